@@ -48,7 +48,8 @@ static class AdEconomy
 
     static IEnumerable<AdReward> GetDailyRewards(int level)
     {
-        var (auctionProfit, economy) = (AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), level), Settings.Economy);
+        var (auctionProfit, economy) =
+            (AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), level), Settings.Economy);
         var (step, haul, repair) = (AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level),
             Settings.Get<SettingsHaulScriptable>().Data, Settings.Get<SettingsRepairShopScriptable>().Data);
         var (lotFactory, random) = (new AuctionLotFactory(Settings), new Random(23));

@@ -86,7 +86,8 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
     });
 
     /// <param name="hoursAway">If this is greater than 0, the player has started the game once before, and returns after this many hours.</param>
-    public static double MeasureOnPage(string page, Func<BenchmarkGame, double> measure, SamplePlayerProgress progress = SamplePlayerProgress.Full, double hoursAway = 0)
+    public static double MeasureOnPage(string page, Func<BenchmarkGame, double> measure,
+        SamplePlayerProgress progress = SamplePlayerProgress.Full, double hoursAway = 0)
     {
         var folder = Directory.CreateTempSubdirectory("prepared-");
         var clock = new ManualClock(StartTime);

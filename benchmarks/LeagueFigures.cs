@@ -71,7 +71,8 @@ static class LeagueFigures
         async Task<string> Send(HttpMethod method, string path, string token, string createBody)
         {
             var response = await connection.Send(method, server.Address + path,
-                [new(RequestHeaderNames.UserToken, token), new(RequestHeaderNames.RequestId, Guid.NewGuid().ToString("N"))], createBody, TimeSpan.FromSeconds(15));
+                [new(RequestHeaderNames.UserToken, token), new(RequestHeaderNames.RequestId, Guid.NewGuid().ToString("N"))],
+                createBody, TimeSpan.FromSeconds(15));
             return response.IsSuccess ? response.Text : throw new InvalidOperationException($"{path}: {response.StatusCode} {response.Text}");
         }
     }, new ManualClock(BenchmarkGame.StartTime), SamplePlayerProgress.Full);

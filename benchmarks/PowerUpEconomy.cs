@@ -105,7 +105,8 @@ static class PowerUpEconomy
     /// <summary>Returns the profit for each gem, measured in profits of average auctions.</summary>
     static double GetProfitPerGem(string powerUpId, double profit, int level)
     {
-        var perGem = profit / GetPriceInGems(powerUpId) / AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), level);
+        var perGem = profit / GetPriceInGems(powerUpId)
+            / AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), level);
         Console.WriteLine($"level {level,2}: a {powerUpId} gains {profit:0} coins, a gem {perGem:0.000} auctions");
         return perGem;
     }

@@ -134,7 +134,8 @@ sealed class SimulatedPlayer
         Player.City.buildingsData.Find(building => building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL)?.playerBuildingId;
 
     /// <summary>The coins that the player earns in an average auction at the current level.</summary>
-    public double AverageAuctionEarnings => AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), Player.Status.level);
+    public double AverageAuctionEarnings =>
+        AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), Player.Status.level);
 
     static double GetLongestGap(double[] times) => times.Zip(times.Skip(1)).Max(static pair => pair.Second - pair.First);
 

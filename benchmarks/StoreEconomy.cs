@@ -97,7 +97,8 @@ static class StoreEconomy
     {
         var content = Settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(box)!.GetContent(level);
         var coins = content.rewards.Sum(range => (range.min + range.max) / 2.0
-            * (range.rewardSubType == nameof(CurrencyType.HC) ? AuctionProfitEstimator.EstimateCoinValueOfGem(Settings.Get<DatabaseAuctionsScriptable>(), level) : 1));
+            * (range.rewardSubType == nameof(CurrencyType.HC)
+                ? AuctionProfitEstimator.EstimateCoinValueOfGem(Settings.Get<DatabaseAuctionsScriptable>(), level) : 1));
         if (content.itemRewards is { } items)
         {
             var (pool, itemDatabase) =

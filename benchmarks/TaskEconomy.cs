@@ -195,9 +195,10 @@ static class TaskEconomy
                 yield return new ItemRepairedEvent(item);
         }
 
-        object SendRequest(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers) => endpoints.RunOperationWithFeatureUpdates(player, now, () =>
-            operations[EndpointPaths.GetPath(endpoint)!]
-                .Handler(player, new ApiRequest(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body)), now)));
+        object SendRequest(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers) =>
+            endpoints.RunOperationWithFeatureUpdates(player, now, () =>
+                operations[EndpointPaths.GetPath(endpoint)!]
+                    .Handler(player, new ApiRequest(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body)), now)));
     }
 
     sealed record TaskResult(int Level, TaskConfigData Task, string Subject, Difficult Difficulty, double Auctions, double Hours);

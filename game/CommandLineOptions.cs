@@ -113,7 +113,10 @@ public sealed record CommandLineOptions
         // if a picture is requested without a page name, the picture shows the player's city
         if (options is { PictureFile.Length: > 0, StartPageName.Length: 0, TestAuction.AuctionId.Length: 0 })
             options = options with { StartPageName = CityPages.Main };
-        return options is { SamplePlayerProgress: null, DataFolder: null, StartPageName.Length: 0 } and ({ DaysToAdvanceClock: > 0 } or { AdvanceClockUntil.Length: > 0 })
+        return options is { SamplePlayerProgress: null, DataFolder: null, StartPageName.Length: 0 } and ({ DaysToAdvanceClock: > 0 } or
+        {
+            AdvanceClockUntil.Length: > 0
+        })
             ? options with { Error = "--days and --until can't change the time of your own city. Add --page, --player or --data." }
             : options;
     }

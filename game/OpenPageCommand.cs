@@ -76,7 +76,8 @@ public static class OpenPageCommand
             catch (Exception failure)
             {
                 // for timeouts and storage errors, the message is enough; other exceptions are printed with their stack trace
-                Console.WriteLine($"{options.StartPageName} could not be opened. {(failure is StorageException or TimeoutException ? failure.Message : failure)}");
+                Console.WriteLine(
+                    $"{options.StartPageName} could not be opened. {(failure is StorageException or TimeoutException ? failure.Message : failure)}");
                 return false;
             }
         }

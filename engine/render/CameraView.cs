@@ -2,15 +2,18 @@ namespace Engine;
 
 /// <summary>The position, direction and angle from which the world is seen.</summary>
 /// <param name="Direction">The direction of view, with the length 1.</param>
-/// <param name="VerticalFieldOfViewDegrees">The vertical field of view in degrees; 0 for a view without perspective, which is <paramref name="Height"/> units high.</param>
-public readonly record struct CameraView(Vector3 Position, Vector3 Direction, float VerticalFieldOfViewDegrees = 35, float Near = 1, float Far = 1000, float Height = 0)
+/// <param name="VerticalFieldOfViewDegrees">The vertical field of view in degrees;
+/// 0 for a view without perspective, which is <paramref name="Height"/> units high.</param>
+public readonly record struct CameraView(Vector3 Position, Vector3 Direction,
+    float VerticalFieldOfViewDegrees = 35, float Near = 1, float Far = 1000, float Height = 0)
 {
     public Vector3 Right => Vector3.Normalize(Vector3.Cross(Direction, MathF.Abs(Direction.Y) > 0.999f ? -Vector3.UnitZ : Vector3.UnitY));
     public Vector3 Up => Vector3.Cross(Right, Direction);
 
     /// <summary>Returns the same view from a position that is moved to the right, up, and forward.</summary>
     public CameraView GetMovedView(Vector3 offsetInCameraAxes) =>
-        offsetInCameraAxes == Vector3.Zero ? this : this with { Position = Position + Right * offsetInCameraAxes.X + Up * offsetInCameraAxes.Y + Direction * offsetInCameraAxes.Z };
+        offsetInCameraAxes == Vector3.Zero ? this
+        : this with { Position = Position + Right * offsetInCameraAxes.X + Up * offsetInCameraAxes.Y + Direction * offsetInCameraAxes.Z };
 
     /// <summary>Returns the matrix that projects points of the world onto the picture, whose corners are at -1 and 1.</summary>
     public Matrix4x4 GetViewProjectionMatrix(float aspectRatio)

@@ -112,7 +112,8 @@ public sealed class Ui3DModelView : Component
     {
         if (ModelView.IsDestroyed)
             return;
-        var now = (ModelView.ModelName, ModelView.SkinName, ModelView.ModelStateName, ModelView.Look, TurnDegrees, TiltDegrees, modelObject!.PlacementChangeCount);
+        var now = (ModelView.ModelName, ModelView.SkinName, ModelView.ModelStateName,
+            ModelView.Look, TurnDegrees, TiltDegrees, modelObject!.PlacementChangeCount);
         if (texture is not null && now == drawnState || ModelView.ModelName.Length == 0)
             return;
         drawnState = now;
@@ -120,6 +121,7 @@ public sealed class Ui3DModelView : Component
         if (Object.Get<TextureImage>() is { } image)
             image.Texture = texture;
         renderScene.SunTurnDegrees = TurnDegrees;
-        device.Draw(renderScene, ModelPictureRenderer.CreateViewOfMesh(ModelView.Model.GetMesh(ModelView.ModelStateName), TurnDegrees, TiltDegrees, margin: Margin), texture);
+        device.Draw(renderScene,
+            ModelPictureRenderer.CreateViewOfMesh(ModelView.Model.GetMesh(ModelView.ModelStateName), TurnDegrees, TiltDegrees, margin: Margin), texture);
     }
 }

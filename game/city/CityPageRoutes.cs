@@ -160,7 +160,8 @@ public sealed class CityPageRoutes : IPageRoutes
         },
     };
 
-    static BuildingView FindBuilding(string path) => PageRoute.GetOrThrowIfNull(City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
+    static BuildingView FindBuilding(string path) =>
+        PageRoute.GetOrThrowIfNull(City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
 
     static void ChangeBuilding(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
     {

@@ -6,13 +6,14 @@ public static class CheeringPeopleAnimations
     const float JumpHeight = 0.55f, JumpSeconds = 0.34f, RunSpeed = 4.2f;
 
     public static ModelView AddPerson(SceneObject parent, string modelName, Vector3 position, float facingDegrees, int skinIndex = 0) =>
-        new SceneObject(modelName, parent) { LocalPosition = position, LocalEulerAngles = new(0, facingDegrees, 0), LocalScale = new(1.15f) }.Add<ModelView>(view =>
-        {
-            view.ModelName = modelName;
-            string[] skins = ["", .. view.Model.SkinNames];
-            view.SkinName = skins[skinIndex % skins.Length];
-            view.MovesConstantly = true;
-        });
+        new SceneObject(modelName, parent) { LocalPosition = position, LocalEulerAngles = new(0, facingDegrees, 0), LocalScale = new(1.15f) }
+            .Add<ModelView>(view =>
+            {
+                view.ModelName = modelName;
+                string[] skins = ["", .. view.Model.SkinNames];
+                view.SkinName = skins[skinIndex % skins.Length];
+                view.MovesConstantly = true;
+            });
 
     /// <summary>Throws some caps into the air.</summary>
     public static void ThrowCaps(SceneObject parent, Vector3 position, string capModelName) =>

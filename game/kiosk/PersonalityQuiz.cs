@@ -31,7 +31,8 @@ public sealed record PersonalityQuiz(string QuizName, string[] ResultNames, stri
     ];
 
     /// <summary>Returns the quiz with this survey address, or null if the survey isn't a quiz.</summary>
-    public static PersonalityQuiz? FindQuizBySurveyUrl(string surveyUrl) => Array.Find(allQuizzes, quiz => surveyUrl.Split('?')[0] == UrlPrefix + quiz.QuizName);
+    public static PersonalityQuiz? FindQuizBySurveyUrl(string surveyUrl) =>
+        Array.Find(allQuizzes, quiz => surveyUrl.Split('?')[0] == UrlPrefix + quiz.QuizName);
 
     /// <summary>Returns the index of the result whose pictures the player tapped most often. If several are equal, returns the first of them.</summary>
     public int GetMostFrequentResultIndex(IReadOnlyList<int> resultIndexesOfTappedPictures) =>

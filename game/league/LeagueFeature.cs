@@ -12,7 +12,8 @@ public sealed class LeagueFeature : IFeature
         ScenePages.AddPage(world, new(LeaguePageNames.MainPage,
             static canvas => RoomRegistry.AddRedirectPage(canvas,
                 LeaguePageNames.SceneName, LeaguePageNames.MainPage)) { QueueSettings = (QueuedPageKind.MissedResults, 35) });
-        ScenePages.AddPage(world, new(LeaguePageNames.MainPage, canvas => BuildingPageRegistry.AddPageToMenu<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
+        ScenePages.AddPage(world, new(LeaguePageNames.MainPage,
+            canvas => BuildingPageRegistry.AddPageToMenu<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
         {
             SceneName = LeaguePageNames.SceneName,
             KeepsTopBar = true,

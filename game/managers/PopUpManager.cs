@@ -35,7 +35,8 @@ public sealed partial class PopUpManager : Component
         buffIAPButton.Object.SetActive(!freeTrialAvailable);
         buffIAPButton.FillIAPButton(paid.gameProductId, _ => OnHired());
         adsProductId = watched.gameProductId;
-        adButton.FillAdButton(_ => requestRunner.RunUnlessBusy(HireManagerForAd).Forget(), offer.adLocation, StringTables.Get(TextTables.Store, "manager_play"));
+        adButton.FillAdButton(_ => requestRunner.RunUnlessBusy(HireManagerForAd).Forget(),
+            offer.adLocation, StringTables.Get(TextTables.Store, "manager_play"));
         contentIap.SetActive(freeTrialAvailable || paid.isActive);
         contentAds.SetActive(!freeTrialAvailable && watched.isActive && adButton.IsAdActive());
     }

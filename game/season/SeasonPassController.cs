@@ -93,7 +93,8 @@ public sealed class SeasonPassController : Component
     void ScheduleNextCheck()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        if (CurrentSeason.CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id)
+        if (CurrentSeason.CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS
+            && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id)
             // loads the season again when it starts. If it should already have started, tries again after a few seconds, because the server may be late.
             SetSeasonDateCheck(CurrentSeason.SeasonOfPlayerPass?.startDate is { } start && start > now ? start : now + retryDelay);
         else

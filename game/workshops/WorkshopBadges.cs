@@ -36,7 +36,8 @@ public abstract class ItemForEmptySlotBadgeCheck<T> : BuildingBaseNotificationCo
 
     // ignores expired rented slots, because they are removed when the player enters the workshop
     public override bool CheckActiveNotification() =>
-        T.BuildingSlots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && ShowItemCount(Player.playerInventory.itemsData.FindAll(T.BuildingAcceptsItem));
+        T.BuildingSlots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now))
+        && ShowItemCount(Player.playerInventory.itemsData.FindAll(T.BuildingAcceptsItem));
 }
 
 /// <summary>Shows a badge while the storage contains items for this workshop, even if no slot is free.</summary>

@@ -20,5 +20,6 @@ public static class AuctionProfitEstimator
         ProfitFraction * GetMostExpensiveAuction(auctions, playerLevel).GetSuggestPrice(playerLevel);
 
     /// <summary>Returns how many coins one gem is worth for a player of this level.</summary>
-    public static double EstimateCoinValueOfGem(DatabaseAuctionsScriptable auctions, int playerLevel) => GemFraction * EstimateCoinProfitPerAuction(auctions, playerLevel);
+    public static double EstimateCoinValueOfGem(DatabaseAuctionsScriptable auctions, int playerLevel) =>
+        GemFraction * EstimateCoinProfitPerAuction(auctions, playerLevel);
 }

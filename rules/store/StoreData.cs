@@ -31,7 +31,8 @@ public class StoreData
     {
         foreach (var groupVisual in storeVisual.SelectMany(static visual => visual.groups))
             if (GetGroupByID(groupVisual.groupId) is { enabled: true } group
-                && EntryRulesData.AreRulesMet(group.showWhen, group.hideWhen, customer, customer.StoreHistory.groupsAvailability.GetValueOrDefault(group.groupId)))
+                && EntryRulesData.AreRulesMet(group.showWhen, group.hideWhen, customer,
+                    customer.StoreHistory.groupsAvailability.GetValueOrDefault(group.groupId)))
                 foreach (var productVisual in groupVisual.products)
                     if (GetProductByID(productVisual.gameProductId) is { enabled: true } product
                         && EntryRulesData.AreRulesMet(product.showWhen, product.hideWhen, customer,

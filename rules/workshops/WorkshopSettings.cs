@@ -13,7 +13,8 @@ public class SettingsRepairShopScriptable() : SettingsSectionScriptable<Settings
 /// <summary>The settings of all vehicle frames. If the server's settings don't contain them, there are no frames.</summary>
 public class SettingsFrameItemsConfigScriptable() : SettingsSectionScriptable<FrameItemsConfigData>("FrameItemsConfig")
 {
-    protected override FrameItemsConfigData ParseSection(JsonElement json) => new() { frameItems = GameJson.DeserializeRejectingInvalidNulls<FrameItemData[]>(json)! };
+    protected override FrameItemsConfigData ParseSection(JsonElement json) =>
+        new() { frameItems = GameJson.DeserializeRejectingInvalidNulls<FrameItemData[]>(json)! };
 
     protected override FrameItemsConfigData GetRecordWithoutSection() => new();
 

@@ -15,7 +15,8 @@ public sealed class SkinCityVisitBuilder : ICityVisitBuilder
         var (all, level) = (settings.Get<SettingsSkinsScriptable>().Data.skins, cityOwner.GetLevel(now));
         AddGallerySkins(visit, [.. all.Where(static skin => skin.type == SkinType.INTERN_GALLERY)], level);
         foreach (var skin in all)
-            if (skin.type != SkinType.INTERN_GALLERY && (cityOwner.CitySkinIds?.Contains(skin.id) ?? cityOwner.GetRandom(skin.id).Next(MinLevelForSkins, 100) < level))
+            if (skin.type != SkinType.INTERN_GALLERY
+                && (cityOwner.CitySkinIds?.Contains(skin.id) ?? cityOwner.GetRandom(skin.id).Next(MinLevelForSkins, 100) < level))
                 ApplySkin(visit, skin);
     }
 

@@ -42,7 +42,8 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
         StartUnlockedTasks(player, static _ => 1);
         foreach (var set in player.GetReadOnly<PlayerAuctionsBigTasksData>().info)
             foreach (var task in set.bigTasks)
-                if (GoalTracker.CalculateNewProgress(task.progress, task.goal, new(task.bigTaskType, task.parameters, player, settings, now), null) is var progress
+                if (GoalTracker.CalculateNewProgress(task.progress, task.goal,
+                    new(task.bigTaskType, task.parameters, player, settings, now), null) is var progress
                     && progress != task.progress)
                 {
                     player.Get<PlayerAuctionsBigTasksData>();

@@ -7,9 +7,11 @@ public static class AuctionEntryFeeExtensions
     {
         /// <summary>Takes the price of the player's next entry, and counts the entry. The first entry after a cooldown starts the next cooldown.</summary>
         /// <param name="uniqueEntryId">The client's id for this entry. It stays the same when the client repeats its request.</param>
-        /// <param name="chosenCurrency">The currency that the player has chosen. If the entry has no price in this currency, the first possible one is used.</param>
+        /// <param name="chosenCurrency">The currency that the player has chosen.
+        /// If the entry has no price in this currency, the first possible one is used.</param>
         /// <param name="hasWatchedAd">True when the player has watched an ad, which makes the first entry of a classic auction cheaper.</param>
-        public AuctionData PayEntryFeeAndGetAuctionData(SettingsAuctionData auction, string uniqueEntryId, string chosenCurrency, bool hasWatchedAd, Settings settings, DateTime now)
+        public AuctionData PayEntryFeeAndGetAuctionData(SettingsAuctionData auction, string uniqueEntryId,
+            string chosenCurrency, bool hasWatchedAd, Settings settings, DateTime now)
         {
             var gameplayData = player.Get<PlayerGameplayData>();
             var entryData = gameplayData.GetAuctionData(auction.id);

@@ -6,7 +6,8 @@ public static class MapPinAccessExtensions
     extension(Player player)
     {
         /// <summary>Returns whether the player can enter the first auction of a map pin now.</summary>
-        public bool CanEnterDefaultAuction(GameplayPinData mapPin, Settings settings, DateTime now) => mapPin.enableOnMap && settings.FindDefaultAuction(mapPin) is { } auction
+        public bool CanEnterDefaultAuction(GameplayPinData mapPin, Settings settings, DateTime now) =>
+            mapPin.enableOnMap && settings.FindDefaultAuction(mapPin) is { } auction
             && player.GetReadOnly<PlayerGameplayData>().mapPinsData.HasAccessToPin(mapPin)
             && auction.IsPlayable(player.ReadMainRecords(now), new PlayerProgress(player, settings), now);
 

@@ -3,7 +3,8 @@ namespace Vantor.Server;
 /// <summary>Checks what the player has completed or discovered, for the requirements of auctions.</summary>
 public sealed class PlayerProgress(Player player, Settings settings) : IPlayerProgress
 {
-    public bool HasCompletedMapPinGoals(string pinId) => player.Get<PlayerGameplayData>().mapPinsData.Exists(pin => pin.pinId == pinId && pin.hasCompletedGoals);
+    public bool HasCompletedMapPinGoals(string pinId) =>
+        player.Get<PlayerGameplayData>().mapPinsData.Exists(pin => pin.pinId == pinId && pin.hasCompletedGoals);
 
     public bool HasCompletedAnyNormalCollection(Rarity rarity) => settings.Get<SettingsCollectionsScriptable>().Data.collections
         .Any(one => one.collectionType == CollectionType.NORMAL && one.rarity == rarity

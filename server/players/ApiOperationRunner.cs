@@ -89,6 +89,7 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
             Task.Run(database.WriteBackup);
         return result;
 
-        object RunWithAllFeatures() => Endpoints.RunOperationWithFeatureUpdates(player, request.ArrivalTime, () => player.RunWithFreeFirstUse(operation, request));
+        object RunWithAllFeatures() =>
+            Endpoints.RunOperationWithFeatureUpdates(player, request.ArrivalTime, () => player.RunWithFreeFirstUse(operation, request));
     }
 }

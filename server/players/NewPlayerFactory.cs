@@ -6,7 +6,8 @@ namespace Vantor.Server;
 /// <summary>Creates the initial state of new players.</summary>
 /// <param name="initialAge">How long new players count as having played already.</param>
 /// <param name="hasTutorial">True when new players get the tutorial. Otherwise, it counts as completed.</param>
-public sealed class NewPlayerFactory(Settings settings, SamplePlayerProgress progress = SamplePlayerProgress.New, TimeSpan initialAge = default, bool hasTutorial = false)
+public sealed class NewPlayerFactory(Settings settings,
+    SamplePlayerProgress progress = SamplePlayerProgress.New, TimeSpan initialAge = default, bool hasTutorial = false)
 {
     const int IdLength = 16;
 

@@ -61,8 +61,9 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, R
     public void Set<T>(T record) where T : class, new() => GetForChanges(typeof(T)).Record = record;
 
     /// <summary>Returns the last saved state of another player, for reading only; null if no player has this id.</summary>
-    public Player? ReadOtherPlayer(string otherId) => database.ReadRecord(otherId, StoredRecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord))).Count > 0
-        ? new(otherId, database, null, SharedRecords) : null;
+    public Player? ReadOtherPlayer(string otherId) =>
+        database.ReadRecord(otherId, StoredRecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord))).Count > 0
+            ? new(otherId, database, null, SharedRecords) : null;
 
     TrackedRecord GetForChanges(Type type)
     {

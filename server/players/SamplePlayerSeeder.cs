@@ -62,6 +62,7 @@ public static class SamplePlayerSeeder
                     select slot.itemConfigId;
         var ownedItems = player.Inventory.itemsData.Select(static item => item.itemConfigId);
         foreach (var itemConfigId in ownedItems.Concat(placedItems).Except(player.DiscoveredItemCatalog.kinds.Keys).ToArray())
-            player.DiscoveredItemCatalog.AddItem(ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now), now);
+            player.DiscoveredItemCatalog
+                .AddItem(ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now), now);
     }
 }

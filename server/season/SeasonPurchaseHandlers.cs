@@ -14,7 +14,8 @@ public sealed class SeasonPassPurchaseHandler : PurchaseHandler
             && !PlayMoneyPaymentService.HasUndeliveredOrder(player, product);
     }
 
-    public override DateTime? GetAvailabilityEndTime(Settings settings, DateTime now) => settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now)?.endDate;
+    public override DateTime? GetAvailabilityEndTime(Settings settings, DateTime now) =>
+        settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now)?.endDate;
 
     public override IEnumerable<RewardValueDataWithString> DeliverPurchase(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
     {

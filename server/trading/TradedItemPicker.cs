@@ -29,5 +29,6 @@ public sealed class TradedItemPicker(Settings settings)
     }
 
     /// <summary>Returns how many coins an average auction earns at this level.</summary>
-    public double EstimatePlayerProfitPerAuction(int playerLevel) => AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), playerLevel);
+    public double EstimatePlayerProfitPerAuction(int playerLevel) =>
+        AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), playerLevel);
 }

@@ -129,7 +129,8 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         if (slot.assembleEndTime > now)
         {
             var end = player.PayAndGetNewWaitEnd(slot.assembleEndTime.Value, request.boughtAD, AdLocationIds.HurryAssembly,
-                Rules.GetTimeSavedByAd(slot, HireableAssemblyHallManager.GetManagerOfVehicleType(hall.kind).GetDiscountFromManager(player, settings, now)), settings, now);
+                Rules.GetTimeSavedByAd(slot, HireableAssemblyHallManager.GetManagerOfVehicleType(hall.kind).GetDiscountFromManager(player, settings, now)),
+                settings, now);
             slot.assembleEndTime = end > now ? end : now - UsableBuildingExtensions.ClientClockTolerance;
         }
         return CreateResponse(hall);
@@ -150,7 +151,8 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
     {
         var (hall, slot) = GetHallAndSlot(player, request);
         ApiException.ThrowUnless(slot.HasItem()
-            && slot.GetSlotStatus(now + UsableBuildingExtensions.ClientClockTolerance) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
+            && slot.GetSlotStatus(now + UsableBuildingExtensions.ClientClockTolerance) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL,
+            "Nothing is ready there");
         ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
         var plan = slot.frame!.itemConfig!.Data.assemblyItemData!;
         var vehicle = Server.ItemFactory

@@ -52,7 +52,8 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
         ApiException.ThrowUnless(slot.HasItem(), "The place is empty");
         if (slot.TimeIsUp(now))
             return slot;
-        slot.endTime = player.PayAndGetNewWaitEnd(slot.endTime!.Value, request.boughtAD, AdLocationIds.GetHurryUpId(type), GetReductionByAd(slot), settings, now);
+        slot.endTime = player.PayAndGetNewWaitEnd(slot.endTime!.Value, request.boughtAD,
+            AdLocationIds.GetHurryUpId(type), GetReductionByAd(slot), settings, now);
         return slot;
     }
 

@@ -16,7 +16,8 @@ static class ContactSheet
             device.Draw(new TexturedQuad(ground, cell, Matrix3x2.Identity, Colour.FromHex((index % columns + index / columns) % 2 == 0 ? "EAF1F4" : "DCE7EC")));
             var texture = device.CreateTexture(picture.Width, picture.Height);
             texture.UpdatePixels(picture.Pixels, picture.Width * 4, 0, 0, picture.Width, picture.Height);
-            device.Draw(new TexturedQuad(texture, Box2.FromSize(cell.Min, new Vector2(picture.Width, picture.Height) * (thumbnailSizePixels / (float)picture.Height))));
+            device.Draw(new TexturedQuad(texture,
+                Box2.FromSize(cell.Min, new Vector2(picture.Width, picture.Height) * (thumbnailSizePixels / (float)picture.Height))));
         }
         return device.CaptureScreenshot();
     }

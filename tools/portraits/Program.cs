@@ -33,7 +33,8 @@ var library = new ModelLibrary(folder);
 var rest = words.Skip(sheet is null ? 2 : 1).DefaultIfEmpty("*");
 // if the same picture is requested in several sizes, the last one counts
 ModelPictureRequest[] requests =
-    [.. rest.SelectMany(word => ModelPictureRequest.Parse(word, library, size)).GroupBy(static request => request.PictureFileName).Select(static same => same.Last())];
+    [.. rest.SelectMany(word => ModelPictureRequest.Parse(word, library, size))
+        .GroupBy(static request => request.PictureFileName).Select(static same => same.Last())];
 
 var start = Stopwatch.GetTimestamp();
 if (sheet is null)

@@ -39,7 +39,8 @@ sealed unsafe class SceneRenderer
     public void RemoveUnseenMeshes() => meshes.RemoveUnseen();
 
     /// <summary>Draws a 3D scene into a framebuffer of this size. Framebuffer 0 is the window.</summary>
-    public void Draw(RenderScene renderScene, in CameraView view, RenderQuality quality, int framebuffer, int width, int height, int layerMask, bool isOverlay = false)
+    public void Draw(RenderScene renderScene, in CameraView view, RenderQuality quality,
+        int framebuffer, int width, int height, int layerMask, bool isOverlay = false)
     {
         var scale = framebuffer == 0 ? ResolutionScale : 1;
         renderScene.SelectVisible(view, width / (float)height, (int)(height * scale), quality, layerMask);
@@ -139,7 +140,8 @@ sealed unsafe class SceneRenderer
         return new Vector4((float)elapsed * speed - 280, across, 1 / radius, strength);
     }
 
-    void DrawSurfaces(SurfaceKind kind, RenderScene renderScene, in CameraView view, Matrix4x4 toPicture, RenderQuality quality, SceneShadows shadows, Vector4* scene)
+    void DrawSurfaces(SurfaceKind kind, RenderScene renderScene, in CameraView view,
+        Matrix4x4 toPicture, RenderQuality quality, SceneShadows shadows, Vector4* scene)
     {
         var list = renderScene.GetVisibleInstances(kind);
         if (list.InstanceCount == 0)

@@ -4,7 +4,8 @@ namespace Engine;
 
 /// <summary>A corner of a triangle in 20 bytes. Its normal is stored in steps of 1/127.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
-public readonly struct Vertex(Vector3 position, Vector3 normal, byte colourIndex, byte windSwayCentimetres, sbyte walkSwingStrength = 0, byte swingPivotHeightIn2CmSteps = 0)
+public readonly struct Vertex(Vector3 position, Vector3 normal, byte colourIndex, byte windSwayCentimetres,
+    sbyte walkSwingStrength = 0, byte swingPivotHeightIn2CmSteps = 0)
 {
     public readonly Vector3 Position = position;
     readonly sbyte normalX = (sbyte)MathF.Round(normal.X * 127), normalY = (sbyte)MathF.Round(normal.Y * 127), normalZ = (sbyte)MathF.Round(normal.Z * 127);

@@ -71,7 +71,8 @@ sealed class ModelBuilder
     }
 
     /// <summary>Returns true if a list such as "broken,dirty" contains a state.</summary>
-    internal static bool ContainsState(string commaSeparatedStates, string state) => commaSeparatedStates.Length > 0 && commaSeparatedStates.Split(',').Contains(state);
+    internal static bool ContainsState(string commaSeparatedStates, string state) =>
+        commaSeparatedStates.Length > 0 && commaSeparatedStates.Split(',').Contains(state);
 
     /// <summary>Returns how far apart the pieces of the model are: 1 in the state "broken", 2.5 in the state "apart250", otherwise 0. A model that has special
     /// shapes for "broken" also returns 0 in that state.</summary>

@@ -102,7 +102,8 @@ static class ModelShapeFactory
         if (line.HasOption("taper"))
             taper = new Vector2(line.GetNumericOptionValue("taper", 1), line.GetNumericOptionValue("taper", 1, 1));
         if (line.HasOption("lean"))
-            lean = new Vector2(line.GetNumericOptionValue("lean", 0), line.Options.First(static option => option.Name == "lean").Numbers is [_, var z, ..] ? z : 0);
+            lean = new Vector2(line.GetNumericOptionValue("lean", 0),
+                line.Options.First(static option => option.Name == "lean").Numbers is [_, var z, ..] ? z : 0);
         new BoxShape(size, GetBevel(bevel, MathF.Min(size.X, MathF.Min(size.Y, size.Z))), taper, lean).AddTo(mesh);
     }
 

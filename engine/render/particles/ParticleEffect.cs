@@ -23,7 +23,8 @@ public sealed class ParticleEffect : Component
     /// <summary>The number of visible particles.</summary>
     public int LiveParticleCount => liveParticleCount;
 
-    /// <summary>Starts the effect. <see cref="ParticleStyle.ParticlesAtStart"/> particles appear immediately, and <see cref="ParticleStyle.ParticlesPerSecond"/>
+    /// <summary>Starts the effect. <see cref="ParticleStyle.ParticlesAtStart"/> particles appear immediately,
+    /// and <see cref="ParticleStyle.ParticlesPerSecond"/>
     /// more in each second.</summary>
     public void Play()
     {

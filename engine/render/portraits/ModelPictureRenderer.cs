@@ -23,13 +23,16 @@ public static class ModelPictureRenderer
 
     /// <summary>Draws a section of a model. A point of the model defines this section: the point's position is the middle of the picture, its scale is the
     /// width and height, and its z axis is directed at the viewer.</summary>
-    public static Picture DrawModelSection(Model model, ModelAttachmentPoint sectionCentre, int pictureHeight, string modelState = "", Lighting? lighting = null)
+    public static Picture DrawModelSection(Model model, ModelAttachmentPoint sectionCentre, int pictureHeight,
+        string modelState = "", Lighting? lighting = null)
     {
-        var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, sectionCentre.ToPart).Length(), Vector3.TransformNormal(Vector3.UnitY, sectionCentre.ToPart).Length());
+        var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, sectionCentre.ToPart).Length(),
+            Vector3.TransformNormal(Vector3.UnitY, sectionCentre.ToPart).Length());
         var mesh = model.GetMesh(modelState);
         var (reach, direction) = (mesh.Bounds.Size.Length() + up, -Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, sectionCentre.ToPart)));
-        return GetRenderer((int)MathF.Round(pictureHeight * across / up), pictureHeight).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette().Colours)],
-            new CameraView(sectionCentre.Position - direction * reach, direction, 0, 0, reach * 2, up), lighting);
+        return GetRenderer((int)MathF.Round(pictureHeight * across / up), pictureHeight)
+            .Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette().Colours)],
+                new CameraView(sectionCentre.Position - direction * reach, direction, 0, 0, reach * 2, up), lighting);
     }
 
     static SoftwareRenderer GetRenderer(int width, int height) =>

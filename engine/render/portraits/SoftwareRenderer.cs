@@ -366,7 +366,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         }
     }
 
-    readonly struct SceneShadingSettings(Lighting lighting, in CameraView view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float dirtSpotsPerMetre, float size)
+    readonly struct SceneShadingSettings(Lighting lighting, in CameraView view,
+        in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float dirtSpotsPerMetre, float size)
     {
         public readonly SurfaceShading SurfaceShading = new(lighting, -view.Direction);
         public readonly Matrix4x4 PictureToWorld = fromPicture, WorldToShadow = toShadow;

@@ -106,7 +106,9 @@ public sealed class RenderScene
     public void SelectVisible(in CameraView view, float aspectRatio, int pictureHeight, RenderQuality quality, int layerMask = -1)
     {
         var frustum = new Frustum(view.GetViewProjectionMatrix(aspectRatio));
-        var pixelsPerMetre = view.VerticalFieldOfViewDegrees > 0 ? pictureHeight / (2 * MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360)) : pictureHeight / view.Height;
+        var pixelsPerMetre = view.VerticalFieldOfViewDegrees > 0
+            ? pictureHeight / (2 * MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360))
+            : pictureHeight / view.Height;
         if (quality == RenderQuality.Low)
             pixelsPerMetre /= 4;
         foreach (var list in visibleInstances)

@@ -146,7 +146,8 @@ partial class FakeMediationCanvas
 
         // an ad with a reward has a text button, because a cross would look as if the player lost the reward
         closeButton = isFree ? theatre.AddCloseButton(RequestClose).Object.PinAt(new(1), new(54, 56), new(14, 14))
-            : theatre.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.TheatreTableName, "take"), RequestClose, name: "take").PressOnEnterKey().Object
+            : theatre.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.TheatreTableName, "take"), RequestClose, name: "take")
+                .PressOnEnterKey().Object
                 .PinAt(new(1), new(230, 58), new(14, 16));
         closeButton.SetActive(isFree);
     }
@@ -166,7 +167,8 @@ partial class FakeMediationCanvas
     void BuildBackground(SceneObject stage)
     {
         var scene = currentPlay.BackgroundColours;
-        stage.AddChild("sky").FillParent().AddBackground(new() { FillColour = Colour.FromHex(scene.Sky), GradientBottomColour = Colour.FromHex(scene.Horizon) });
+        stage.AddChild("sky").FillParent()
+            .AddBackground(new() { FillColour = Colour.FromHex(scene.Sky), GradientBottomColour = Colour.FromHex(scene.Horizon) });
         foreach (var (x, size) in (ReadOnlySpan<(float, float)>)[(-290, 460), (250, 560), (10, 380)])
             stage.AddChild("hill").PinAt(new(0.5f, 0), new(size, size), new(x, 80 - size * 0.72f))
                 .AddBackground(new() { FillColour = Colour.FromHex(scene.Hill), GradientBottomColour = Colour.FromHex(scene.Ground), CornerRadius = 400 });

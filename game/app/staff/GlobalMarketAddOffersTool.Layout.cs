@@ -120,7 +120,8 @@ public partial class GlobalMarketAddOffersTool : IDraggable
     void UpdateUi()
     {
         itemNameText.Content = itemData.GetItemName();
-        baseValueText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "base_value_format"), FormatPrice(itemData.Definition.price));
+        baseValueText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "base_value_format"),
+            FormatPrice(itemData.Definition.price));
         priceText.Content = FormatPrice(negotiationValue);
         sellerAmountText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "offer_final_value_format"),
             FormatPrice(SellerAmount));

@@ -80,7 +80,11 @@ partial class NewItemBigFiveCollected
         stageLighting = darkStage.Add<SceneLighting>(static air => air.LightingWhileEnabled = darkStageLighting);
         darkStage.Add<ModelView>(static view => view.ModelName = "great_find_night");
         itemPivot = new SceneObject("find", darkStage);
-        lightCone = new SceneObject("beam", darkStage) { LocalPosition = new(0, 1.2f, -0.42f), LocalScale = new(0.3f, 1.06f / LightCone.ModelLengthMetres, 0.3f) }
+        lightCone = new SceneObject("beam", darkStage)
+        {
+            LocalPosition = new(0, 1.2f, -0.42f),
+            LocalScale = new(0.3f, 1.06f / LightCone.ModelLengthMetres, 0.3f),
+        }
             .Add<LightCone>(static beam => beam.MaxOpacity = 0.3f);
         // the camera shows the item in the left half of the picture, because the item's story stands on the right
         new SceneObject("camera", darkStage) { LocalPosition = new(0.2f, 0.34f, 1.16f), LocalRotation = Maths.DirectionToRotation(-Vector3.UnitZ) }

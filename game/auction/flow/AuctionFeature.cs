@@ -34,6 +34,7 @@ public sealed class AuctionFeature : IFeature
             ScenePages.AddPage(world,
                 new(name, build) { SceneName = AuctionPageNames.AuctionSceneName, IsPopup = true, KeepsTopBar = true, IsCreatedInAdvance = true });
 
-        void Add(string name, Func<SceneObject, UIBasePage> build) => ScenePages.AddPage(world, new(name, build) { SceneName = AuctionPageNames.AuctionSceneName });
+        void Add(string name, Func<SceneObject, UIBasePage> build) =>
+            ScenePages.AddPage(world, new(name, build) { SceneName = AuctionPageNames.AuctionSceneName });
     }
 }

@@ -294,7 +294,8 @@ public class AuctionSpaceView : Component
         autoFixPositionOffset = cameraPosition - GetFrontGroundPoint().Point - animationCameraOffset;
         FixAnimationCameraTransform();
         thisCamera.Object.Position = cameraPosition;
-        var below = 2 * RaisedScreenFraction * MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360) * Vector3.Distance(cameraPosition, focalPoint.Position);
+        var below = 2 * RaisedScreenFraction * MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360)
+            * Vector3.Distance(cameraPosition, focalPoint.Position);
         thisCamera.Object.Rotation = Maths.DirectionToRotation(focalPoint.Position - new Vector3(0, below, 0) - cameraPosition);
         thisCamera.Get<AuctionInspectCameraController>()!.StartFromCurrentPosition();
         RestoreDoorCameraPose();

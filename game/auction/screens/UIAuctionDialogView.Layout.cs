@@ -40,7 +40,13 @@ partial class UIAuctionDialogView
             BorderWidth = 3,
             BorderColour = Theme.Orange,
         },
-        urgentStyle = normalStyle with { FillColour = Colour.FromHex("FF8A6B"), GradientBottomColour = Theme.Red, BorderWidth = 4, BorderColour = Colour.White },
+        urgentStyle = normalStyle with
+        {
+            FillColour = Colour.FromHex("FF8A6B"),
+            GradientBottomColour = Theme.Red,
+            BorderWidth = 4,
+            BorderColour = Colour.White,
+        },
         soldStyle = normalStyle with { FillColour = Theme.Teal, GradientBottomColour = Theme.TealEdge, BorderWidth = 4, BorderColour = Theme.GoldFrame };
 
     /// <summary>Builds the speech balloon of a bidder. It grows out of the side that has the tail.</summary>

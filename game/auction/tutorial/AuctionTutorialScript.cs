@@ -48,7 +48,8 @@ public sealed class AuctionTutorialScript : TutorialScript
         CreateStage(new(TutorialStageType.SneakPeek, CharacterType.JARROD, "sneak_peek")
         {
             OpenPage = static () => EnterAuction("sneak_peek_1"),
-            IsPlayerOnTutorialPage = static () => Pages.currentPage is AuctionPageNames.Transition or AuctionPageNames.Auction && Gameplay.selectedAuction.sneakPeek,
+            IsPlayerOnTutorialPage = static () => Pages.currentPage is AuctionPageNames.Transition or AuctionPageNames.Auction
+                && Gameplay.selectedAuction.sneakPeek,
             PointingTarget = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
             IsDone = static () => Pages.currentPage == AuctionPageNames.Auction,
         }),

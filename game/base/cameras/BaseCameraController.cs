@@ -250,7 +250,8 @@ public class BaseCameraController : Component
         var smaller = MathF.Abs(deltaTwo) < MathF.Abs(deltaOne) ? deltaTwo : deltaOne;
         if (State == CameraState.NONE && (MathF.Abs(smaller) < rotationThreshold || MathF.Abs(currentDistance - originalTouchDistance) > rotationDiffThreshold))
             return null;
-        return Maths.GetSignedDegreesBetween(0, angle + Maths.GetSignedDegreesBetween(0, smaller) * Math.Clamp(World.Time.DeltaSeconds * rotationSensibility, 0, 1));
+        return Maths.GetSignedDegreesBetween(0,
+            angle + Maths.GetSignedDegreesBetween(0, smaller) * Math.Clamp(World.Time.DeltaSeconds * rotationSensibility, 0, 1));
     }
 
     (float Pitch, float Yaw) GetAngles() => GetAngles(Vector3.Transform(Vector3.UnitZ, cameraTarget.LocalRotation));

@@ -14,7 +14,8 @@ public abstract class PlayerDataUpdater<T> : PlayerDataUpdater where T : class
 {
     public sealed override string PlayerRecordName { get; } = typeof(T).GetCustomAttribute<PlayerRecordAttribute>()!.Name;
 
-    public sealed override void UpdateFromRecord(object playerRecord) => Update(playerRecord as T ?? ((JsonElement)playerRecord).Deserialize<T>(GameJson.Options)!);
+    public sealed override void UpdateFromRecord(object playerRecord) =>
+        Update(playerRecord as T ?? ((JsonElement)playerRecord).Deserialize<T>(GameJson.Options)!);
 
     /// <summary>Updates the client's data with the record. Called when the game starts, and whenever the server has changed the record.</summary>
     protected abstract void Update(T record);

@@ -14,7 +14,14 @@ public record ServerAddresses
     /// <summary>Returns a copy in which empty addresses are replaced by the given one.</summary>
     public ServerAddresses WithDefaultAddress(string defaultAddress)
     {
-        return new ServerAddresses { developmentServer = Or(developmentServer), stagingServer = Or(stagingServer), productionServer = Or(productionServer), accountService = Or(accountService), receiptVerifier = Or(receiptVerifier) };
+        return new ServerAddresses
+        {
+            developmentServer = Or(developmentServer),
+            stagingServer = Or(stagingServer),
+            productionServer = Or(productionServer),
+            accountService = Or(accountService),
+            receiptVerifier = Or(receiptVerifier),
+        };
 
         string Or(string address) => address.Length > 0 ? address : defaultAddress;
     }

@@ -40,7 +40,8 @@ public static class CharacterFactory
     public static PictureStyle GetRoundPortraitStyle(float size) => new() { CornerRadius = size / 2, VisiblePart = new(new(0.05f, 0.09f), new(0.95f, 0.99f)) };
 
     /// <summary>Adds the face of a character on a disc. The edge of the disc cuts off the shoulders.</summary>
-    public static UICharacter AddRoundPortrait(this SceneObject parent, CharacterType character, ExpressionType expression = ExpressionType.NEUTRAL, float size = 84)
+    public static UICharacter AddRoundPortrait(this SceneObject parent, CharacterType character,
+        ExpressionType expression = ExpressionType.NEUTRAL, float size = 84)
     {
         var view = parent.AddCharacter(character, expression, size);
         view.Object.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);

@@ -40,7 +40,8 @@ public sealed class RoomSlotRow : Component
 
     /// <summary>Creates a row of slots that fills the free part of a page.</summary>
     /// <param name="firstSlotAnchor">The object in the 3D room above which the first slot appears.</param>
-    public static RoomSlotRow Build(SceneObject parent, SceneObject firstSlotAnchor, VirtualCamera camera, float metresBetweenSlots, float slotMetresAboveAnchor)
+    public static RoomSlotRow Build(SceneObject parent, SceneObject firstSlotAnchor,
+        VirtualCamera camera, float metresBetweenSlots, float slotMetresAboveAnchor)
     {
         var view = parent.AddChild("places").FillParent();
         view.Add<BoxGraphic>(static touched => touched.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
@@ -74,7 +75,8 @@ public sealed class RoomSlotRow : Component
     public SceneObject GetSlotAnchor(int index)
     {
         while (slotAnchors.Count <= index)
-            slotAnchors.Add(new SceneObject($"place {slotAnchors.Count}", firstSlotAnchor) { LocalPosition = new(slotAnchors.Count * metresBetweenSlots, 0, 0) });
+            slotAnchors.Add(
+                new SceneObject($"place {slotAnchors.Count}", firstSlotAnchor) { LocalPosition = new(slotAnchors.Count * metresBetweenSlots, 0, 0) });
         return slotAnchors[index];
     }
 

@@ -35,7 +35,8 @@ public static class ProductPresentation
     /// Returns the number that the description shows for each reward. For a haul car, this is the number of items that the car can carry, including the
     /// player's extra slots.
     /// </summary>
-    public static object[] GetDescriptionPlaceholderValues(ProductData product) => [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
-        && DataContainers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } car
-            ? car.initialSlots + DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetExtraCarSlotCount() : reward.value)];
+    public static object[] GetDescriptionPlaceholderValues(ProductData product) =>
+        [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
+            && DataContainers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } car
+                ? car.initialSlots + DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetExtraCarSlotCount() : reward.value)];
 }

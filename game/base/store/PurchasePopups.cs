@@ -21,7 +21,8 @@ public static class PurchasePopups
         StorePopupLayer.AddPopup(world, StorePageNames.BuyError, StoreBuyErrorPopup.Build);
     }
 
-    public static bool NeedsConfirmation(ProductData product) => product.productCostType == CurrencyType.HC && product.pricing.cost > GemBalance * ExpensiveFraction;
+    public static bool NeedsConfirmation(ProductData product) =>
+        product.productCostType == CurrencyType.HC && product.pricing.cost > GemBalance * ExpensiveFraction;
 
     /// <param name="onConfirmed">Called when the player confirms the purchase.</param>
     public static void AskForConfirmation(ProductData product, Action onConfirmed)

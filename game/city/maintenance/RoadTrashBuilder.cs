@@ -12,7 +12,8 @@ public static class RoadTrashBuilder
     ];
 
     /// <summary>Effect that is shown after a piece of trash has been cleaned up.</summary>
-    static readonly ParticleStyle cleanEffect = ParticleStyle.Sparkles with { ParticlesAtStart = 34, StartArea = new(5, 1.5f, 5), SizeOverTime = new(0.6f, 1.6f, 0) };
+    static readonly ParticleStyle cleanEffect =
+        ParticleStyle.Sparkles with { ParticlesAtStart = 34, StartArea = new(5, 1.5f, 5), SizeOverTime = new(0.6f, 1.6f, 0) };
 
     public static void RegisterTrashModels(Assets assets)
     {

@@ -81,6 +81,7 @@ sealed class AutoOpenedPagePolicy
         if (page.CanWait && (hasCelebratedLevel || isFirstCityStay && openedPageCount >= MaxPagesAtStart && !hasPauseEnded))
             return false;
         // at most one result of a past season or league opens per stay in the city. A page of the kind MissedResults also waits while the player is busy
-        return !page.IsMissedResult || !hasShownResult && !((isPlayerBusy || hasShownRewardDuringStay && page.isPopup) && page.kind == QueuedPageKind.MissedResults);
+        return !page.IsMissedResult || !hasShownResult
+            && !((isPlayerBusy || hasShownRewardDuringStay && page.isPopup) && page.kind == QueuedPageKind.MissedResults);
     }
 }

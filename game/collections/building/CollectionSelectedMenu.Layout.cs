@@ -82,7 +82,8 @@ partial class CollectionSelectedMenu
         column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
         storyButton = column.AddIconButton(ButtonStyle.Navigation, "story", OpenStory, 60).Object.AddFadeInAndOut();
         var eyeButtons = column.AddChild("eye").SetSize(60, 60);
-        buttonShowAllItems = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(true), 60, "show all").Object.FillParent().AddFadeInAndOut();
+        buttonShowAllItems = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(true), 60, "show all").Object
+            .FillParent().AddFadeInAndOut();
         buttonResetShowAllItems =
             eyeButtons.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(false), 60, "show missing").Object.FillParent().AddFadeInAndOut();
     }

@@ -47,9 +47,10 @@ public static class GalleryDataExtensions
             var rooms = gallery.rooms.FindAll(static room => room.bought);
             var minNetworth = rooms.Count == 0 ? long.MaxValue : gallery.HasSpace ? long.MinValue
                 : rooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
-            var betterItem = rooms.Count == 0 ? null : inventory.itemsData.Find(item => item.state == ItemState.NORMAL && item.Definition.itemType == ItemType.NORMAL
-                && !dismissed.Contains(item.playerItemId) && ignoredItemIds?.Contains(item.playerItemId) != true
-                && GalleryData.IsItemAllowed(item) && rooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > minNetworth);
+            var betterItem = rooms.Count == 0 ? null
+                : inventory.itemsData.Find(item => item.state == ItemState.NORMAL && item.Definition.itemType == ItemType.NORMAL
+                    && !dismissed.Contains(item.playerItemId) && ignoredItemIds?.Contains(item.playerItemId) != true
+                    && GalleryData.IsItemAllowed(item) && rooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > minNetworth);
             itemName = betterItem?.playerItemId ?? "";
             return betterItem is not null;
         }

@@ -23,7 +23,8 @@ namespace Vantor.Missions
         protected override string BuildDescription() =>
             FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedCollection(FirstParameter), GoalText);
 
-        bool HasPlaceableItem => NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Definition.GetCollection()?.collectionId == FirstParameter);
+        bool HasPlaceableItem =>
+            NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Definition.GetCollection()?.collectionId == FirstParameter);
 
         public override bool HasGoTo() => !HasPlaceableItem || !HelperCity.IsPlayerInside(BuildingType.COLLECTION);
 

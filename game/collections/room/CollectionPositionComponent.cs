@@ -14,7 +14,13 @@ public class CollectionPositionComponent : Component
     const float PedestalHeight = 0.6f;
 
     static readonly ParticleStyle dustStyle =
-        ParticleStyle.Dust with { ParticlesAtStart = 16, StartArea = new(0.7f, 0, 0.7f), SpeedSpread = new(1.1f, 0.3f, 1.1f), SizeOverTime = new(0.12f, 0.26f, 0) };
+        ParticleStyle.Dust with
+        {
+            ParticlesAtStart = 16,
+            StartArea = new(0.7f, 0, 0.7f),
+            SpeedSpread = new(1.1f, 0.3f, 1.1f),
+            SizeOverTime = new(0.12f, 0.26f, 0),
+        };
 
     /// <summary>The number of the slot, starting at 1.</summary>
     public int index;

@@ -92,7 +92,11 @@ partial class SquareStatueBuildingMenu
             {
                 var pill = row.AddChild("metal").SetSize(84, 30);
                 pill.AddBackground(
-                    Theme.RoundSign with { FillColour = Colour.Lerp(metal, Colour.White, 0.35f), GradientBottomColour = Colour.Lerp(metal, Colour.White, 0.1f) });
+                    Theme.RoundSign with
+                    {
+                        FillColour = Colour.Lerp(metal, Colour.White, 0.35f),
+                        GradientBottomColour = Colour.Lerp(metal, Colour.White, 0.1f),
+                    });
                 var text = pill.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
                 text.Object.FillParent(4);
                 return text;

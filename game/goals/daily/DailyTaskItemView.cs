@@ -26,7 +26,8 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
 
     static readonly BoxStyle lineStyle = new() { FillColour = DailyTasksMenu.chalkColour.WithAlpha(0.16f) };
 
-    internal static readonly BoxStyle MarbleStyle = new() { FillColour = Theme.Blue, GradientBottomColour = Theme.BlueBottom, CornerRadius = 20, GlossStrength = 0.5f };
+    internal static readonly BoxStyle MarbleStyle =
+        new() { FillColour = Theme.Blue, GradientBottomColour = Theme.BlueBottom, CornerRadius = 20, GlossStrength = 0.5f };
 
     Text taskText = null!, progress = null!, rewardText = null!, points = null!;
     SceneObject checkMark = null!, newTaskNotification = null!;

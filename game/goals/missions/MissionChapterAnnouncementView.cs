@@ -73,7 +73,8 @@ public sealed class MissionChapterAnnouncementView : Component
             number.Object.SetSize(560, 24);
             var subtitle = column.AddText("", Theme.CreateTextOnColour(30, Theme.TealEdge) with { Wraps = false });
             subtitle.Object.SetSize(560, 38);
-            view.chapterPostcard = column.AddMissionChapterPostcard(PostcardWidth, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, subtitle));
+            view.chapterPostcard = column.AddMissionChapterPostcard(PostcardWidth,
+                card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, subtitle));
             view.chapterPostcard.Object.LocalEulerAngles = new(0, 0, -2.5f);
             view.rewardsGrid = column.AddRewardsGrid();
             view.rewardsGrid.Object.SetSize(560);

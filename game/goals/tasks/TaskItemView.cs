@@ -76,7 +76,8 @@ public sealed class TaskItemView : Component
             view.rewardText.Object.SetSize(height: 38);
             column.AddRow(row =>
             {
-                view.goButton = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), view.GoTo, height: 46).AddAccidentalTapGuard();
+                view.goButton = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), view.GoTo, height: 46)
+                    .AddAccidentalTapGuard();
                 view.refreshTaskButton = row.AddIconButton(ButtonStyle.Navigation, "refresh", () => page.OnRefreshTask(view.taskBase!), 46);
                 view.completeTaskButton = row.AddActionButton(ButtonStyle.Primary,
                     new LocalizedText(TextTables.HubTasks, "collect"), () => page.OnCompleteTask(view.taskBase!), height: 46);

@@ -198,7 +198,8 @@ public sealed class LeagueHall : Component
         World.Tweens.Kill(leaf);
         leaf.LocalEulerAngles = default;
         barrier.SetActive(false);
-        graceModel.ModelStateName = allocation switch { PlayerLeagueAllocation.UP => "king_of_the_auction", PlayerLeagueAllocation.DOWN => "sad", _ => "happy" };
+        graceModel.ModelStateName =
+            allocation switch { PlayerLeagueAllocation.UP => "king_of_the_auction", PlayerLeagueAllocation.DOWN => "sad", _ => "happy" };
         if (allocation == PlayerLeagueAllocation.UP)
             leaf.TweenRotation(Maths.AnglesToRotation(new(0, DoorOpenAngle, 0)), 1.1f, Ease.QuadInOut);
         else if (allocation == PlayerLeagueAllocation.DOWN)

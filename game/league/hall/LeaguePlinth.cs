@@ -6,7 +6,13 @@ public sealed class LeaguePlinth : Component
     const float TopHeight = 0.6f, DropHeight = 2.6f, FallSeconds = 0.34f, ItemSize = 0.86f;
 
     static readonly ParticleStyle dustStyle =
-        ParticleStyle.Dust with { ParticlesAtStart = 12, StartArea = new(0.7f, 0, 0.7f), SpeedSpread = new(1.1f, 0.3f, 1.1f), SizeOverTime = new(0.12f, 0.26f, 0) };
+        ParticleStyle.Dust with
+        {
+            ParticlesAtStart = 12,
+            StartArea = new(0.7f, 0, 0.7f),
+            SpeedSpread = new(1.1f, 0.3f, 1.1f),
+            SizeOverTime = new(0.12f, 0.26f, 0),
+        };
 
     ModelView plinthModel = null!;
     SceneObject? itemModel;

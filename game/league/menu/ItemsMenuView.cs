@@ -53,7 +53,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
             view.networthStatusIcon.Object.PinAt(new(1, 0.5f), new(40), new(48, 3));
             view.scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);
             var buttons = root.AddRow(null, Theme.SpacingS, name: "buttons")
-                .PinAt(Vector2.One, new(424, 60), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingM));
+                .PinAt(Vector2.One, new(424, 60),
+                    new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingM));
             buttons.AddActionButton(ButtonStyle.Navigation, GetLeagueText("choose_best"), view.AutoComplete);
             view.confirmButton = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("show_finds"),
                 () => view.PostScoreItems().Forget()).PressOnEnterKey();

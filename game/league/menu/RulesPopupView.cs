@@ -17,7 +17,8 @@ public sealed class RulesPopupView : Component
     {
         var root = canvas.AddChild("rules").FillParent();
         var view = root.Add<RulesPopupView>();
-        var page = root.AddDialog(GetLeagueText("rules"), view.BuildContent, 640, LeaguePopupFactory.CloseCurrentPopup).ConvertToPage(LeaguePageNames.RulesPopup);
+        var page = root.AddDialog(GetLeagueText("rules"), view.BuildContent, 640, LeaguePopupFactory.CloseCurrentPopup)
+            .ConvertToPage(LeaguePageNames.RulesPopup);
         page.onEnterPage.Add(view.Fill);
         return page;
     }

@@ -7,7 +7,8 @@ public sealed class ReportNetworthMenu : Component
 
     static readonly EarningType[] shownTypes = [.. Enum.GetValues<EarningType>().Where(static type => type != EarningType.PlayerHouse)];
 
-    static readonly BoxStyle playerPanelStyle = new() { FillColour = Colour.FromHex("9FD8F5"), GradientBottomColour = Colour.FromHex("FBE9BF"), CornerRadius = 16 };
+    static readonly BoxStyle playerPanelStyle =
+        new() { FillColour = Colour.FromHex("9FD8F5"), GradientBottomColour = Colour.FromHex("FBE9BF"), CornerRadius = 16 };
 
     readonly List<EarningsItemView> earningsViews = [];
     Text playerNetworthText = null!, playerNetworthPositionText = null!, houseText = null!;

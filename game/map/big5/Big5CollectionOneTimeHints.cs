@@ -5,7 +5,8 @@ namespace Vantor;
 /// <summary>Remembers which unlocked auctions for Big 5 items the player has already seen. Also lists the auctions that a new player level unlocks.</summary>
 sealed class Big5CollectionOneTimeHints : ILevelUnlockProvider, IOneTimeHints
 {
-    static IEnumerable<Big5CollectionItem> NextBig5Items => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins.Select(Big5CollectionItem.GetNextItem);
+    static IEnumerable<Big5CollectionItem> NextBig5Items =>
+        DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins.Select(Big5CollectionItem.GetNextItem);
 
     public static bool HasUnseenAuctions => NextBig5Items.Any(static item => item.CanBeWon && !PlayerPrefs.GetBool(GetPreferenceKey(item), false));
 

@@ -20,7 +20,8 @@ public sealed class SeasonPassHouseFrontView : Component
         var sky = houseArea.AddBackground(BoxStyle.Plain);
         var house = houseArea.AddChild("front").PinAt(new(0.5f), new(height), new(0, 2));
         house.Add<CachedUiLayer>();
-        return houseArea.Add<SeasonPassHouseFrontView>(front => (front.skyBackground, front.backPicture, front.openPicture) = (sky, AddPicture(), AddPicture()));
+        return houseArea.Add<SeasonPassHouseFrontView>(front =>
+            (front.skyBackground, front.backPicture, front.openPicture) = (sky, AddPicture(), AddPicture()));
 
         Image AddPicture()
         {

@@ -44,7 +44,8 @@ public sealed class SeasonPassOldRewardsView : Component
             return;
         }
         houseFront.ShowHouse(season, "dark");
-        var rewards = Currencies.MergeRewards(oldSeason.GetAllRewards(CurrentSeason.AllSeasonsSettings, DataContainers.Get<RuntimePlayerSkinsScriptable>().Data));
+        var rewards = Currencies.MergeRewards(oldSeason.GetAllRewards(CurrentSeason.AllSeasonsSettings,
+            DataContainers.Get<RuntimePlayerSkinsScriptable>().Data));
         var response = await SeasonPassRequests.CollectOldSeasonRewards(oldSeason.id);
         if (IsDestroyed)
             return;

@@ -8,7 +8,13 @@ public sealed class OfferBanner : Component
 
     static readonly BoxStyle
         frameStyle = Theme.Panel with { FillColour = Colour.FromHex("FFF3DC"), GradientBottomColour = null, CornerRadius = 34, EdgeHeight = 10 },
-        headerStyle = new() { FillColour = Colour.FromHex("182642E8"), GradientBottomColour = Colour.FromHex("182642C0"), RoundsTopOnly = true, CornerRadius = 24 };
+        headerStyle = new()
+        {
+            FillColour = Colour.FromHex("182642E8"),
+            GradientBottomColour = Colour.FromHex("182642C0"),
+            RoundsTopOnly = true,
+            CornerRadius = 24,
+        };
 
     /// <summary>The icons that are shown behind the products, for each theme of the background.</summary>
     static readonly Dictionary<StoreSettings.BannerTheme, string[]> iconsByTheme = new()

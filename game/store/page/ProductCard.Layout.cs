@@ -18,9 +18,30 @@ partial class ProductCard
     };
 
     static readonly BoxStyle
-        bestOfferStyle = new() { FillColour = Theme.Red, GradientBottomColour = Theme.RedEdge, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
-        bonusStyle = new() { FillColour = Theme.Green, GradientBottomColour = Theme.GreenBottom, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
-        newTagStyle = new() { FillColour = Theme.Orange, GradientBottomColour = Theme.OrangeBottom, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
+        bestOfferStyle = new()
+        {
+            FillColour = Theme.Red,
+            GradientBottomColour = Theme.RedEdge,
+            CornerRadius = 12,
+            BorderWidth = 2,
+            BorderColour = Colour.White,
+        },
+        bonusStyle = new()
+        {
+            FillColour = Theme.Green,
+            GradientBottomColour = Theme.GreenBottom,
+            CornerRadius = 12,
+            BorderWidth = 2,
+            BorderColour = Colour.White,
+        },
+        newTagStyle = new()
+        {
+            FillColour = Theme.Orange,
+            GradientBottomColour = Theme.OrangeBottom,
+            CornerRadius = 12,
+            BorderWidth = 2,
+            BorderColour = Colour.White,
+        },
         strikeThroughStyle = new() { FillColour = Colour.White, CornerRadius = 2 };
 
     /// <param name="size">The size of the card. Larger packs have larger cards.</param>

@@ -33,7 +33,14 @@ partial class PaymentWindow
             BorderColour = Colour.FromHex("8A5A22"),
         },
         noticeStyle = new() { FillColour = Colour.FromHex("F2738C"), GradientBottomColour = Colour.FromHex("DE5673"), CornerRadius = 14 },
-        receiptStyle = new() { FillColour = Colour.White, GradientBottomColour = Colour.FromHex("ECECE6"), CornerRadius = 4, ShadowWidth = 8, ShadowOffset = 2 },
+        receiptStyle = new()
+        {
+            FillColour = Colour.White,
+            GradientBottomColour = Colour.FromHex("ECECE6"),
+            CornerRadius = 4,
+            ShadowWidth = 8,
+            ShadowOffset = 2,
+        },
         receiptLineStyle = new() { FillColour = Colour.FromHex("B9BDC4"), CornerRadius = 3 };
 
     static BoxStyle CreateLampStyle(Colour light) =>
@@ -79,7 +86,8 @@ partial class PaymentWindow
         screen.AddBackground(displayStyle);
         var noticePanel = screen.AddChild("notice").PinAt(new(0.5f, 1), new(ReaderWidth - 84, 52), new(0, -14));
         noticePanel.AddBackground(noticeStyle);
-        noticePanel.AddText(paymentMethodText, Theme.CreateTextOnColour(17, Colour.FromHex("A33A54")) with { MinFontSize = 12 }).Object.FillParent(Theme.SpacingXS);
+        noticePanel.AddText(paymentMethodText, Theme.CreateTextOnColour(17, Colour.FromHex("A33A54")) with { MinFontSize = 12 }).Object
+            .FillParent(Theme.SpacingXS);
         screen.AddPicture(ProductPresentation.GetPicture(product), ProductPictureSize).Object.PinAt(new(0, 1), new(ProductPictureSize), new(16, -78));
         var textWidth = ReaderWidth - 56 - ProductPictureSize - 44;
         screen.AddText(ProductPresentation.GetName(product), Theme.Heading with { FontSize = 21, MinFontSize = 14 }).Object

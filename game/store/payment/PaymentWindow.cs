@@ -48,7 +48,8 @@ public sealed partial class PaymentWindow : Component
         // shows for a moment that the payment card is being read, even if the server has already answered
         await Wait.Seconds(3 * DotSeconds);
         progressDots.SetActive(false);
-        cardReaderLamp.Style = CreateLampStyle(outcome == PaymentOutcome.Paid ? Theme.GainColour : outcome == PaymentOutcome.Unknown ? Theme.Orange : Theme.Red);
+        cardReaderLamp.Style = CreateLampStyle(outcome == PaymentOutcome.Paid ? Theme.GainColour
+            : outcome == PaymentOutcome.Unknown ? Theme.Orange : Theme.Red);
         HelperCore.TriggerAudio(outcome == PaymentOutcome.Paid ? AudioList.STORE_PAID : AudioList.STORE_DECLINED);
         if (outcome == PaymentOutcome.Paid)
             _ = receiptObject.TweenValue(() => receiptObject.Rect!.AnchoredPosition.Y, ReceiptEndY,

@@ -6,8 +6,9 @@ public sealed class GlobalMarketBadge : BuildingBadge
 
     public override EndpointType BuildingDataEndpoint => EndpointType.GetMarketNegotiations;
 
-    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) => badgePanel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static badge =>
-        (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check"));
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) =>
+        badgePanel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static badge =>
+            (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 
 /// <summary>Badge with the number of the player's deals that have ended.</summary>

@@ -84,7 +84,8 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
 
     /// <summary>Plays an animation in which this cell's deal slides here from the cell that showed it before.</summary>
     public void SlideFrom(GlobalMarketPlayerNegotiationCellView previousCell) =>
-        ListReorderAnimation.SlideItemFromOffset(VisiblePart, (previousCell.Rect.WorldBounds.Centre - Rect.WorldBounds.Centre) * Rect.Height / Rect.WorldBounds.Height);
+        ListReorderAnimation.SlideItemFromOffset(VisiblePart,
+            (previousCell.Rect.WorldBounds.Centre - Rect.WorldBounds.Centre) * Rect.Height / Rect.WorldBounds.Height);
 
     /// <summary>Plays the animation in which the coins or the requested item jump out of the crate.</summary>
     public Task PlayCollectAnimation(NegotiationSaveData negotiation)

@@ -70,14 +70,15 @@ public class PawnshopSlotsTip : PointingTip
         base.SetActiveTip(enable);
         RemoveTargetEffects();
         if (enable)
-            ShowTargetEffects([CreateTarget(new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell }, new HandEffectSettings
-            {
-                handEffectType = HandEffectType.DRAG,
-                indexTargetObject = 1,
-            }),
-                .. pawnshopBuildingMenu.GetSlots()
-                    .Where(static slot => Array.Exists(Slots, slotData => slotData.slotNumber == slot.GetSlotNumber() && !slotData.HasItem))
-                    .Select(slot => CreateTarget(new LocalTarget { target = slot.Object }))]);
+            ShowTargetEffects(
+                [CreateTarget(new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell }, new HandEffectSettings
+                {
+                    handEffectType = HandEffectType.DRAG,
+                    indexTargetObject = 1,
+                }),
+                    .. pawnshopBuildingMenu.GetSlots()
+                        .Where(static slot => Array.Exists(Slots, slotData => slotData.slotNumber == slot.GetSlotNumber() && !slotData.HasItem))
+                        .Select(slot => CreateTarget(new LocalTarget { target = slot.Object }))]);
     }
 
     TargetObjectSettingsData CreateTarget(TargetObject target, params EffectSettingsBase[] effects) => new()

@@ -20,7 +20,8 @@ partial class AssembleBuildingMenu
             var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(root, menu),
                 AssembleFrameAssemblingMenu.Build(root, menu), AssembleFrameRevealingMenu.Build(root, menu));
             menu.itemInfoView = ItemFullView.Build(root);
-            menu.managerController = ManagerController.CreateManager(managerLayer, root, CharacterType.DAREZEDIV, new(TextTables.VehicleAssembly, "manager_letter"));
+            menu.managerController = ManagerController.CreateManager(managerLayer, root, CharacterType.DAREZEDIV,
+                new(TextTables.VehicleAssembly, "manager_letter"));
             menu.managerController.OnCheckManagerPopUpTrigger += menu.CheckManagerPopUpTrigger;
             menu.managerController.OnVisualUpdate += menu.UpdateManager;
             menu.managerController.OnBoughtResponse += () => menu.UpdateRemainingTimes().Forget();

@@ -37,7 +37,8 @@ public class AssemblePopupSell : Component
         this.sellCallback = sellCallback;
         var rules = AssembleBuildingMenu.AssembleConfigData;
         iconFrame.Picture = Icons.GetPortrait(slot.frame!.itemConfigId);
-        txtDevaluePercentage.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "sell_loss"), MathF.Round(rules.sellFactorLoss * 100));
+        txtDevaluePercentage.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "sell_loss"),
+            MathF.Round(rules.sellFactorLoss * 100));
         partsHolder.Clear();
         foreach (var part in slot.parts)
         {

@@ -5,7 +5,8 @@ public sealed class PopUpGoldenOffer : Component
 {
     const float PopupWidth = 560, PictureAreaHeight = 290, PictureSize = 250, BrushSize = 130, BrushSeconds = 1.5f;
 
-    static readonly BoxStyle pictureAreaStyle = new() { FillColour = Colour.FromHex("4A3A63"), GradientBottomColour = Colour.FromHex("2C2344"), CornerRadius = 18 };
+    static readonly BoxStyle pictureAreaStyle =
+        new() { FillColour = Colour.FromHex("4A3A63"), GradientBottomColour = Colour.FromHex("2C2344"), CornerRadius = 18 };
 
     public BaseTransition transition = null!;
     public Image plainImage = null!, itemImage = null!, brushImage = null!, glowImage = null!;

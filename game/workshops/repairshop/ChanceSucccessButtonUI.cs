@@ -33,7 +33,8 @@ public class ChanceSucccessButtonUI : Component
         }
         var isWithoutExtraCost = successRate.costSubType == CurrencyType.NONE;
         // a repair that costs only tools isn't free, so its button says "repair" instead of "free"
-        costButton.FillCheckCostButton(() => repairItemAction(successRate), isWithoutExtraCost ? StringTables.Get(TextTables.WorkshopsTableName, "repair_plainly") : "",
+        costButton.FillCheckCostButton(() => repairItemAction(successRate),
+            isWithoutExtraCost ? StringTables.Get(TextTables.WorkshopsTableName, "repair_plainly") : "",
             isWithoutExtraCost ? null : Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(itemTarget)));
     }
 

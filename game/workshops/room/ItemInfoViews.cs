@@ -79,7 +79,10 @@ public class ItemInfoViewFrameDismantle : ItemInfoView
     {
         if (item.Definition.assemblyItemData is not { } frame)
             return;
-        var (minParts, maxParts) = item.Definition.itemType == ItemType.ASSEMBLED_ITEM ? (frame.parts.Length, frame.parts.Length) : (frame.minParts, frame.maxParts);
-        SetText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, minParts == maxParts ? ExactRewardKey : TEXT_INFO_KEY), minParts, maxParts));
+        var (minParts, maxParts) = item.Definition.itemType == ItemType.ASSEMBLED_ITEM
+            ? (frame.parts.Length, frame.parts.Length)
+            : (frame.minParts, frame.maxParts);
+        SetText(
+            TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, minParts == maxParts ? ExactRewardKey : TEXT_INFO_KEY), minParts, maxParts));
     }
 }

@@ -48,7 +48,8 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
             menu.scrapyardRoom = yard;
             menu.addItemSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX };
             menu.dismantleFrameMenu = DismantleFrameMenu.Build(root, yard, menu);
-            menu.BuildPage(yard.scrapPressArea, BuildingType.DISMANTLE, "dismantle", acceptedItems, WorkshopItemInfoTemplates.ItemDismantlingCellTemplate, presses);
+            menu.BuildPage(yard.scrapPressArea, BuildingType.DISMANTLE, "dismantle", acceptedItems,
+                WorkshopItemInfoTemplates.ItemDismantlingCellTemplate, presses);
             // after an item was dropped on a machine, closes the storage list if no machine is free
             menu.inventory.OnItemDropSlotEvent += (_, _) => menu.OpenOrCloseDrawer();
             menu.tabGroup = root.AddTabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));

@@ -64,7 +64,8 @@ public sealed class DismantleConfirmationPopup : Component
         return answerSource.Task;
     }
 
-    public static string FormatCoins(int coinAmount) => $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(coinAmount)}";
+    public static string FormatCoins(int coinAmount) =>
+        $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(coinAmount)}";
 
     void CompleteQuestion(bool isConfirmed)
     {

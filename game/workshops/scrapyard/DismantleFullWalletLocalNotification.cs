@@ -22,6 +22,7 @@ public static class DismantleNotificationExtensions
     extension(LocalNotificationFactory)
     {
         public static LocalNotificationSettings DismantleFullWalletNotification(DateTime dismantlingEndTime) =>
-            LocalNotificationFactory.CreateNotification(DISMANTLE_FULL_WALLET, "", LocalNotificationFactory.ToLocalTime(dismantlingEndTime), "dismantle_notification");
+            LocalNotificationFactory.CreateNotification(DISMANTLE_FULL_WALLET, "",
+                LocalNotificationFactory.ToLocalTime(dismantlingEndTime), "dismantle_notification");
     }
 }

@@ -13,7 +13,12 @@ public static class ScoutTargetExtensions
     extension(GameplayPinData pin)
     {
         public bool IsScoutSearchPin(ScoutType scoutType, string searchTargetId) => pin.trackingId == searchTargetId
-            && pin.mapPinType == scoutType switch { ScoutType.COLLECTION => MapPinType.COLLECTION, ScoutType.CATEGORY => MapPinType.CATEGORY, _ => MapPinType.NONE }
+            && pin.mapPinType == scoutType switch
+            {
+                ScoutType.COLLECTION => MapPinType.COLLECTION,
+                ScoutType.CATEGORY => MapPinType.CATEGORY,
+                _ => MapPinType.NONE
+            }
             && scoutType != ScoutType.NONE;
 
         public bool CanContainItem(string itemConfigId, int playerLevel) =>
@@ -28,7 +33,8 @@ public static class ScoutTargetExtensions
 
         /// <summary>Returns the ids of the collection's items that are neither in the player's collection nor in the inventory.</summary>
         public List<string> FindUnownedItemIds(CollectionSaveData? savedCollection, PlayerInventoryData inventory) =>
-            [.. collection.slotsData.Where(slot => savedCollection?.SlotItemHasPlaced(slot.slotNumber) != true && !inventory.ContainsNormalStateItem(slot.itemConfigId))
+            [.. collection.slotsData.Where(slot => savedCollection?.SlotItemHasPlaced(slot.slotNumber) != true
+                && !inventory.ContainsNormalStateItem(slot.itemConfigId))
                 .Select(static slot => slot.itemConfigId)];
     }
 

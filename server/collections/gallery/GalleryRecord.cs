@@ -29,5 +29,6 @@ public sealed class GalleryRecord
 
     public long CalculateGalleryNetWorth(Player player, Settings settings) =>
         rooms.Exists(static room => room.itemsData.Count > 0)
-            ? GetGalleryWithNetWorth(player, player.AssignSettingsToCity(settings).GetBuildingSaveData(BuildingType.GALLERY), settings).lastCalculatedTotalNetworth : 0;
+            ? GetGalleryWithNetWorth(player, player.AssignSettingsToCity(settings).GetBuildingSaveData(BuildingType.GALLERY),
+                settings).lastCalculatedTotalNetworth : 0;
 }

@@ -19,7 +19,8 @@ public sealed class BotMarketDealFactory(Settings settings)
     /// <summary>Returns the deals that are open now to a player of the given level, the newest first.</summary>
     public List<NegotiationSaveData> GetOpenDeals(Player player, TypeNegotiation type, DateTime now, int playerLevelAtDealCreation)
     {
-        var bots = settings.Bots.PickRandomBots(BotCount, Math.Max(1, playerLevelAtDealCreation - MaxLevelDifference)..(playerLevelAtDealCreation + MaxLevelDifference), null,
+        var bots = settings.Bots.PickRandomBots(BotCount,
+            Math.Max(1, playerLevelAtDealCreation - MaxLevelDifference)..(playerLevelAtDealCreation + MaxLevelDifference), null,
             RandomExtensions.CreateSeededRandom($"market {player.Id}"), now);
         return [.. bots.SelectMany(bot => (DateTime[])[now.Date, now.Date.AddDays(-1)], (bot, day) => CreateDeal(bot, type, day, playerLevelAtDealCreation))
             .Where(deal => deal.startDateTime <= now && deal.endDateTime > now).OrderByDescending(static deal => deal.startDateTime)];
@@ -64,7 +65,8 @@ public sealed class BotMarketDealFactory(Settings settings)
         if (random.NextDouble() >= GetHourlyAcceptProbability(deal.negotiationType, priceFactor))
             return null;
         var level = player.Status.level;
-        return settings.Bots.PickRandomBots(1, Math.Max(1, level - MaxLevelDifference)..(level + MaxLevelDifference), null, random, acceptanceHour).FirstOrDefault();
+        return settings.Bots.PickRandomBots(1, Math.Max(1, level - MaxLevelDifference)..(level + MaxLevelDifference), null, random, acceptanceHour)
+            .FirstOrDefault();
     }
 
     /// <summary>Returns the probability that a deal is accepted within an hour.</summary>

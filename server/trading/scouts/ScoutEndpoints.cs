@@ -137,7 +137,8 @@ public sealed class ScoutEndpoints : FeatureEndpoints
             ApiException.ThrowUnless(dueTime <= now + UsableBuildingExtensions.ClientClockTolerance, "The parcel isn't here yet");
             ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
             var item = Server.ItemFactory
-                .InitializeNewItem(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade }, settings, now);
+                .InitializeNewItem(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade },
+                    settings, now);
             player.AddNewItem(item, now);
             scoutData.playerExchangeRequest = new();
             player.ReportEvent(new ItemSwappedEvent(trade.itemConfigId, item));

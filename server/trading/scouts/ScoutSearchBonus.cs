@@ -30,7 +30,10 @@ public static class ScoutSearchExtensions
         {
             var missing = scoutType == ScoutType.CATEGORY
                 ? settings.Get<DatabaseItemsScriptable>().FindUndiscoveredItemIds(searchTargetId, player.DiscoveredItemCatalog.kinds.ContainsKey)
-                : settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(searchTargetId) is { IsCollectionSearchableByScouts: true } collection
+                : settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(searchTargetId) is
+                {
+                    IsCollectionSearchableByScouts: true
+                } collection
                     && player.Get<CollectionsRecord>().GetTimesCompleted(searchTargetId) < collection.GetMaxCompletionAmount()
                     ? collection.FindUnownedItemIds(player.Get<CollectionsRecord>().FindCollection(searchTargetId), player.Inventory) : [];
             return missing.FindAll(itemConfigId => pin.CanContainItem(itemConfigId, player.Status.level));

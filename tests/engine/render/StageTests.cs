@@ -60,7 +60,8 @@ public sealed class StageTests : WorldTest
         Assert.Equal(version, World.RenderScene.ShadowVersion);
         for (var step = 0; step < 25; step++)
             PrepareStage();
-        Assert.Equal((version + 1, 2, 0), (World.RenderScene.ShadowVersion, World.RenderScene.StillShadowCasters.InstanceCount, World.RenderScene.MovingShadowCasters.InstanceCount));
+        Assert.Equal((version + 1, 2, 0),
+            (World.RenderScene.ShadowVersion, World.RenderScene.StillShadowCasters.InstanceCount, World.RenderScene.MovingShadowCasters.InstanceCount));
         car.Object.LocalScale = new Vector3(1.1f);
         PrepareStage();
         car.Object.LocalScale = Vector3.One;

@@ -11,7 +11,8 @@ public abstract class GameTest : GameWithServerTest
     /// <summary>Set this if the test causes errors on purpose, because logged errors fail the test otherwise. It isn't needed for network faults.</summary>
     protected bool expectsErrors;
 
-    protected GameTest(SamplePlayerProgress progress = SamplePlayerProgress.New, bool isTaught = false) : base(progress, isTaught) => Log.MessageWritten += RecordError;
+    protected GameTest(SamplePlayerProgress progress = SamplePlayerProgress.New, bool isTaught = false) : base(progress, isTaught) =>
+        Log.MessageWritten += RecordError;
 
     void RecordError(LogLevel level, string text, Exception? failure)
     {

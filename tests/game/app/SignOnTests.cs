@@ -53,7 +53,8 @@ public sealed class SignOnTests : DataFolderTest
     }
 
     [Fact]
-    public void Whoever_is_prepared_for_a_later_game_has_signed_in_long_ago() => Assert.Equal("", StartAndClose(progress: SamplePlayerProgress.Middle).ShownProblem);
+    public void Whoever_is_prepared_for_a_later_game_has_signed_in_long_ago() =>
+        Assert.Equal("", StartAndClose(progress: SamplePlayerProgress.Middle).ShownProblem);
 
     static bool IsCredentialFile(string file) => Path.GetFileName(file) is "account" or "identity.json" or "identity.json.copy";
 }

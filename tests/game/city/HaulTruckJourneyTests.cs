@@ -20,7 +20,8 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         foreach (var type in (BuildingType[])[BuildingType.DEPOSIT, BuildingType.PAWNSHOP])
         {
             var screenPosition = World.Cameras.WorldToScreen(City.GetBuildingViewByType(type)!.Object.Position);
-            Assert.True(screenPosition is { Z: > 0, X: > 0, Y: > 0 } && screenPosition.X < World.Ui.ScreenSizeInPixels.X && screenPosition.Y < World.Ui.ScreenSizeInPixels.Y,
+            Assert.True(screenPosition is { Z: > 0, X: > 0, Y: > 0 }
+                && screenPosition.X < World.Ui.ScreenSizeInPixels.X && screenPosition.Y < World.Ui.ScreenSizeInPixels.Y,
                 $"{type} is at {screenPosition}");
         }
     }

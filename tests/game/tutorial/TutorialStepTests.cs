@@ -110,7 +110,8 @@ public sealed class TutorialStepTests : AuctionGameTest
     {
         StartInCity();
         Assert.True(Tutorials.ValidateTutorials());
-        var steps = GetAllSteps(SampleTutorialPageRoutes.CreateCityTutorialStage()).Concat(GetAllSteps(SampleTutorialPageRoutes.CreateAuctionTutorialStage())).ToArray();
+        var steps = GetAllSteps(SampleTutorialPageRoutes.CreateCityTutorialStage())
+            .Concat(GetAllSteps(SampleTutorialPageRoutes.CreateAuctionTutorialStage())).ToArray();
         Assert.Empty(ImplementationFinder.FindImplementations<TutorialStateBase>().Except([typeof(PointingTutorialState), typeof(WaitDeedState)])
             .Except(steps.Select(static step => step.GetType())));
         Assert.Empty(ImplementationFinder.FindImplementations<EffectSettingsBase>().Except(steps.OfType<ObjectEffectTutorialState>()

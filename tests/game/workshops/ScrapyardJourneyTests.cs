@@ -41,7 +41,8 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         var (crane, owned) = (menu.dismantleFrameMenu, StoredItems.Count);
         Assert.True(crane.inventory.Object.IsActiveInHierarchy);
         // selects a finished vehicle, which needs a confirmation, because it is worth more than its parts
-        Press(crane.inventory.uiItemList.optionalItemScrollView.myItems.First(static cell => cell.runtimeItemData!.Definition.itemType == ItemType.ASSEMBLED_ITEM));
+        Press(crane.inventory.uiItemList.optionalItemScrollView.myItems
+            .First(static cell => cell.runtimeItemData!.Definition.itemType == ItemType.ASSEMBLED_ITEM));
         RunUntil(() => menu.confirmationPopup.IsOpen);
         RunSteps(40);
         GoBack();

@@ -82,7 +82,8 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         foreach (var cost in AssembleBuildingMenu.AssembleConfigData.finalCost)
             (coins, tools) = cost.currencySubType == CurrencyType.SC ? (coins - cost.price, tools) : (coins, tools - cost.price);
         Assert.Equal((coins, tools), (Player.playerWallet.sc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
-        owned.Add(StoredItems.Single(item => item.itemConfigId == frame.Definition.assemblyItemData!.newItemId && !owned.Contains(item.playerItemId)).playerItemId);
+        owned.Add(
+            StoredItems.Single(item => item.itemConfigId == frame.Definition.assemblyItemData!.newItemId && !owned.Contains(item.playerItemId)).playerItemId);
 
         var itemIdsOnServer = ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).ToArray();
         Assert.Equal(owned.Order(), itemIdsOnServer.Order());

@@ -37,7 +37,8 @@ public sealed class MissionChapterTests : OperationsTest
                 }
         }
         foreach (var pin in mapSettings.Data.gameplayPinsData)
-            Player.GetOrAddPinState(pin.id).isBought = Player.GetOrAddPinState(pin.id).hasCompletedGoals = settings.FindDefaultAuction(pin)?.GetLevel() <= level;
+            Player.GetOrAddPinState(pin.id).isBought = Player.GetOrAddPinState(pin.id).hasCompletedGoals =
+                settings.FindDefaultAuction(pin)?.GetLevel() <= level;
     }
 
     bool MeetsRequirements(BuildingData building) => Player.Status.CheckRequirements(building.requirementsData, Player.City);
@@ -63,7 +64,8 @@ public sealed class MissionChapterTests : OperationsTest
                     .Count(lot => Player.Status.CheckRequirements(lot.Data.requirementsData)) >= mission.goal,
             MissionType.PLAY_AUCTION_ID_X => Player.CanEnterDefaultAuction(mapSettings.Data.GetGameplayPinDataById(about)!, settings, Now),
             MissionType.PLAY_AUCTION_TYPE_X or MissionType.EARN_X_SC_AUCTION_TYPE_Y => mapSettings.Data.gameplayPinsData.Exists(pin =>
-                $"{pin.mapPinType}" == about && (mission.@params.Length < 2 || pin.trackingId == mission.@params[1]) && Player.CanEnterDefaultAuction(pin, settings, Now)),
+                $"{pin.mapPinType}" == about && (mission.@params.Length < 2 || pin.trackingId == mission.@params[1])
+                && Player.CanEnterDefaultAuction(pin, settings, Now)),
             MissionType.HAVE_X_ITEMS_COLLECTION_Y or MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES =>
                 settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(about) is { } collection
                 && collection.IsEnable() && collection.slotsData.Length >= mission.goal,

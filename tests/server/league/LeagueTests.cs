@@ -191,7 +191,8 @@ public sealed class LeagueTests : OperationsTest
     [Theory]
     [InlineData(SamplePlayerProgress.Middle, 2, 9, 9)]
     [InlineData(SamplePlayerProgress.Full, 6, 20, 29)]
-    public void A_prepared_player_is_in_the_middle_of_a_week_and_could_do_better(SamplePlayerProgress progress, int division, int firstPosition, int lastPosition)
+    public void A_prepared_player_is_in_the_middle_of_a_week_and_could_do_better(SamplePlayerProgress progress,
+        int division, int firstPosition, int lastPosition)
     {
         Now = monday.AddDays(5);
         Player = new Player("prepared", database, 7, Player.SharedRecords);

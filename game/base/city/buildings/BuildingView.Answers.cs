@@ -41,7 +41,8 @@ public partial class BuildingView
         {
             World.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.ScaledSeconds + SecondsBeforePopups;
             ReturnToCity();
-            World.Routines.Start(WaitAndRun(SecondsBeforePopups, () => World.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceGameStart = double.MinValue));
+            World.Routines.Start(WaitAndRun(SecondsBeforePopups,
+                () => World.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceGameStart = double.MinValue));
         }, seconds);
     }, BuildingStatus.NONE);
 

@@ -158,7 +158,9 @@ public partial class LotView : Component, IHasTouchableParts
         }
         clickLotFeedback.PlayFeedbacks();
         City.SetSelectedLot(this);
-        Send(page == CityPages.BuildMenu ? CityCameraEventFactory.CreateFocusWithTargetAtTop(Object) : CityCameraEventFactory.CreateFocusWithTargetAtLeft(Object));
+        Send(page == CityPages.BuildMenu
+            ? CityCameraEventFactory.CreateFocusWithTargetAtTop(Object)
+            : CityCameraEventFactory.CreateFocusWithTargetAtLeft(Object));
         SetSelected(true);
         Send(new TriggerChangePage(page));
     }

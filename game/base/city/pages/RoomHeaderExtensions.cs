@@ -33,7 +33,8 @@ public static class RoomHeaderExtensions
         var back = page.AddIconButton(ButtonStyle.Accent, "back", () => menu.Close(), HeaderHeight, "leave");
         back.Object.PinAt(new(0, 1), new(HeaderHeight), new(Theme.SpacingL, -HeaderDistanceFromTop)).Add<BackButtonUI>(backButton => backButton.button = back);
         back.Object.Add<TagIgnoreDisableComponent>();
-        var sign = page.AddChild("sign").PinAt(new(0, 1), new(SignWidth, HeaderHeight), new(Theme.SpacingL + HeaderHeight + Theme.SpacingS, -HeaderDistanceFromTop));
+        var sign = page.AddChild("sign").PinAt(new(0, 1), new(SignWidth, HeaderHeight),
+            new(Theme.SpacingL + HeaderHeight + Theme.SpacingS, -HeaderDistanceFromTop));
         sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
         var title = sign.AddText(buildingName, Theme.TextOnGlass with { FontSize = 24, MinFontSize = 13, Align = TextAlign.Left });
         title.Object.PinAt(new(0, 0.5f), new(SignWidth - 150, 30), new(Theme.SpacingM, 9));

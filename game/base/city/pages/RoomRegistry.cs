@@ -47,17 +47,18 @@ public static class RoomRegistry
         });
 
     /// <summary>Registers a 3D scene that isn't inside a building, such as the map.</summary>
-    public static void RegisterScene(World world, string sceneName, Lighting lighting, Action<SceneObject> buildContent) => world.Scenes.Register(sceneName, _ =>
-    {
-        var room = new SceneObject(sceneName);
-        room.Add<SceneLighting>(sceneLighting => sceneLighting.LightingWhileEnabled = lighting);
-        buildContent(room);
-        room.Add<ScenePages>(pages =>
+    public static void RegisterScene(World world, string sceneName, Lighting lighting, Action<SceneObject> buildContent) =>
+        world.Scenes.Register(sceneName, _ =>
         {
-            pages.sceneName = sceneName;
-            pages.isSceneInsideBuilding = true;
+            var room = new SceneObject(sceneName);
+            room.Add<SceneLighting>(sceneLighting => sceneLighting.LightingWhileEnabled = lighting);
+            buildContent(room);
+            room.Add<ScenePages>(pages =>
+            {
+                pages.sceneName = sceneName;
+                pages.isSceneInsideBuilding = true;
+            });
         });
-    });
 
     /// <summary>Returns the name of the scene with the building's 3D room.</summary>
     public static string GetSceneName(BuildingType type, string variant = "") => BuildingPageRegistry.GetPageName(type, variant) + "_ROOM";

@@ -66,7 +66,8 @@ public class CostBuildingView : Component
     };
 
     public void GoToBuilding() =>
-        BuildingDetailRowExtensions.ClosePopupAndRun(() => HelperCity.GoToBuilding(GetEarningBuilding(currencyType), FrameType.NONE, enterBuildingDirectly: true));
+        BuildingDetailRowExtensions.ClosePopupAndRun(() => HelperCity.GoToBuilding(GetEarningBuilding(currencyType),
+            FrameType.NONE, enterBuildingDirectly: true));
 
     public void ShowCostView(bool show) => Object.SetActive(show);
 

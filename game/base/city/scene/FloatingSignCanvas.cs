@@ -63,7 +63,8 @@ public sealed class FloatingSignCanvas : Component
 
     /// <summary>Hides signs that a button of the open page covers.</summary>
     /// <param name="isCovered">Returns whether there is a button at this pixel.</param>
-    public static void HideSignsUnderButtons(World world, Func<Vector2, bool> isCovered) => world.GetSingleton<DataSharedByFloatingSigns>().IsButtonAtPixel = isCovered;
+    public static void HideSignsUnderButtons(World world, Func<Vector2, bool> isCovered) =>
+        world.GetSingleton<DataSharedByFloatingSigns>().IsButtonAtPixel = isCovered;
 
     /// <summary>Returns the object to which the sign at this pixel belongs, also if a page covers the sign. Returns null if there is no sign.</summary>
     public static SceneObject? FindSignTarget(World world, Vector2 pixel)

@@ -16,7 +16,8 @@ public static class CollectionItemExtensions
         {
             var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
             return DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetNonRepeatingItems(ItemState.NORMAL)
-                .FindAll(item => item.Definition.GetCollection()?.IsEnable() == true && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
+                .FindAll(item => item.Definition.GetCollection()?.IsEnable() == true
+                    && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         }
 
         /// <summary>Returns whether the item's Big 5 collection still has an empty slot for it. The item can then only be placed in this collection.</summary>

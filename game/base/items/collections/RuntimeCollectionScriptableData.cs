@@ -123,7 +123,8 @@ public class RuntimeCollectionScriptableData
 
     /// <summary>Returns whether a collection has an empty slot for this item now. False if the item is only needed to complete a collection again.</summary>
     public bool HasEmptySlotFor(RuntimeItemData item) => NeedsItem(item)
-        && Array.Exists(item.Definition.collectionsData, collection => collection.IsEnable() && !ItemAlreadyInCollection(collection.collectionId, item.itemConfigId));
+        && Array.Exists(item.Definition.collectionsData,
+            collection => collection.IsEnable() && !ItemAlreadyInCollection(collection.collectionId, item.itemConfigId));
 
     static int CountOtherItems(List<RuntimeItemData> items, RuntimeItemData item)
     {

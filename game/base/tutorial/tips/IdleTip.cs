@@ -108,7 +108,8 @@ public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
 
     public static void AddTo(SceneObject sceneObject)
     {
-        var tip = sceneObject.Add<IdleTip>(static idleTip => idleTip.pointingHandContainer = Canvas.Create("way on", CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
+        var tip = sceneObject.Add<IdleTip>(static idleTip => idleTip.pointingHandContainer = Canvas.Create("way on",
+            CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
         sceneObject.Add<IdleTipTrigger>(trigger => (trigger.checkIdleTime, trigger.tipComponents) = (true, [tip]));
     }
 }

@@ -34,7 +34,8 @@ public static class TapShield
     /// <summary>Blocks the second tap of a double tap around a position. Can be called before the finger of the first tap is lifted.</summary>
     public static void BlockDoubleTap(Vector2 position) => BlockTaps(GetTapArea(position));
 
-    static Box2 GetTapArea(Vector2 position) => new Box2(position, position).Grow(MaxTapDistance * World.Current.Ui.ScreenSizeInPixels.Y / Canvas.ReferenceSize.Y);
+    static Box2 GetTapArea(Vector2 position) =>
+        new Box2(position, position).Grow(MaxTapDistance * World.Current.Ui.ScreenSizeInPixels.Y / Canvas.ReferenceSize.Y);
 
     /// <summary>Blocks taps on an area for a moment. Drags and the mouse wheel still work there.</summary>
     static void BlockTaps(Box2 area) => CoverArea(area, ButtonFactory.DoubleTapBlockSeconds).Find("spot")!.Add<TapBlocker>();

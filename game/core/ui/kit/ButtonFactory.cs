@@ -101,7 +101,12 @@ public static class ButtonFactory
         background.Style = state switch
         {
             ControlState.Disabled =>
-                style with { FillColour = disabledStyle.FillColour, GradientBottomColour = disabledStyle.GradientBottomColour, EdgeColour = disabledStyle.EdgeColour },
+                style with
+                {
+                    FillColour = disabledStyle.FillColour,
+                    GradientBottomColour = disabledStyle.GradientBottomColour,
+                    EdgeColour = disabledStyle.EdgeColour,
+                },
             ControlState.Hovered => style with
             {
                 FillColour = style.FillColour * hoverBrightness,

@@ -60,7 +60,8 @@ public static class DialogFactory
     public static GroupTransition AddWindowSounds(this GroupTransition windowTransition)
     {
         var closing = Sound(AudioList.POPUP_CLOSE);
-        windowTransition.groups = [.. windowTransition.groups, Sound(AudioList.POPUP_OPEN), windowTransition.Object.Add<InvertTransition>(inverted => inverted.transition = closing)];
+        windowTransition.groups =
+            [.. windowTransition.groups, Sound(AudioList.POPUP_OPEN), windowTransition.Object.Add<InvertTransition>(inverted => inverted.transition = closing)];
         windowTransition.SetState(false);
         return windowTransition;
 

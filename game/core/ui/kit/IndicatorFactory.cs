@@ -138,6 +138,7 @@ public static class IndicatorFactory
         }
 
         static void Show(BoxGraphic face, ControlState state) =>
-            (face.PressedFraction, face.Tint) = (state == ControlState.Pressed ? 1 : 0, state == ControlState.Hovered ? new(1.05f, 1.05f, 1.05f) : Colour.White);
+            (face.PressedFraction, face.Tint) =
+                (state == ControlState.Pressed ? 1 : 0, state == ControlState.Hovered ? new(1.05f, 1.05f, 1.05f) : Colour.White);
     }
 }

@@ -9,7 +9,8 @@ public sealed class OutsideTapCloser : Component, IDraggable
 
     /// <summary>Ignores taps outside of windows for some seconds.
     /// Called when a window opens by itself, because the player may be about to tap something else.</summary>
-    public static void IgnoreOutsideTaps(World world, double seconds) => world.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceGameStart = world.Time.UnscaledSeconds + seconds;
+    public static void IgnoreOutsideTaps(World world, double seconds) =>
+        world.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceGameStart = world.Time.UnscaledSeconds + seconds;
 
     /// <param name="area">The area around the window. It must be shown and hidden together with the window.</param>
     public static Button AddTo(SceneObject area, Action onClose)
@@ -17,7 +18,8 @@ public sealed class OutsideTapCloser : Component, IDraggable
         var closer = area.Add<OutsideTapCloser>();
         return area.Add<Button>(button => button.Clicked.Add(() =>
         {
-            if (closer.World.Time.UnscaledSeconds > Math.Max(closer.shownTime + DoubleTapBlockSeconds, closer.World.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceGameStart))
+            if (closer.World.Time.UnscaledSeconds > Math.Max(closer.shownTime + DoubleTapBlockSeconds,
+                closer.World.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceGameStart))
                 onClose();
         }));
     }

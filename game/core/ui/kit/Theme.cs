@@ -102,7 +102,13 @@ public static class Theme
             BorderColour = Grey,
             EdgeColour = GreyBottom,
         },
-        DisabledWindow = new() { FillColour = Colour.FromHex("D9D7D2"), GradientBottomColour = Colour.FromHex("C6C5C2"), CornerRadius = 11, GlossStrength = 0.15f },
+        DisabledWindow = new()
+        {
+            FillColour = Colour.FromHex("D9D7D2"),
+            GradientBottomColour = Colour.FromHex("C6C5C2"),
+            CornerRadius = 11,
+            GlossStrength = 0.15f,
+        },
         SunkenArea = new()
         {
             FillColour = Colour.FromHex("EFE0C2"),

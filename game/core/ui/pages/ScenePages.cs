@@ -27,7 +27,8 @@ public class ScenePages : Component
         world.GetSingleton<PageRegistry>().Definitions[(definition.SceneName, definition.Name)] = definition;
 
     /// <summary>Sets the function that creates the top bar.</summary>
-    public static void SetTopBar(World world, Func<SceneObject, UIBasePage> createTopBarPage) => world.GetSingleton<PageRegistry>().CreateTopBarPage = createTopBarPage;
+    public static void SetTopBar(World world, Func<SceneObject, UIBasePage> createTopBarPage) =>
+        world.GetSingleton<PageRegistry>().CreateTopBarPage = createTopBarPage;
 
     /// <summary>Returns the definitions of all pages and popups, in all scenes.</summary>
     public static IReadOnlyCollection<PageDefinition> GetDefinitions(World world) => world.GetSingleton<PageRegistry>().Definitions.Values;

@@ -15,18 +15,19 @@ public sealed class RepeatButton : Component
     /// <param name="onSingleTap">Called for a single tap. It must change the number by one.</param>
     /// <param name="changeAmountWhileHeld">Called repeatedly while the button is held, with the amount of the change.</param>
     /// <param name="getHighestTotal">Returns the largest possible number. Each change is at most a twentieth of it.</param>
-    public static void AddTo(Button button, Action onSingleTap, Action<int> changeAmountWhileHeld, Func<int> getHighestTotal) => button.Object.Add<RepeatButton>(repeater =>
-    {
-        (repeater.changeAmountWhileHeld, repeater.getHighestTotal) = (changeAmountWhileHeld, getHighestTotal);
-        button.PressChanged = repeater.SetHeld;
-        // after the button was held, its release must not count as a tap
-        button.Clicked.Add(() =>
+    public static void AddTo(Button button, Action onSingleTap, Action<int> changeAmountWhileHeld, Func<int> getHighestTotal) =>
+        button.Object.Add<RepeatButton>(repeater =>
         {
-            if (repeater.repeatCount == 0)
-                onSingleTap();
-            repeater.repeatCount = 0;
+            (repeater.changeAmountWhileHeld, repeater.getHighestTotal) = (changeAmountWhileHeld, getHighestTotal);
+            button.PressChanged = repeater.SetHeld;
+            // after the button was held, its release must not count as a tap
+            button.Clicked.Add(() =>
+            {
+                if (repeater.repeatCount == 0)
+                    onSingleTap();
+                repeater.repeatCount = 0;
+            });
         });
-    });
 
     void SetHeld(bool isDown)
     {

@@ -27,7 +27,8 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         var pin = Map.selectedPin!.gameplayPinData;
         collection = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
         // selects the item that was requested, for example on the notice board, otherwise the next item that the player hasn't won
-        currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuctionId)?.order ?? Big5CollectionItem.GetNextItem(pin).AuctionNumber) - 1;
+        currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuctionId)?.order
+            ?? Big5CollectionItem.GetNextItem(pin).AuctionNumber) - 1;
         base.Fill();
         ConfigureTabs();
         ConfigureItem();

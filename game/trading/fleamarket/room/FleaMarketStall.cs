@@ -30,7 +30,8 @@ public sealed class FleaMarketStall : Component
         {
             (component.stallNumber, component.IsInBackRow) = (stallNumber, isInBackRow);
             component.tent = new SceneObject("tent", stall).Add<ModelView>();
-            component.weighingScales = new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<FleaMarketScales>();
+            component.weighingScales =
+                new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<FleaMarketScales>();
             component.LabelPoint = new SceneObject("sign", stall);
             component.SpeechBubblePoint = new SceneObject("mouth", stall) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
             component.handshake = new SceneObject("handshake", stall)

@@ -39,7 +39,8 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal((1, 100_000), (stall.attempts, Player.Wallet.sc));
         // makes an offer of a kind that the game never sends, which must be refused
         Assert.Equal(400,
-            Assert.Throws<ApiException>(() => MakeOffer(stall.offerId, new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 })).HttpStatus);
+            Assert.Throws<ApiException>(() => MakeOffer(stall.offerId,
+                new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 })).HttpStatus);
         var done = MakeOffer(stall.offerId, CreateCoinOffer(80));
         Assert.Equal(["GLASS"], done.rewards!.Select(static offer => offer.bargainSubType));
         Assert.Equal((glass + 1, 99_920, experience + 1), (Player.Wallet.GetAmountMaterial(CurrencyType.GLASS), Player.Wallet.sc, Player.Status.experience));
