@@ -104,7 +104,7 @@ static class AdEconomy
         // counts only the ad that increases today's gift, because the others only restore missed gifts
         yield return new("the daily gift", 0, GetIncrease(CurrencyType.HC), GetIncrease(CurrencyType.ENERGY));
 
-        // the six bins contain two items and a bronze box, each worth half an auction, and some energy
+        // the six bins contain two items and a bronze mystery box, each worth half an auction, and some energy
         var adAttempts = Settings.Get<SettingsDumpsterScriptable>().Data.possibleCostPerAttempt
             .Count(static attempt => Array.Exists(attempt.prices, static price => price.currencySubType == CurrencyType.AD_WATCH));
         yield return new("the dumpster", adAttempts * 3 * 0.5 / 6, Energy: adAttempts * 5 / 6.0);

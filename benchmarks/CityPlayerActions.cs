@@ -83,7 +83,10 @@ static class CityPlayerActions
             .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new RequestWithLotId { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
     }
 
-    /// <summary>Upgrades a building. Buildings that a mission asks for come first, then the cheapest. Missing minor levels are bought first.</summary>
+    /// <summary>
+    /// Upgrades a building. Buildings that a mission asks for come first, then the cheapest. Before the next major level, the small upgrades within the current
+    /// one (minor levels) are bought.
+    /// </summary>
     static bool UpgradeBuilding(SimulatedPlayer simulation) => GetAvailableUpgrades(simulation)
         .OrderByDescending(upgrade => GoalPlayerActions.IsMissionFor(simulation, upgrade.Building))
         .ThenBy(static upgrade => GetCoins(upgrade.Next.finalCost)).ToArray()
@@ -109,11 +112,13 @@ static class CityPlayerActions
         simulation.Player.AssignSettingsToCity(simulation.Settings).buildingsData
             .Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null });
 
-    /// <summary>Buys minor levels for buildings that have their highest level, but only if no upgrade is possible.</summary>
+    /// <summary>
+    /// Buys small upgrades (minor levels) for buildings that have their highest major level, but only if no building can reach another major level.
+    /// </summary>
     static bool BuyMinorLevelsOnly(SimulatedPlayer simulation) => !GetAvailableUpgrades(simulation).Any() && GetIdleBuildings(simulation)
         .Where(static building => building.IsMaxLevel() && building.IsDoingMinorLevels()).ToArray().Any(building => BuyMinorLevels(simulation, building));
 
-    /// <summary>Buys as many minor levels at once as the player can afford.</summary>
+    /// <summary>Buys as many minor levels, the small upgrades within a building level, at once as the player can afford.</summary>
     static bool BuyMinorLevels(SimulatedPlayer simulation, BuildingSaveData building)
     {
         var steps = building.GetBuildingData()!.minorLevel!;

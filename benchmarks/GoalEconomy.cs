@@ -50,8 +50,10 @@ static class GoalEconomy
     static IEnumerable<SecondBoxResult> SecondBoxes =>
         ProgressFigures.EagerAndCasualPlayers.SelectMany(static player => player.GetState<GoalProgressLog>().SecondBoxes);
 
-    /// <summary>Returns the experience of a day, measured in the experience of one auction. Compares it with simulated players of about the same level who
-    /// opened the second box of a day.</summary>
+    /// <summary>
+    /// Returns the experience of a day, measured in the experience of one auction. Compares it with simulated players of about the same level who opened the
+    /// second reward box of a day.
+    /// </summary>
     static double GetExperienceInAuctions(DailyRewards day)
     {
         var maxDifference = Math.Max(MaxLevelDifference, SecondBoxes.Min(box => Math.Abs(box.Level - day.Level)));

@@ -27,7 +27,7 @@ static class MapPinEconomy
         return pinTypes.Min(static pinType => pinType.Best) / roadProfit;
     }
 
-    /// <summary>Returns the average profit from building vehicles out of the frames that an auction contains.</summary>
+    /// <summary>Returns the average profit from completing the vehicle frames that an auction contains.</summary>
     static double GetVehicleProfit(SettingsAuctionData auction) =>
         auction.extraPoolSpawn.Sum(static spawn => spawn.probability * (spawn.minItems + spawn.maxItems) / 2
             * spawn.pools.SelectMany(static pool => BenchmarkSettings.Settings.Get<DatabaseAuctionPoolsScriptable>()

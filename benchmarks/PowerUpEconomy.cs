@@ -24,8 +24,10 @@ static class PowerUpEconomy
 
     static Settings Settings => BenchmarkSettings.Settings;
 
-    /// <summary>Returns the price of a kick as a percentage of the profit from it. A sensible bidder plays the same auctions with and without the highest
-    /// bidding rival.</summary>
+    /// <summary>
+    /// Returns the price of kicking a rival out of the bidding, as a percentage of the profit from it. A sensible bidder plays the same auctions with and
+    /// without the highest bidding rival.
+    /// </summary>
     static double GetKickPricePercent()
     {
         var kick = Settings.Get<SettingsPowerUpScriptable>().Data.kick;

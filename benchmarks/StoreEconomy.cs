@@ -6,7 +6,7 @@ static class StoreEconomy
     /// <summary>The intended value of each mystery box, measured in profits of average auctions.</summary>
     static readonly Dictionary<string, double> boxValues = new() { ["bronze_box"] = 0.5, ["silver_box"] = 1.5, ["gold_box"] = 5 };
 
-    /// <summary>The first level of each range of levels in which the boxes have the same contents.</summary>
+    /// <summary>The first player level of each range of levels in which mystery boxes have the same contents.</summary>
     static readonly int[] boxLevels = [1, 7, 12, 25, 36];
 
     static Settings Settings => BenchmarkSettings.Settings;

@@ -85,8 +85,10 @@ static class WorkshopEconomy
             / multipliers.GetMultiplierValue(rarity, AppraisalStatus.UNAPPRAISED) - 1;
     }
 
-    /// <summary>Returns the cost of a vehicle in coins. The frame counts with its full price. The parts count with the average condition in which barns contain
-    /// them.</summary>
+    /// <summary>
+    /// Returns the cost of a vehicle in coins. The vehicle's frame counts with its full price. The parts count with the average condition in which barns
+    /// contain them.
+    /// </summary>
     static double GetVehicleCost(Settings settings, FrameItemData frame) =>
         GetPrice(frame.id) + frame.parts.Sum(static part => part.amount * GetPrice(part.itemConfigId)) * GetConditionFactor(settings)
         + GetAssemblyCost(settings);
@@ -107,7 +109,7 @@ static class WorkshopEconomy
         settings.Get<SettingsAssembleScriptable>().Data.finalCost
             .Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : cost.price * ToolValue);
 
-    /// <summary>Returns the average value of the parts that a player gets from a dismantled frame.</summary>
+    /// <summary>Returns the average value of the parts that a player gets from a dismantled vehicle frame.</summary>
     static double GetDismantledPartsValue(FrameItemData frame) =>
         (frame.minParts + frame.maxParts) / 2.0 * frame.parts.Sum(static part => part.amount * GetPrice(part.itemConfigId))
         / frame.GetTotalAmountOfNecessaryParts();

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A box that rays can hit. It moves and rotates with its object.</summary>
+/// <summary>An invisible box around an object, which rays can hit. It moves and rotates with the object.</summary>
 public class BoxCollider : Component
 {
     public Vector3 Centre { get; set; }
@@ -12,7 +12,7 @@ public class BoxCollider : Component
     /// <summary>The axis-aligned box that encloses this one, in world coordinates.</summary>
     public Box3 WorldBounds => LocalBounds.Transform(Object.LocalToWorld);
 
-    /// <summary>Sets the box so that it encloses all models of this component's object and its child objects.</summary>
+    /// <summary>Sets this invisible box so that it encloses all models of this component's object and its child objects.</summary>
     public void FitToModels()
     {
         var bounds = Box3.Empty;

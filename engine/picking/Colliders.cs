@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All boxes in a world that rays can hit.</summary>
+/// <summary>The invisible boxes around the objects of a world. Rays can hit them, for example to find the object that the player taps.</summary>
 public sealed class Colliders
 {
     readonly List<BoxCollider> colliders = [];
@@ -12,7 +12,7 @@ public sealed class Colliders
 
     internal void Remove(BoxCollider collider) => colliders.Remove(collider);
 
-    /// <summary>Returns the nearest box that a ray hits, or null.</summary>
+    /// <summary>Returns the nearest object whose invisible box a ray hits, or null.</summary>
     /// <param name="layerMask">Bit mask of the layers that count; -1 for all.</param>
     /// <param name="rayRadius">Half the thickness of the ray.</param>
     public RayHit? CastRayAtBoxes(in Ray ray, int layerMask = -1, float maxDistance = float.MaxValue, float rayRadius = 0)

@@ -8,6 +8,6 @@ public sealed partial class World
     /// <summary>The cameras that show the 3D scene.</summary>
     public Cameras Cameras => field ??= new Cameras(this);
 
-    /// <summary>The boxes that rays can hit.</summary>
+    /// <summary>The invisible boxes around objects. Rays can hit them, for example to find the object that the player taps.</summary>
     public Colliders Colliders { get; } = new();
 }

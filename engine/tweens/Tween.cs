@@ -40,7 +40,7 @@ public abstract class Tween : IWaitCondition
     float elapsedSeconds;
     bool hasBegun;
 
-    /// <summary>Ends the tween and leaves its target as it is now.</summary>
+    /// <summary>Ends the tween. The object that it changes stays as it is now.</summary>
     public void Kill() => IsDone = true;
 
     /// <summary>Plays the tween again from its beginning, even if it has already ended.</summary>
@@ -56,7 +56,7 @@ public abstract class Tween : IWaitCondition
 
     protected virtual void Rewind() { }
 
-    /// <summary>Puts the target into its final state immediately, and calls <see cref="OnEnd"/>.</summary>
+    /// <summary>Puts the object that the tween changes into its final state immediately, and calls <see cref="OnEnd"/>.</summary>
     public void SkipToEnd()
     {
         if (IsDone)
@@ -90,11 +90,13 @@ public abstract class Tween : IWaitCondition
 
     internal void ReleaseWaiters() => waiters?.ForEach(static end => end.TrySetResult());
 
-    /// <summary>Reads the initial state of the target.</summary>
+    /// <summary>Reads the initial state of the object that the tween changes.</summary>
     protected abstract void ReadInitialState();
 
-    /// <summary>Changes the target to its state at a certain progress: 0 is the start, 1 the end. Some eases go a little beyond these values, and
-    /// incremental loops continue above 1.</summary>
+    /// <summary>
+    /// Changes the tween's object to its state at a certain progress: 0 is the start, 1 the end. Some eases go a little beyond these values, and incremental
+    /// loops continue above 1.
+    /// </summary>
     protected abstract void ShowProgress(float progress);
 
     /// <summary>Shows the state at a certain progress, for a <see cref="TweenSequence"/> that controls the time of this tween.</summary>

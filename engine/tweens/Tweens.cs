@@ -18,7 +18,7 @@ public sealed class Tweens
 
     internal void Remove(Tween tween) => running.Remove(tween);
 
-    /// <summary>Ends all tweens of a target, which stays as it is now.</summary>
+    /// <summary>Ends all tweens that change an object. The object stays as it is now.</summary>
     public void Kill(object target)
     {
         for (var index = 0; index < running.Count; index++)
@@ -26,8 +26,10 @@ public sealed class Tweens
                 running[index].Kill();
     }
 
-    /// <summary>Ends all tweens of one type that a target has, and puts the target into their final state. Call it before a new effect, which would otherwise
-    /// start in the middle of the old one.</summary>
+    /// <summary>
+    /// Ends all tweens of one type that change an object, and puts the object into their final state. Call it before a new effect, which would otherwise start
+    /// in the middle of the old one.
+    /// </summary>
     public void SkipToEnd<T>(object target) where T : Tween
     {
         for (var index = 0; index < running.Count; index++)
@@ -35,7 +37,7 @@ public sealed class Tweens
                 running[index].SkipToEnd();
     }
 
-    /// <summary>Ends all tweens of a target, and puts it into their final state. Their end callbacks run before this returns.</summary>
+    /// <summary>Ends all tweens that change an object, and puts the object into their final state. Their end callbacks run before this returns.</summary>
     public void SkipToEnd(object target)
     {
         var count = running.Count;

@@ -42,7 +42,7 @@ public static class AuctionRequests
     }
 
     /// <param name="targetId">
-    /// The index of the storage unit for which a kick or another guess in the price quiz is bought. Empty for all other power-ups.
+    /// The index of the current storage unit, if the power-up kicks a rival out of the bidding or allows another guess in the price quiz. Otherwise empty.
     /// </param>
     public static Task<WebResult<GameResponseBase>> BuyPowerUp(string powerUpId, string adControlId, string targetId, bool canFail)
     {

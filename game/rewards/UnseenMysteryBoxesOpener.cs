@@ -2,7 +2,9 @@ using Vantor.UI;
 
 namespace Vantor;
 
-/// <summary>Opens the mystery boxes that the player earned on the previous day, as soon as the city is shown. Several boxes are combined into one.</summary>
+/// <summary>
+/// Opens the mystery boxes that the player earned on the previous day, as soon as the city is shown. Several mystery boxes are combined into one.
+/// </summary>
 public sealed class UnseenMysteryBoxesOpener : Component
 {
     public const string PageName = "IN_OVERNIGHT_BOXES";

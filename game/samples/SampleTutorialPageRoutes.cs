@@ -188,7 +188,9 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
         ],
     };
 
-    /// <summary>One tutorial target of each type, such as a button or a building. The tutorial skips targets that don't exist in the current scene.</summary>
+    /// <summary>
+    /// One object of each type at which tutorials can point, such as a button or a building. The tutorial skips objects that don't exist in the current scene.
+    /// </summary>
     static IEnumerable<TargetObjectSettingsData> AllTargets =>
         ImplementationFinder.CreateAll<TargetObject>().Select(static targetObject => new TargetObjectSettingsData
         {

@@ -27,7 +27,7 @@ static class UiKitVisualEffectSamples
         AddItemTabs(panel);
     }
 
-    /// <summary>Creates tabs with item pictures. The selected item is shown as a turning model.</summary>
+    /// <summary>Creates a row of tabs, each with the picture of one item. Below them, the selected item turns as a 3D model.</summary>
     static void AddItemTabs(SceneObject panel)
     {
         var items = DataContainers.Get<DatabaseItemsScriptable>().items;

@@ -100,7 +100,7 @@ public static class MountingFinished
 {
     public const string ANALYTIC_NAME = "mounting_finished";
 
-    /// <param name="sellPrice">The price for which the player sold the unfinished frame; null if the vehicle was finished.</param>
+    /// <param name="sellPrice">The price for which the player sold the unfinished vehicle; null if the vehicle was finished.</param>
     public static AnalyticsData GetAnalytics(BuildingSaveData building, int slotsAvailable, RuntimeItemData frame, string? usedHurryUp, int? sellPrice) =>
         new(ANALYTIC_NAME, building.CreateWorkshopParameters(slotsAvailable)
             .AddEventItem(frame)

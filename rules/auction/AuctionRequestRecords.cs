@@ -46,6 +46,8 @@ public sealed class BuyPowerUpRequest
     public string powerUpId = "";
     public string adControlId = "";
 
-    /// <summary>The target of the power-up. For a kick, this is the number of the storage unit.</summary>
+    /// <summary>
+    /// The index of the storage unit, if the power-up kicks a rival out of the bidding or allows another guess in the price quiz. Otherwise empty.
+    /// </summary>
     public string targetId = "";
 }

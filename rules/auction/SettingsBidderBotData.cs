@@ -44,7 +44,7 @@ public class BotPowerUpData
     /// <summary>The store products that let the player return to an auction after being kicked out.</summary>
     public List<string> retryGameProductIds = [];
 
-    /// <summary>Seconds between the announcement that the player will be kicked, and the kick itself.</summary>
+    /// <summary>Seconds between a rival's threat to kick the player out of the auction, and the moment when this happens.</summary>
     public float secondsToUse;
     public float secondsToBuy;
     public float chanceToUse;

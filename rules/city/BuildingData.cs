@@ -63,7 +63,10 @@ public class BuildingData : BaseData
 
     public int GetLastMinorLevel() => minorLevel?.amount ?? 0;
 
-    /// <summary>Returns the value of a benefit at this level, including the minor levels. It is 0 if the major level doesn't have this benefit.</summary>
+    /// <summary>
+    /// Returns the value of a benefit at this building level, including the small upgrades within it (minor levels). It is 0 if the building level itself
+    /// doesn't have this benefit.
+    /// </summary>
     public float GetBenefitValue(int currentMinorLevel, BenefitType benefitType) =>
         Array.Find(benefitsData, benefit => benefit.benefitType == benefitType) is { } major
             ? major.value + GetMinorBenefitValueByBenefit(currentMinorLevel, benefitType)
@@ -75,8 +78,10 @@ public class BuildingData : BaseData
     static float CalculateMinorBenefit(BenefitData benefitPerLevel, int minorLevels) =>
         benefitPerLevel.rounding ? MathF.Floor(benefitPerLevel.value * minorLevels) : benefitPerLevel.value * minorLevels;
 
-    /// <summary>Returns the total benefits of this number of minor levels within this building level, or null if there are none.
-    /// <paramref name="addMajor" /> also adds the benefits of the building level itself.</summary>
+    /// <summary>
+    /// Returns the total benefits of this number of minor levels, the small upgrades within this building level, or null if there are none.
+    /// <paramref name="addMajor" /> also adds the benefits that the building level itself has.
+    /// </summary>
     public BenefitData[]? GetAllMinorLevelBenefitByMinorLevel(int minorLevels, bool addMajor)
     {
         if (!HasMinorsLevels() || minorLevels == 0)
@@ -96,7 +101,9 @@ public class BuildingData : BaseData
 
     static BenefitData Copy(BenefitData benefit, float value) => new() { benefitType = benefit.benefitType, rounding = benefit.rounding, value = value };
 
-    /// <summary>Returns the next minor level that adds a slot, or -1 if there is none. The last minor level is ignored.</summary>
+    /// <summary>
+    /// Returns the next minor level (small upgrade within this building level) that adds a slot, or -1 if there is none. The last minor level is ignored.
+    /// </summary>
     public int GetMinorLevelForNextSlot(int currentMinorLevel)
     {
         for (var next = currentMinorLevel + 1; next < GetLastMinorLevel(); next++)

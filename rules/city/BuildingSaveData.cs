@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One building that a player owns, in the city or in the archive.</summary>
+/// <summary>One building that a player owns. It is either placed in the city, or kept in the archive until the player places it again.</summary>
 public class BuildingSaveData
 {
     public bool immobile;
@@ -65,13 +65,13 @@ public class BuildingSaveData
 
     public int GetNwFromMinorLevels(int minorLevel) => GetBuildingData()?.GetNwFromMinorLevels(minorLevel) ?? 0;
 
-    /// <summary>Checks whether the building would reach its last minor level if it gained this many more minor levels.</summary>
+    /// <summary>Checks whether this many more minor levels would complete the small upgrades within the building's current level.</summary>
     public bool FullMinorLevels(int minorIncreased) => minorLevel + minorIncreased >= (GetBuildingData()?.GetLastMinorLevel() ?? 0);
 
-    /// <summary>Returns true if the building's next upgrade is a minor level.</summary>
+    /// <summary>Returns true if the building's next upgrade is a minor level, a small upgrade within its current level.</summary>
     public bool IsDoingMinorLevels() => HasMinorsLevels() && IsLastLevel() && !FullMinorLevels(0);
 
-    /// <summary>Returns true if the building can be upgraded to another major or minor level.</summary>
+    /// <summary>Returns true if the building can be upgraded to another major level, or by a small upgrade within its current level.</summary>
     public bool HasNextUpgrade() => !IsMaxLevel() || IsDoingMinorLevels();
 
     /// <summary>Returns whether an upgrade is in progress. At the highest level, endDateTime can have another meaning, such as the cycle of a statue.</summary>

@@ -23,13 +23,13 @@ public sealed class HurryUpBuildingRequest : RequestWithBuildingId
     public bool watchedAd;
 }
 
-/// <summary>Upgrades a building to a certain minor level, and pays for all minor levels up to it.</summary>
+/// <summary>Upgrades a building to a certain minor level, and pays for all minor levels up to it. These are small upgrades within a building level.</summary>
 public sealed class UpgradeMinorLevelsRequest : RequestWithBuildingId
 {
     public int targetLevel;
 }
 
-/// <summary>Moves a building from the archive back to the city.</summary>
+/// <summary>Places a building in the city again that the player had put away into the archive.</summary>
 public sealed class UnarchiveBuildingRequest : RequestWithBuildingId
 {
     public string lotConfigId = "";

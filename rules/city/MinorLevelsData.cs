@@ -1,6 +1,8 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The minor levels that a building can gain within one of its levels. Prices, benefits and net worth are for a single minor level.</summary>
+/// <summary>
+/// The minor levels of a building, which are small upgrades within one building level. Prices, benefits and net worth are for a single minor level.
+/// </summary>
 public class MinorLevelsData
 {
     public int amount = 100;

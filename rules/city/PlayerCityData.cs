@@ -75,8 +75,10 @@ public class PlayerCityData
     /// <param name="buildingConfigId">The id of one level of a building in the settings, not the id of the whole building.</param>
     public int GetAmountByBuildingId(string buildingConfigId) => buildingsData.Count(building => building.GetBuildingData()?.id == buildingConfigId);
 
-    /// <summary>Returns the highest level among the player's buildings of this kind, including archived ones.
-    /// Ruins and construction sites don't count. The result is 0 if there is no other building of this kind.</summary>
+    /// <summary>
+    /// Returns the highest level among the player's buildings of this kind, including those that aren't placed in the city now. Ruins and construction sites
+    /// don't count. The result is 0 if there is no other building of this kind.
+    /// </summary>
     public int GetHighestMajorLevel(string buildingConfigId) => buildingsData.Concat(archivedBuildingsData)
         .Where(building => building.buildingConfigId == buildingConfigId
             && building.cityBuildingStatus is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING))
@@ -118,7 +120,7 @@ public class PlayerCityData
 
     // Archive
 
-    /// <summary>Replaces the list of archived buildings, if a new one is given, and links these buildings to their settings.</summary>
+    /// <summary>Replaces the list of buildings that aren't placed in the city, if a new list is given. Links these buildings to their settings.</summary>
     public void UpdateArchivedDecorationData(DatabaseBuildingsScriptable databaseBuildings, List<BuildingSaveData>? newArchivedBuildingsData = null)
     {
         var archive = newArchivedBuildingsData ?? archivedBuildingsData;
@@ -126,18 +128,18 @@ public class PlayerCityData
         archivedBuildingsData = archive;
     }
 
-    /// <summary>Checks whether the player has a decoration of this kind in the archive.</summary>
+    /// <summary>Checks whether the player owns a decoration of this kind that isn't placed in the city.</summary>
     public bool CheckHasArchivedDecoration(string buildingConfigId) => archivedBuildingsData.Exists(building => building.buildingConfigId == buildingConfigId);
 
-    /// <summary>Returns how many buildings in the archive have this building level.</summary>
-    /// <param name="buildingConfigId">The id of the building level in the settings.</param>
+    /// <summary>Returns how many buildings of this kind and level are in the archive, which holds the buildings that aren't placed in the city.</summary>
+    /// <param name="buildingConfigId">The id of one level of a building in the settings, not the id of the whole building.</param>
     public int GetAmountArchiveBuilding(string buildingConfigId) => archivedBuildingsData.Count(building => building.GetBuildingData()?.id == buildingConfigId);
 
     public BuildingSaveData? GetArchivedBuildingByPlayerBuildingId(string playerBuildingId) =>
         archivedBuildingsData.Find(building => building.playerBuildingId == playerBuildingId);
 
-    /// <summary>Returns the first building in the archive that has this building level.</summary>
-    /// <param name="buildingConfigId">The id of the building level in the settings.</param>
+    /// <summary>Returns the first building of this kind and level in the archive, which holds the buildings that aren't placed in the city.</summary>
+    /// <param name="buildingConfigId">The id of one level of a building in the settings, not the id of the whole building.</param>
     public BuildingSaveData? GetArchivedBuildingByBuildingConfigId(string buildingConfigId) =>
         archivedBuildingsData.Find(building => building.GetBuildingData()?.id == buildingConfigId);
 

@@ -40,8 +40,10 @@ public static class SamplePlayerGenerator
         }
     }
 
-    /// <summary>Fills a city with buildings that the owner's level allows.
-    /// Houses and decorations are placed on free lots, and those without a lot are added to the archive.</summary>
+    /// <summary>
+    /// Fills a city with buildings that the owner's level allows. Houses and decorations are placed on free lots. If no lot is free, they are put into the
+    /// archive, from which the player can place them later.
+    /// </summary>
     public static void FillCity(PlayerCityData city, int maxBuildings, PlayerStatusData owner,
         DatabaseBuildingsScriptable buildingSettings, DatabaseLotsScriptable lotSettings, DateTime now)
     {

@@ -10,16 +10,16 @@ public class SettingsMysteryBoxData : BaseData
         ["mysterybox-3_icon"] = 34,
     };
 
-    /// <summary>The possible contents of the box. Each entry applies from a certain player level on.</summary>
+    /// <summary>The possible contents of the mystery box. Each entry applies from a certain player level on.</summary>
     public List<MysteryBoxContentByPlayerLevel> contents = [];
 
     /// <summary>The asset address of the picture that shows the closed box.</summary>
     public string iconId = "";
 
-    /// <summary>Returns the number of the small icon that represents this box within texts.</summary>
+    /// <summary>Returns the number of the small icon that represents this mystery box within texts.</summary>
     public int GetTextIconId() => textIcons.GetValueOrDefault(iconId);
 
-    /// <summary>Returns the possible content of this box for a player of this level.</summary>
+    /// <summary>Returns the possible content of this mystery box for a player of this level.</summary>
     public MysteryBoxContentByPlayerLevel GetContent(int level) =>
         contents.Where(content => content.level <= level).MaxBy(static content => content.level) ?? contents.FirstOrDefault() ?? new();
 }
@@ -30,6 +30,6 @@ public class MysteryBoxContentByPlayerLevel
     public int level;
     public List<RewardRangeDataWithString> rewards = [];
 
-    /// <summary>The items that the box can contain, or null if it contains none.</summary>
+    /// <summary>The items that the mystery box can contain, or null if it contains none.</summary>
     public ItemRewardRangeData? itemRewards;
 }

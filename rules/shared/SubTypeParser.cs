@@ -3,8 +3,7 @@ namespace Vantor;
 /// <summary>Converts the sub-types of prices, rewards and requirements from the text in the settings to enum members.</summary>
 public static class SubTypeParser
 {
-    /// <summary>Converts the sub-type of a price or reward to a currency.
-    /// If the text is the id of an item, box or skin, the result is ITEM, MYSTERY_BOX or SKIN.</summary>
+    /// <summary>Converts the sub-type of a price or reward to a currency. The id of an item, mystery box or skin becomes ITEM, MYSTERY_BOX or SKIN.</summary>
     public static CurrencyType GetCurrencyTypeFromString(EnumType costOrRewardType, string? costOrRewardSubType) => costOrRewardType switch
     {
         EnumType.ITEM => CurrencyType.ITEM,

@@ -13,7 +13,7 @@ public class AssembleSlot : RentableSlotData
     /// <summary>The vehicle frame in this slot. If the slot is free, this is null, or its id is empty.</summary>
     public RuntimeItemData? frame;
 
-    /// <summary>The parts that the player has already added to the frame.</summary>
+    /// <summary>The parts that the player has already added to the vehicle frame.</summary>
     public List<FramePart> parts = [];
 
     /// <summary>When the vehicle is completely assembled. It is null until the assembly has started.</summary>
@@ -35,11 +35,12 @@ public class AssembleSlot : RentableSlotData
         : parts.TrueForAll(part => part.amount >= GetRequiredPartCount(part.itemConfigId)) ? AssembleStatus.READY_TO_START_ASSEMBLE
         : AssembleStatus.ADDING_PARTS;
 
-    /// <summary>Returns how many parts of this kind the frame needs.
-    /// If it doesn't need any, returns int.MaxValue, so that the part never counts as complete.</summary>
+    /// <summary>
+    /// Returns how many parts of this kind the vehicle frame needs. If it doesn't need any, returns int.MaxValue, so that the part never counts as complete.
+    /// </summary>
     int GetRequiredPartCount(string partConfigId) => frame?.itemConfig?.Data.assemblyItemData?.GetSpecificPart(partConfigId)?.amount ?? int.MaxValue;
 
-    /// <summary>Returns how many parts of this kind are missing, and how many the frame needs in total. Both are 0 if it doesn't need any.</summary>
+    /// <summary>Returns how many parts of this kind the vehicle frame lacks, and how many it needs in total. Both are 0 if it doesn't need any.</summary>
     public PartTotalsGroup GetNecessaryPartAmount(string partConfigId) =>
         parts.Find(part => part.itemConfigId == partConfigId) is { } held && GetRequiredPartCount(partConfigId) is < int.MaxValue and var total
             ? new(partConfigId, total - held.amount, total)

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>The settings of a vehicle frame: the parts that it needs, and the vehicle that is built from it.</summary>
 public class FrameItemData
 {
-    /// <summary>The item id of the frame.</summary>
+    /// <summary>The item id of the vehicle frame.</summary>
     public string id = "";
     public FrameType frameType;
     public FramePart[] parts = [];

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The settings of all vehicle frames. They can be found by the id of the frame, or by the id of the vehicle that is built from it.</summary>
+/// <summary>The settings of all vehicle frames. They can be found by the item id of the vehicle frame, or by that of the finished vehicle.</summary>
 public class FrameItemsConfigData : BaseData
 {
     public FrameItemData[] frameItems = [];

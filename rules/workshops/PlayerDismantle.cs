@@ -39,14 +39,14 @@ public class FrameDismantle
     public int size;
     public DismantleFrameSlot[]? slots;
 
-    /// <summary>True if no vehicle frame is being dismantled, and there are no parts to collect.</summary>
+    /// <summary>True if no vehicle frame is being dismantled, and the player has collected all parts.</summary>
     public bool IsEmpty =>
         slots is not null && Array.TrueForAll(slots, static slot => !slot.HasItem() && Array.TrueForAll(slot.partsSalvaged, static part => part.collected));
 
     /// <summary>Returns how many parts the player can collect from all dismantled vehicle frames together.</summary>
     public int GetAllSlotAmountCollectItems(DateTime now) => slots?.Sum(slot => slot.HasItem() ? slot.GetAmountTotalItemsToCollect(now) : 0) ?? 0;
 
-    /// <summary>Returns the time at which the next part will be removed from a vehicle frame, or null if no more parts will come.</summary>
+    /// <summary>Returns the time at which the next part will be removed from a vehicle frame, or null if no parts are left.</summary>
     public DateTime? GetSmallerDateNextDismantle(DateTime now) => slots?.Min(slot => slot.GetNextValidPart(now)?.salvageAt);
 }
 

@@ -245,10 +245,10 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is null)
         {
             var (building, _) = GetBuilding(player, request);
-            // a damaged building counts as usable here and can be archived, because the client may not know of the damage yet
+            // a damaged building counts as usable here and can be put away too, because the client may not know of the damage yet
             ApiException.ThrowUnless(building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && building.IsUsable(),
                 "This building has to stay");
-            // pays the income now, because it starts from zero when the building leaves the archive again
+            // pays the income now, because it starts from zero when the player places the building in the city again
             if (building.CheckCanCollectDateTime(now))
                 PayIncome(player, building, now);
             city.RemoveBuildingSaveData(building.playerBuildingId);

@@ -42,8 +42,10 @@ public abstract class GoalTracker
     public static bool CanProgress(Goal goal) =>
         rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules) && rules.Exists(rule => rule.CanProgress?.Invoke(goal) ?? true);
 
-    /// <summary>Returns the new progress towards a goal after an event. If the event is null, calculates the progress from the player's data instead.
-    /// The result is never below the current progress, and never above the target.</summary>
+    /// <summary>
+    /// Returns the new progress towards a goal after an event. If the event is null, calculates the progress from the player's data instead. The result is
+    /// never below the current progress, and never above the progress that completes the goal.
+    /// </summary>
     public static int CalculateNewProgress(int currentProgress, int targetProgress, Goal goal, PlayerEvent? playerEvent)
     {
         if (currentProgress >= targetProgress || !rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules))

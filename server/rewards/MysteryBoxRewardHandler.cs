@@ -18,7 +18,7 @@ public sealed class MysteryBoxRewardHandler : RewardHandler
         }
     }
 
-    /// <summary>Chooses the contents of one box at random.</summary>
+    /// <summary>Chooses the contents of one mystery box at random.</summary>
     public static RewardValueDataWithString[] DrawContents(MysteryBoxContentByPlayerLevel box, Settings settings, Random random)
     {
         List<RewardValueDataWithString> content = [.. box.rewards.Select(range => new RewardValueDataWithString

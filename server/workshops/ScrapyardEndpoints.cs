@@ -1,7 +1,8 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "dismantle/". In the scrapyard, presses turn items into tools and bricks, and a crane takes vehicles and frames
-/// apart.</summary>
+/// <summary>
+/// Handles requests under "dismantle/". In the scrapyard, presses turn items into tools and bricks, and a crane takes vehicles and vehicle frames apart.
+/// </summary>
 public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, ScrapyardState, DismantleItemSlot>
 {
     public ScrapyardEndpoints(Settings settings) : base(settings, BuildingType.DISMANTLE)
@@ -105,7 +106,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         return AddScrapyardTo(player, request, now, new PostDismantleItemCollectResponse { amountGained = collectedAmount });
     }
 
-    // --- crane for vehicles and frames
+    // --- crane for vehicles and vehicle frames
 
     void AddFrame(Player player, DismantleItemRequest request, DateTime now)
     {
@@ -160,8 +161,10 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         return AddScrapyardTo(player, request, now);
     }
 
-    /// <summary>Moves all finished parts of one type from the scrapyard to the storage, as many as fit.
-    /// The next vehicle can be dismantled once the parts of all types are collected.</summary>
+    /// <summary>
+    /// Moves the vehicle parts of one type that are ready from the scrapyard to the storage, as many as fit. The next vehicle can be dismantled once the parts
+    /// of all types are collected.
+    /// </summary>
     PostDismantleFrameCollectResponse CollectPart(Player player, CollectDismantledPartRequest request, DateTime now)
     {
         var slot = GetCrane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);

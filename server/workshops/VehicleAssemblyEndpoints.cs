@@ -1,12 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "assemble/". In an assembly hall, a frame and its parts become a vehicle.</summary>
+/// <summary>Handles requests under "assemble/". In an assembly hall, the player adds parts to a vehicle frame until the vehicle is complete.</summary>
 public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
 {
     /// <summary>How long a manager's discount stays valid after the manager has left, because the client may still show the discount.</summary>
     static readonly TimeSpan discountValidity = TimeSpan.FromSeconds(10);
 
-    /// <summary>The probability that a frame already contains a certain part when the player brings the frame into the hall.</summary>
+    /// <summary>The probability that a vehicle frame already contains a certain part when the player brings the frame into the hall.</summary>
     const float InitialPartProbability = 0.15f;
 
     readonly Settings settings;
@@ -74,7 +74,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         return CreateResponse(hall);
     }
 
-    /// <summary>Moves a part from the storage to the frame. Does nothing if the frame doesn't need this part.</summary>
+    /// <summary>Moves a part from the storage to the vehicle frame. Does nothing if the frame doesn't need this part.</summary>
     ResponseGetAssembleInfo AddPart(Player player, AddWorkshopItemRequest request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);

@@ -1,7 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>Gives sample players two frames for each type of assembly hall: one with all its parts, and one that lacks two parts. Sample players near the end
-/// of the game are also assembling a vehicle.</summary>
+/// <summary>
+/// Gives sample players two vehicle frames for each type of assembly hall: one with all its parts, and one that lacks two parts. Sample players near the end of
+/// the game are also assembling a vehicle.
+/// </summary>
 public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
 {
     const string AssembledFrameId = "camper_frame";

@@ -16,7 +16,7 @@ public sealed record VehicleBuiltEvent(RuntimeItemData Item) : PlayerEvent;
 /// <summary>Reported when the player has collected a successfully repaired item.</summary>
 public sealed record ItemRepairedEvent(RuntimeItemData Item) : PlayerEvent;
 
-/// <summary>Reported when the player has started to dismantle an item or a frame.</summary>
+/// <summary>Reported when the player has started to dismantle an item or a vehicle frame.</summary>
 public sealed record ItemDismantledEvent(RuntimeItemData Item) : PlayerEvent;
 
 public sealed record MaterialsDismantledEvent(CurrencyType Material, int Amount) : PlayerEvent;

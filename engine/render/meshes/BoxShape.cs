@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>A box that stands on its origin, with rounded edges. Its top can be narrower (taper) or moved aside (lean), which makes roofs and ramps.</summary>
 readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector2 Lean)
 {
-    // a coarse mesh leaves out the narrow faces of a box only if the box is wider than this multiple of the mesh's tolerance
+    // Meshes for distant objects leave out the narrow faces of broad boxes. A box is broad if its second longest side exceeds this multiple of the mesh's
+    // tolerance, which is how much the mesh may differ from the exact shape.
     const float MinBroadWidth = 3;
 
     public void AddTo(MeshBuilder mesh)

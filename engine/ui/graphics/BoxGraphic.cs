@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A box with various styles, for panels, buttons, cards and discs.</summary>
+/// <summary>A filled rectangle that can have round corners, a border and a shadow. Used for panels, buttons, cards and discs.</summary>
 public sealed class BoxGraphic : Graphic
 {
     BoxStyle style = BoxStyle.Plain;
@@ -12,14 +12,14 @@ public sealed class BoxGraphic : Graphic
         set => SetAndRedraw(ref style, value);
     }
 
-    /// <summary>How far the box is pressed: at 0 its lower edge is fully visible, at 1 not at all.</summary>
+    /// <summary>How far this rectangle is pressed, if it belongs to a button: at 0 its raised lower edge is fully visible, at 1 not at all.</summary>
     public float PressedFraction
     {
         get => pressedFraction;
         set => SetAndRedraw(ref pressedFraction, value);
     }
 
-    /// <summary>True if the box is a plain area of a single colour.</summary>
+    /// <summary>True if this is a plain rectangle of a single colour.</summary>
     internal bool IsOneColour => style is { GradientBottomColour: null, CornerRadius: 0, EdgeHeight: 0, BorderWidth: 0, GlossStrength: 0, ShadowWidth: 0 };
 
     public override bool IsInvisible =>

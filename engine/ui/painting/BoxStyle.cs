@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>The appearance of a box. Distances are in units of the canvas.</summary>
+/// <summary>The appearance of a filled rectangle in the interface, such as a button or a panel. Distances are in units of the canvas.</summary>
 public sealed record BoxStyle
 {
     public static readonly BoxStyle Plain = new();
 
     public Colour FillColour { get; init; } = Colour.White;
 
-    /// <summary>The colour at the bottom, if the box has a gradient; null for a single colour.</summary>
+    /// <summary>The colour at the bottom, if the rectangle has a gradient; null for a single colour.</summary>
     public Colour? GradientBottomColour { get; init; }
 
     public float CornerRadius { get; init; }
@@ -18,14 +18,14 @@ public sealed record BoxStyle
     /// <summary>True if the upper corners are square, as for the foot of a panel.</summary>
     public bool RoundsBottomOnly { get; init; }
 
-    /// <summary>The height of the darker lower edge, which makes the box look raised. It disappears while the box is pressed.</summary>
+    /// <summary>The height of the darker lower edge, which makes a button look raised. It disappears while the button is pressed.</summary>
     public float EdgeHeight { get; init; }
 
     public Colour EdgeColour { get; init; }
     public float BorderWidth { get; init; }
     public Colour BorderColour { get; init; }
 
-    /// <summary>How strongly the upper half of the box shines, from 0 (not at all) to 1.</summary>
+    /// <summary>How strongly the upper half of the rectangle shines, from 0 (not at all) to 1.</summary>
     public float GlossStrength { get; init; }
 
     /// <summary>The width of the soft shadow.</summary>

@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>The drawing functions that graphics of the interface use to paint themselves. Coordinates are in units of the canvas, y up.</summary>
 public interface IPainter
 {
-    /// <summary>Paints a box.</summary>
-    /// <param name="pressedFraction">How far the box is pressed, from 0 to 1.</param>
+    /// <summary>Paints a filled rectangle, such as the background of a button.</summary>
+    /// <param name="pressedFraction">How far the rectangle's button is pressed, from 0 to 1.</param>
     void PaintBox(in Box2 area, BoxStyle style, Colour tint, float pressedFraction = 0);
 
     /// <summary>Paints a picture.</summary>

@@ -8,7 +8,7 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     // empty pixels around the graphics, which give a scaled texture clean edges
     const int Border = 1;
 
-    // a box of a single colour that covers more pixels than this is drawn as one stretched pixel
+    // a rectangle of a single colour that covers more pixels than this is drawn as one stretched pixel
     const float MinStretchedPixels = 256 * 256;
 
     List<PaintedGraphic> lastEntries = [];
@@ -71,13 +71,15 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     static bool IsOneColour(ReadOnlySpan<PaintedGraphic> entries) =>
         entries is [{ ToLayer: { M12: 0, M21: 0 }, Graphic: BoxGraphic { IsOneColour: true, ShinePosition: null } }];
 
-    /// <summary>Paints a box of a single colour as one pixel, which is stretched when it is drawn. This saves
-    /// memory for large areas, such as the dark one behind a popup.</summary>
+    /// <summary>
+    /// Paints a rectangle of a single colour as one pixel, which is stretched when it is drawn. This saves memory for large areas, such as the dark one behind
+    /// a popup.
+    /// </summary>
     void PaintOnePixel(IQuadRenderer device, in Box2 covered, float pixelsPerUnit)
     {
         ReleaseSurface();
         (isOnePixel, this.pixelsPerUnit) = (true, pixelsPerUnit);
-        // takes the colour from the box's second pixel, because the box may cover its outermost pixels only partly
+        // takes the colour from the rectangle's second pixel, because the rectangle may cover its outermost pixels only partly
         CoveredLayerAreaInPixels = Box2.FromSize(ToPixels(covered).Min + Vector2.One, Vector2.One);
         (surface, Texture) = (new PaintSurface(1, 1, pictures), device.CreateTexture(1, 1));
         Repaint(CoveredLayerAreaInPixels);

@@ -10,7 +10,7 @@ public class FullResetController : Component
         var world = World;
         await SoftResetController.UnloadAllUnnecessaryScenes(world, Object.Scene!);
         await Wait.Milliseconds(1050);
-        // stops if a newer reset has replaced this one
+        // stops if a newer reset has started in the meantime, because the newer reset has destroyed this component
         if (IsDestroyed)
             return;
         DestroyEverything(world);

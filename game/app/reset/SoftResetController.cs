@@ -66,7 +66,7 @@ public class SoftResetController : Component
             // makes another scene active, so that new objects don't belong to the scene of this component, which is unloaded below
             World.Scenes.Active = World.Scenes.Find(GameSceneNames.Loading)!;
             PersistentSystems.RecreateAllSystems(World);
-            // closes popups of scenes that weren't unloaded, such as the settings
+            // closes the popups that are still open after the scenes were unloaded, such as the settings popup
             Send(new TriggerClosePopup(closeAllPopups: true));
             Send(new TriggerUnloadScene(GameSceneNames.GameRestart));
             var loadCity = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: true);

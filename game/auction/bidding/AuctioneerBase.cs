@@ -25,7 +25,8 @@ public abstract class AuctioneerBase : AuctionActor
             .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
             // restarts the countdown after a power-up, because the player couldn't bid while it was in use
             .Add<OnPowerUpFinished>(_ => RestartCountdownIfPlayerCanBid())
-            // restarts the countdown when the page about a kick closes, because the player couldn't bid while the page was open
+            // when a rival has kicked the player out, a page opens on which the player can pay to return. Restarts the countdown when this page closes, because
+            // the player couldn't bid meanwhile
             .Add<OnPlayerKickedViewClosed>(_ => RestartCountdownIfPlayerCanBid())
             // restarts the countdown after a purchase in the store. Only a purchase changes the wallet while the auction is paused.
             .Add<OnWalletUpdated>(_ =>

@@ -174,7 +174,7 @@ public partial class AuctionCollectView : Component
         Send(new OnItemCollected(view, isPlayer));
     }
 
-    /// <summary>Hides the box and collects the items in it.</summary>
+    /// <summary>Hides a box of the storage unit and collects the items in it.</summary>
     IEnumerator CollectBoxedItems(ItemView box, bool isPlayer)
     {
         foreach (var boxedItem in box.boxedItems)

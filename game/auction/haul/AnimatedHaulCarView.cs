@@ -117,7 +117,7 @@ public partial class AnimatedHaulCarView : Component
         Send(new TriggerAudio(carEngineLoopSound));
     }
 
-    /// <summary>Puts a box on the car. The model of the box depends on the item's category.</summary>
+    /// <summary>Puts a box with an item on the car. The model of the box depends on the item's category.</summary>
     public void AddItem(RuntimeItemData item)
     {
         model?.NextBoxToLoadModelName = $"box_{item.Definition.category.ToLowerInvariant()}";

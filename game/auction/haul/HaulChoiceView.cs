@@ -109,7 +109,7 @@ public partial class HaulChoiceView : Component
     {
         if (hasChosen)
             return;
-        // returns to the page with the car if its load no longer fits into the storage, for example because the player has bought a box of items meanwhile
+        // returns to the page with the car if its load no longer fits into the storage, for example because a mystery box has filled the storage
         if (!HaulChoiceIsValid())
         {
             CancelHaulChoice();

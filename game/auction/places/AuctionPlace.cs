@@ -38,8 +38,8 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     public (Vector3 CameraPosition, Vector3 Target) ArrivalView { get; init; } = (new(-6.6f, 1.75f, 9.4f), new(0.9f, 1.35f, 0.6f));
 
     /// <summary>
-    /// True if the rivals wait in front of the doors when the player arrives. Only the price quiz has no rivals, and only its place has no
-    /// <see cref="StorageUnitLighting"/>.
+    /// True if rivals wait in front of the doors when the player arrives. This is so in all places except that of the price quiz, which is also the only place
+    /// without <see cref="StorageUnitLighting"/>.
     /// </summary>
     public bool HasWaitingBidders => StorageUnitLighting is not null;
 

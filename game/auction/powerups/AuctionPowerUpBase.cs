@@ -30,8 +30,8 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     public override bool IsEnabled() => IntroductionTutorial == TutorialStageType.None ? base.IsEnabled() : GetConfig().enabled && IsEnabledBasedTutorial();
 
     /// <summary>
-    /// Checks whether the tutorials allow this power-up. While a tutorial is running, only the power-up that it explains is allowed. The tutorial about
-    /// collections is an exception.
+    /// Checks whether the tutorials allow this power-up. While a tutorial is running, only the power-up that it explains is allowed. Without a tutorial, and
+    /// during the one about collections, a power-up is allowed if its own tutorial is completed or disabled.
     /// </summary>
     bool IsEnabledBasedTutorial() => HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.Collections
         ? HelperCore.CheckTutorialHasCompleted(IntroductionTutorial)

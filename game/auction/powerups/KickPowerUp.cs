@@ -6,20 +6,20 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
     const string BounceBootRoutine = "Threaten";
     const float RunUpSeconds = 0.24f, FlySeconds = 0.2f, HitPauseSeconds = 0.12f, AwaySeconds = 0.75f, SettleSeconds = 0.4f, ArcHeight = 210;
 
-    /// <summary>The portraits from which the player chooses a rival to kick, by the index of the rival.</summary>
+    /// <summary>The portraits from which the player chooses a rival to kick out of the bidding, by the index of the rival.</summary>
     public UIBidderThumb[] bidderThumbs = [];
     public UIPage selectionPage = null!;
 
     /// <summary>The portraits of the rivals on the bidding page. They also show what the player has found out about the rivals.</summary>
     UIBidderThumb[] auctionThumbs = [];
 
-    /// <summary>The boot that kicks the rival.</summary>
+    /// <summary>The picture of a boot, which kicks the chosen rival out of the bidding.</summary>
     public SceneObject kickPivot = null!;
 
     /// <summary>The position of the kicking boot while the player chooses which rival to kick out.</summary>
     public SceneObject bootStartPosition = null!;
 
-    /// <summary>The position outside the screen to which a kicked rival flies.</summary>
+    /// <summary>The position outside the screen to which the portrait of a rival flies who is kicked out of the bidding.</summary>
     public SceneObject outScreenPosition = null!;
 
     TaskCompletionSource? selectionTcs;

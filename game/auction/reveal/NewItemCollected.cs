@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The kinds of comments on a box that is being opened.</summary>
+/// <summary>The kinds of remarks that characters make about a box while it is opened.</summary>
 public enum BoxPhraseType
 {
     OPENING = 0,
@@ -58,7 +58,7 @@ public partial class NewItemCollected : Component
         characterTooltipTransition = null!, playerBoxPhraseTransition = null!, botBoxPhraseTransition = null!;
     public SceneObject itemRenderTexture = null!, boxRenderTexture = null!;
 
-    /// <summary>The model of the box that opens.</summary>
+    /// <summary>The 3D model of the box that the player is opening.</summary>
     public Ui3DModelView boxModel = null!;
     public UICharacter tooltipCharacter = null!;
     public Text characterTooltipText = null!, boxPhraseText = null!;

@@ -7,7 +7,7 @@ partial class UIBidderThumb
 
     public SceneObject kickedGroup = null!, kickSelectGroup = null!, kickThinking = null!;
 
-    /// <summary>The bar that empties while the rival prepares a kick.</summary>
+    /// <summary>The bar that empties while the rival prepares to kick the player out of the bidding.</summary>
     public AnchoredRect kickThinkingBar = null!;
 
     void OnWillUseKick()
@@ -36,7 +36,7 @@ partial class UIBidderThumb
 
     void OnKicked()
     {
-        // on the page where the player chooses a rival to kick, another animation removes the portrait
+        // on the page where the player chooses a rival to kick out of the bidding, another animation removes the portrait
         if (isKickPage)
             return;
         SetKickedVisual(stopLeave: true);

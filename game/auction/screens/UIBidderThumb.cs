@@ -28,8 +28,8 @@ public partial class UIBidderThumb : Component
     public PlayAudioData leavingSound = new() { audioClip = AudioList.CHARACTER_SWIPE_VAR3 };
 
     /// <summary>
-    /// True if the portrait is on a page that only shows the bidder, such as the one where the player chooses a rival to kick. It then neither reacts nor
-    /// speaks.
+    /// True if the portrait is on a page that only shows the bidder, such as the one where the player chooses a rival to kick out of the bidding. It then
+    /// neither reacts nor speaks.
     /// </summary>
     public bool isKickPage;
 

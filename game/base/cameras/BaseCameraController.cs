@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Moves the camera over the land by touch: one finger pans, two fingers zoom and turn. The camera looks at a target on the ground and moves smoothly to each
+/// Moves the camera over the land by touch: one finger pans, two fingers zoom and turn. The camera looks at a point on the ground and moves smoothly to each
 /// new position.
 /// </summary>
 public class BaseCameraController : Component
@@ -15,7 +15,7 @@ public class BaseCameraController : Component
     public AddressableScriptableReference<RuntimeCameraStateScriptable> runtimeCameraState = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputStateScriptable = new();
 
-    /// <summary>The camera that this component moves. Its distance from the target is the zoom.</summary>
+    /// <summary>The camera that this component moves. Its distance from the point that it looks at is the zoom.</summary>
     public VirtualCamera cameraZoomControl = null!;
 
     /// <summary>The point that the camera looks at. Moving it pans the view, and rotating it turns the view.</summary>
@@ -24,7 +24,7 @@ public class BaseCameraController : Component
     /// <summary>How far the view moves when a finger drags across the whole screen.</summary>
     public float moveSensibility = 90;
 
-    /// <summary>The area to which the camera's target is limited.</summary>
+    /// <summary>The area in which the point that the camera looks at can move.</summary>
     public Box3 mapBoundingBox = Box3.FromCentre(Vector3.Zero, new(200));
 
     /// <summary>How far a finger must move before it pans the view, as a fraction of the screen.</summary>
@@ -76,7 +76,9 @@ public class BaseCameraController : Component
 
     float CurrentZoom => -cameraZoomControl.ViewShift.Z;
 
-    /// <summary>The distance that the camera should have from its target. It equals the zoom, unless a subclass increases it to avoid an obstacle.</summary>
+    /// <summary>
+    /// The distance that the camera should have from the point that it looks at. It equals the zoom, unless a subclass increases it to avoid an obstacle.
+    /// </summary>
     protected virtual float TargetZoom => runtimeCityCameraData.GetCurrentZoom();
 
     public bool CheckIsTargetPosition => Vector3.DistanceSquared(cameraTarget.Position, moveDestination) < MIN_CALLBACK_DISTANCE * MIN_CALLBACK_DISTANCE;

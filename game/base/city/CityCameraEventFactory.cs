@@ -23,7 +23,7 @@ public static class CityCameraEventFactory
     public static TriggerCameraFocusPosition CreateFocusWithTargetAtTop(SceneObject target)
     {
         var right = target.World.Cameras.CurrentView.Right;
-        // move the camera's target towards the camera, so that the object appears higher on the screen
+        // move the point that the camera looks at towards the camera, so that the object appears higher on the screen
         return CreateFocus(target, null, new Vector2(-right.Z, right.X) * BottomPanelShift);
     }
 

@@ -1,7 +1,7 @@
 namespace Vantor.Events;
 
 /// <summary>Starts the placement of a building on a lot.</summary>
-/// <param name="playerBuildingId">The id of an archived building to place again; null for a new one.</param>
+/// <param name="playerBuildingId">The id of a building that the player had put away and now places again; null for a new building.</param>
 public record TriggerAddBuilding(string buildingConfigId, string? playerBuildingId, BuildingType type) : GameEvent;
 
 /// <summary>Cancels the placement of a building.</summary>

@@ -7,8 +7,8 @@ public sealed class RequestOrderRules
     public Func<TriggerWebRequest?> FindRequestToSendFirst { get; set; } = static () => null;
 
     /// <summary>
-    /// Returns whether this request must wait until the one from <see cref="FindRequestToSendFirst"/> is confirmed. True for most requests that change the
-    /// player's data.
+    /// Returns whether a request must wait until the server has confirmed an earlier one, such as the report of an auction. True for most requests that change
+    /// the player's data.
     /// </summary>
     public static bool MustWaitForFirstRequest(TriggerWebRequest request) =>
         !request.isAdminEndpoint && request.ChangesPlayerData && request.endpoint != EndpointType.PostFinishAuction;

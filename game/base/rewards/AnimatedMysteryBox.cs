@@ -9,10 +9,10 @@ public sealed class AnimatedMysteryBox : Component
     const float JumpStart = 0.32f, JumpEnd = 0.5f, OpeningStart = 0.54f, OpeningEnd = 0.76f;
     const int SparkCount = 14;
 
-    /// <summary>The size of the picture in which the box is drawn, as a multiple of the box's size.</summary>
+    /// <summary>The size of the picture in which the mystery box is drawn, as a multiple of the box's size.</summary>
     const float PictureScale = 1.55f;
 
-    /// <summary>Moves the lid and the lock of each type of box. The number is the progress, from 0 for closed to 1 for open.</summary>
+    /// <summary>Moves the lid and the lock of each type of mystery box. The number is the progress, from 0 for closed to 1 for open.</summary>
     static readonly Dictionary<string, Action<AnimatedMysteryBox, float>> openingAnimations = new()
     {
         ["mysterybox-1"] = static (box, progress) =>
@@ -43,7 +43,7 @@ public sealed class AnimatedMysteryBox : Component
     Image glow = null!;
     Image[] sparks = [];
 
-    /// <summary>Creates a box that opens when its animator receives the trigger "open".</summary>
+    /// <summary>Creates a mystery box that opens when its animator receives the trigger "open".</summary>
     public static Animator Build(SceneObject parent, string modelName, Colour glowColour, float size)
     {
         var boxObject = parent.AddChild(modelName).PinAt(new(0.5f), new(size));
@@ -51,7 +51,7 @@ public sealed class AnimatedMysteryBox : Component
         var glow = boxObject.AddIcon("glow", size * 1.6f);
         glow.Object.PinAt(new(0.5f), new(size * 1.6f));
         glow.Tint = glowColour;
-        // the picture is larger than the box, because the lid flies far beyond it
+        // the picture is larger than the mystery box, because the box's lid flies far beyond it
         var view = boxObject.AddSwingingModel(modelName, size * PictureScale, swingDegreesPerSecond: 0);
         view.Object.PinAt(new(0.5f), new(size * PictureScale));
         view.TextureSize = 768;
@@ -75,14 +75,14 @@ public sealed class AnimatedMysteryBox : Component
             .AddTransition(null, "opening", static animator => animator.HasTrigger("open"));
     }
 
-    /// <summary>Closes the box for its next use.</summary>
+    /// <summary>Closes the mystery box for its next use.</summary>
     protected override void OnDisabled() => Object.Get<Animator>()?.Reset();
 
     void ShowProgress(float progress)
     {
         if (modelView.ModelView is null || modelView.ModelView.IsDestroyed)
             return;
-        // the box shakes more and more, jumps, and is squashed a little when it lands
+        // the mystery box shakes more and more, jumps, and is squashed a little when it lands
         var tremble = MathF.Min(1, progress / JumpStart) * (progress < JumpStart ? 1 : 0);
         var leap = progress is > JumpStart and < JumpEnd ? MathF.Sin((progress - JumpStart) / (JumpEnd - JumpStart) * MathF.PI) : 0;
         var squash = progress is > JumpEnd and < OpeningEnd ? MathF.Sin((progress - JumpEnd) / (OpeningEnd - JumpEnd) * MathF.PI) * 0.1f : 0;

@@ -74,7 +74,7 @@ partial class RewardsView
             Theme.CreateTextOnColour(20, Theme.DarkBrown) with { Wraps = false }).Object
             .SetSize(ContentWidth, 28);
         var next = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), CloseFirstPage, 280).PressOnEnterKey();
-        // added immediately, so that the back key doesn't leave the game while the box is still opening
+        // added immediately, so that the back key doesn't leave the game while the mystery box is still opening
         page.Parent!.Add<BackButtonUI>(back => back.button = next.button);
         rewardsPanelTransition = page.AddScaleTransition();
     }

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vantor.UI;
 
-/// <summary>Shows rewards that the player has received: first a box that opens, then the amounts of all currencies, then each item.</summary>
+/// <summary>Shows rewards that the player has received: first a mystery box that opens, then the amounts of all currencies, then each item.</summary>
 public partial class RewardsView : Component
 {
     protected const string TRIGGER_OPEN = "open";
@@ -17,7 +17,7 @@ public partial class RewardsView : Component
     public GroupTransition rewardViewTransition = null!;
     public GroupTransition? boxAnimationPanelTransition, rewardsPanelTransition;
 
-    /// <summary>The animated box models, by the icon of their box.</summary>
+    /// <summary>The animated models of mystery boxes. The key is the id of the box's icon.</summary>
     public Dictionary<string, Animator> boxAnimators = [];
     public bool skipBoxAnimation;
 
@@ -30,13 +30,15 @@ public partial class RewardsView : Component
     public PooledTemplate<UIItemCard>? itemRewardCellPrefab;
     public Image? boxImage;
 
-    /// <summary>Explains why the player gets a box.</summary>
+    /// <summary>The text that explains why the player gets a mystery box.</summary>
     public Text? reasonText;
 
     /// <summary>A line on the first page which says that items will follow.</summary>
     public SceneObject? itemsFollowHint;
 
-    /// <summary>The sound for each box. The key is the id of the box's icon. For boxes without an entry, the field <see cref="sound"/> is used.</summary>
+    /// <summary>
+    /// The sound for each kind of mystery box. The key is the id of the box's icon. For boxes without an entry, the field <see cref="sound"/> is used.
+    /// </summary>
     public Dictionary<string, PlayAudioData> boxSounds = [];
     public PlayAudioData? sound;
 
@@ -46,8 +48,8 @@ public partial class RewardsView : Component
     readonly List<RuntimeItemData> itemsToPresent = [];
 
     /// <summary>
-    /// The IDs of items in received boxes that the player hadn't discovered before. Stored here, because the catalog may already contain these items when the
-    /// box is opened.
+    /// The IDs of items in received mystery boxes that the player hadn't discovered before. Stored here, because the catalog may already contain these items
+    /// when the box is opened.
     /// </summary>
     readonly HashSet<string> newItemIds = [];
 
@@ -75,7 +77,7 @@ public partial class RewardsView : Component
     protected override void OnDestroyed()
     {
         ReleaseBoxImage();
-        // end ShowBox, which would otherwise wait forever for the player to close the box
+        // end ShowBox, which would otherwise wait forever for the player to close the mystery box
         World.PostToMainThread(() => boxCompletion?.TrySetResult());
     }
 
@@ -88,7 +90,7 @@ public partial class RewardsView : Component
             ShowQueuedBoxes().Forget();
     }
 
-    /// <summary>Shows the boxes one after another. The callback of a box is called even if showing it has failed.</summary>
+    /// <summary>Shows the queued mystery boxes one after another. The callback of a box is called even if showing it has failed.</summary>
     async Task ShowQueuedBoxes()
     {
         isShowingBoxes = true;
@@ -110,7 +112,7 @@ public partial class RewardsView : Component
                 {
                     box.onCloseCallback?.Invoke();
                 }
-                // wait a frame, so that code that runs after the callback can add another box to the queue
+                // wait a frame, so that code that runs after the callback can add another mystery box to the queue
                 if (!IsDestroyed)
                     await Wait.NextFrame();
             }
@@ -134,7 +136,7 @@ public partial class RewardsView : Component
         return boxCompletion.Task;
     }
 
-    /// <param name="onEndAnimationCallback">Called once, when the box is open.</param>
+    /// <param name="onEndAnimationCallback">Called once, when the mystery box is open.</param>
     public virtual void OpenAnimateRewardPage(Action? onEndAnimationCallback)
     {
         rewardViewTransition.DoTween(true);
@@ -170,7 +172,9 @@ public partial class RewardsView : Component
         OnAfterFinishedAnimation();
     }
 
-    /// <summary>Finds the animated model of the current box. A box without a model of its own uses the first model in <see cref="boxAnimators"/>.</summary>
+    /// <summary>
+    /// Finds the animated model of the current mystery box. A box without a model of its own uses the first model in <see cref="boxAnimators"/>.
+    /// </summary>
     protected virtual bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator)
     {
         animator = boxAnimators.GetValueOrDefault(boxData?.iconId ?? "") ?? boxAnimators.Values.FirstOrDefault();
@@ -227,7 +231,7 @@ public partial class RewardsView : Component
         for (var count = 0; count < reward.value; count++)
         {
             var item = databaseItems.Value.CreateRuntimeItemById(reward.rewardSubType!);
-            // two items of the same kind in one box count as one discovery
+            // two items of the same kind in one mystery box count as one discovery
             item.isNew = isDiscovery && !itemsToPresent.Exists(other => other.itemConfigId == item.itemConfigId);
             if (presentItemsSeparately)
                 itemsToPresent.Add(item);
@@ -275,7 +279,7 @@ public partial class RewardsView : Component
         callback?.Invoke();
     }
 
-    /// <summary>Shows the picture of the box. The task ends when the picture has loaded. If the picture is missing, the current one stays.</summary>
+    /// <summary>Shows the picture of the mystery box. The task ends when the picture has loaded. If the picture is missing, the current one stays.</summary>
     public async Task SetBoxVisual(string addressableId)
     {
         if (boxImage is null)
@@ -305,7 +309,7 @@ public partial class RewardsView : Component
         public RewardsView? CurrentView;
     }
 
-    /// <summary>While boxes are shown, delays the popups that would open by themselves.</summary>
+    /// <summary>While mystery boxes are shown, delays the popups that would open by themselves.</summary>
     sealed class RewardBoxPopupBlocker : IPopupBlocker
     {
         public bool IsActive => World.Current.GetSingleton<RewardsViewHolder>().CurrentView is { IsDestroyed: false, isShowingBoxes: true };

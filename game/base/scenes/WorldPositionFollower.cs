@@ -5,7 +5,7 @@ public sealed class WorldPositionFollower : Component
 {
     public SceneObject target = null!;
 
-    /// <summary>The element's offset from the target's position on the screen, in units of the layout.</summary>
+    /// <summary>The element's offset from the position of <see cref="target"/> on the screen, in units of the layout.</summary>
     public Vector2 screenOffset;
 
     Vector3 lastScreenPosition;

@@ -203,7 +203,7 @@ public class TutorialController : Component
     public int GetTotalStepsTutorialStage(TutorialStageType type) => tutorialGroupList.SelectMany(static group => group.tutorialList)
         .TakeWhile(stage => stage.tutorialId.tutorialStageType != type).Sum(static stage => stage.totalStatesCount);
 
-    /// <summary>Passes target objects to the tutorial steps that point at them, also in stages that haven't started.</summary>
+    /// <summary>Gives tutorial steps the objects at which they point, also in stages that haven't started.</summary>
     void SetTargets(TriggerTargetReferencesTutorial references)
     {
         foreach (var stageReferences in references.referencesStage)

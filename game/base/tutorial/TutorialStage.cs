@@ -251,7 +251,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     public bool IsCurrentStep(TutorialStateBase state) => IsRunning && states.currentStateValue == state;
 
-    /// <summary>Passes target objects to the steps that the reference names. Returns whether one of these steps uses target objects.</summary>
+    /// <summary>Gives the named tutorial steps the objects at which they point. Returns whether one of these steps can point at objects.</summary>
     public bool SetTarget(TargetReferenceTutorial reference)
     {
         var hasReceiver = false;

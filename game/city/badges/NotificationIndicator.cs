@@ -71,7 +71,9 @@ public class NotificationIndicator : Component
         badgeSign.NullIfDestroyed()?.SetActive(!isOutside);
     }
 
-    /// <summary>Places the arrow at the edge of the screen in the direction of its target, beside the arrows that are already placed.</summary>
+    /// <summary>
+    /// Places the arrow at the edge of the screen in the direction of the object to which it points, beside the arrows that are already placed.
+    /// </summary>
     public void PlaceOnScreen(List<NotificationIndicator> indicators, int index)
     {
         var (point, screen) = (FloatingSignCanvas.GetScreenPosition(Target, height), World.Ui.ScreenSizeInPixels);

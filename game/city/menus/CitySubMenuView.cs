@@ -67,7 +67,7 @@ public partial class CitySubMenuView : CityBuildingMenu
             && building.settingsBuilding?.Data.benefitsData.Length > 0);
     }
 
-    /// <summary>Shows the building's income at its current minor level.</summary>
+    /// <summary>Shows how much income the building produces, and in how many minutes.</summary>
     void SetCollectInfo(BuildingView building)
     {
         var income = building.HasCollect() && building.buildingSaveData is { } record

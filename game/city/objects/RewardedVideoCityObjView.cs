@@ -118,7 +118,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     protected override void OnEnabled()
     {
-        // the gift's sign is hidden for a few seconds while canWatch is false. Hiding the city stopped this wait, so it starts again
+        // canWatch is false while the gift's sign is hidden for a few seconds. This wait stops when the city is hidden, so it must be started again
         if (!canWatch)
             StartRoutine(ShowAgainAfterDelay());
     }

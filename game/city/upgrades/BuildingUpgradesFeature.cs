@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Registers the pages for upgrades.</summary>
 public sealed class BuildingUpgradesFeature : IFeature
 {
-    /// <summary>Player level at which buildings get minor levels.</summary>
+    /// <summary>Player level at which buildings get minor levels, the small upgrades within a building level.</summary>
     const int MinorLevelsUnlockLevel = 3;
 
     public void AddTo(World world)

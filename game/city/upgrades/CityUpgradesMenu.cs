@@ -6,7 +6,7 @@ public sealed class CityUpgradesMenu : Component
     const float ListHeight = 502;
 
     /// <summary>
-    /// Added to the sort score of buildings that still have minor levels to buy, so that they come after those that are ready for a major level.
+    /// Added to the sort score of buildings that lack small upgrades (minor levels), so that they come after those that are ready for the next major level.
     /// </summary>
     const int MinorLevelSortOffset = 10;
 

@@ -79,7 +79,7 @@ public partial class MajorUpgradeBuildingView
             upgradeCostBt.Object.SetSize(grow: 1);
             upgradeCostBt.buttonUI.textButton!.Localize(GetCityText("upgrade_missing"));
             costBtTransition = BuildingMenuExtensions.AddCollapsingFade(upgradeCostBt.Object);
-            // this button appears where the button for minor levels was, so it ignores accidental taps at first
+            // this button appears where the player has just tapped another upgrade button, so it ignores accidental taps at first
             completeBtTransition = AddFadingButton(row, ButtonStyle.Primary, new(TextTables.Common, "upgrade_button"), () => DoUpgrade(boughtHc: false));
             completeBtTransition.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
             requirementBtTransition = BuildingMenuExtensions.AddCollapsingFade(AddRequirement(row));

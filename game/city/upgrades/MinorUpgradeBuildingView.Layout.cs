@@ -11,7 +11,7 @@ public partial class MinorUpgradeBuildingView
     public BenefitBuildingView[] benefitBuildingViews = [];
     public CostButtonUI upgradeBt = null!, upgradeUntilSlotBt = null!;
 
-    /// <summary>Total price of the remaining minor levels and the next major level.</summary>
+    /// <summary>Total price of the building's next major level, including the small upgrades (minor levels) that must be bought before it.</summary>
     public CostsGridView totalPrice = null!;
 
     /// <summary>Marks the place on the progress bar where the next storage slot is unlocked.</summary>

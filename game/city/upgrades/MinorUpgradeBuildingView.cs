@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Part of the upgrade page for minor levels. While the player holds the button, one level after another is bought. They are sent to the server together when
-/// the button is released.
+/// Part of the upgrade page for minor levels, the small upgrades within a building level. While the player holds the button, one after another is bought. They
+/// are sent to the server together when the button is released.
 /// </summary>
 public partial class MinorUpgradeBuildingView : Component
 {
@@ -91,7 +91,7 @@ public partial class MinorUpgradeBuildingView : Component
         Array.ForEach(benefitBuildingViews, static row => row.ResetBenefitView());
     }
 
-    /// <summary>Shows the benefits of the next minor level and the total price up to the next major level.</summary>
+    /// <summary>Shows the benefits of the next small upgrade (minor level), and the total price up to the building's next major level.</summary>
     void ShowBenefits(bool doFeedback)
     {
         if (CurrentLevel is not { } level)

@@ -1,12 +1,17 @@
 namespace Vantor.UI;
 
-/// <summary>Progress bar for the minor levels. It consists of two bars: one shows a new level immediately, the other one follows slowly.</summary>
+/// <summary>
+/// Progress bar for minor levels, the small upgrades within a building level. It consists of two bars: one shows a new minor level immediately, the other one
+/// follows slowly.
+/// </summary>
 public class UpgradeBarController : Component
 {
     public FillBar fillBar = null!, underFillBar = null!;
     public Text percentageText = null!;
 
-    /// <summary>Returns how much of a level is complete, from 0 to 1. A level without minor levels counts as complete.</summary>
+    /// <summary>
+    /// Returns the fraction of a building level's small upgrades (minor levels) that the player has bought, from 0 to 1. It is 1 if there are none to buy.
+    /// </summary>
     static float GetFillFraction(int totalMinor, int currentMinor) => totalMinor == 0 ? 1 : (float)currentMinor / totalMinor;
 
     public virtual void StartMinorBar(int totalMinor, int currentMinor)
@@ -18,7 +23,7 @@ public class UpgradeBarController : Component
         UpdateText(fill);
     }
 
-    /// <summary>Shows how many minor levels the player has bought.</summary>
+    /// <summary>Shows how many minor levels, the small upgrades within a building level, the player has bought.</summary>
     /// <param name="underOnly">True to update only the bar that changes immediately, not the one that follows slowly.</param>
     public virtual void SetMinorBar(int totalMinor, int currentMinor, bool underOnly = false)
     {

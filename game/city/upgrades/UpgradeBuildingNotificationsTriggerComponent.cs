@@ -9,8 +9,8 @@ public class UpgradeBuildingNotificationsTriggerComponent : BuildingBaseNotifica
         Player.currentCity.buildingsData.Find(building => building.playerBuildingId == badge.BuildingId) is { } record && CanStartMajorUpgrade(record);
 
     /// <summary>
-    /// Returns whether a building can start its next major level: all minor levels are bought, no upgrade is running and the player has everything that is
-    /// required.
+    /// Returns whether a building can start the upgrade to its next major level: all small upgrades before it (minor levels) are bought, no upgrade is running,
+    /// and the player has everything that is required.
     /// </summary>
     public static bool CanStartMajorUpgrade(BuildingSaveData record) =>
         !record.IsMaxLevel() && !record.IsDoingMinorLevels() && !record.IsUpgradeInProgress() && record.GetAmountUnfulfilledRequirementsAndCosts() == 0;

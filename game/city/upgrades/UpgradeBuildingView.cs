@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Page on which the player upgrades a building, first by minor levels and then to the next major level. It lies beside the building or over the page that
-/// opened it.
+/// Page on which the player upgrades a building, first in small steps (minor levels) and then to the next major level. It lies beside the building or over the
+/// page that opened it.
 /// </summary>
 public partial class UpgradeBuildingView : Component
 {

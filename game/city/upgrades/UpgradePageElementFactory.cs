@@ -47,7 +47,7 @@ public static class UpgradePageElementFactory
         return (from, to);
     }
 
-    /// <summary>Builds the progress bar for minor levels, with the percentage as text.</summary>
+    /// <summary>Builds a bar that shows which percentage of the minor levels, the small upgrades within a building level, the player has bought.</summary>
     public static UpgradeBarController AddUpgradeProgressBar(this SceneObject parent)
     {
         var root = parent.AddChild("small steps").SetSize(height: BarHeight);

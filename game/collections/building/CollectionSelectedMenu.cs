@@ -290,7 +290,7 @@ public partial class CollectionSelectedMenu : Component
             item.callbackCompleteCollection?.Invoke(item.collectionData, save);
     }
 
-    /// <summary>Collects the reward from the server when the animation of the reward box has ended.</summary>
+    /// <summary>Collects the collection's reward from the server when the animation of the reward box has ended.</summary>
     void EndBoxAnimation() => CollectReward().Forget();
 
     async Task CollectReward()

@@ -110,7 +110,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         Collections.CurrentData.ResetSelectedItem();
     }
 
-    // --- targets of tutorials
+    // --- objects at which tutorials point
 
     public CellCollectionView? GetCollectionView(string collectionId) => collectionSelectMenu.GetCollectionView(collectionId);
 

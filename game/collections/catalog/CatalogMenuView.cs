@@ -19,7 +19,7 @@ public partial class CatalogMenuView : Component, ILoadPage
     public SceneObject totalItemsCompletedViewText = null!, nextMilestoneCompletedText = null!;
     public Image rewardToCollectImage = null!;
 
-    /// <summary>Shows how many boxes the player can collect. Hidden while this number is 0.</summary>
+    /// <summary>Shows how many reward boxes the player can collect. Hidden while this number is 0.</summary>
     public Text amountBoxesToCollect = null!;
 
     readonly Listeners listeners = new();
@@ -61,7 +61,7 @@ public partial class CatalogMenuView : Component, ILoadPage
         SetCategory(Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
     }
 
-    /// <summary>Updates the open album after the player has found an item, for example in a box. The album's current page stays open.</summary>
+    /// <summary>Updates the open album after the player has found an item, for example in a mystery box. The album's current page stays open.</summary>
     void UpdateAfterNewItem()
     {
         if (Catalog.selectedCategory is not { } category || Catalog.GetTotalAmount() == currentAmount)
@@ -123,7 +123,7 @@ public partial class CatalogMenuView : Component, ILoadPage
 
     public void OpenMilestonesMenu() => milestonesMenu.FillView();
 
-    // --- boxes
+    // --- reward boxes
 
     void CheckMilestones()
     {
@@ -182,7 +182,7 @@ public partial class CatalogMenuView : Component, ILoadPage
     public void OnExitPage()
     {
         Catalog.ResetSelectedCategory();
-        // closes the open card and the list of boxes, because the page may have been left without a call of Close
+        // closes the open card and the list of reward boxes, because the page may have been left without a call of Close
         itemFullView.Close();
         milestonesMenu.CloseMenu();
     }

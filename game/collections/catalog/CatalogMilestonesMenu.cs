@@ -50,7 +50,7 @@ public partial class CatalogMilestonesMenu : Component
             milestoneScrollView.GoToStart();
     }
 
-    /// <summary>Shows an arrow at the left or right edge of the list if the player can collect a box that is hidden beyond this edge.</summary>
+    /// <summary>Shows an arrow at the left or right edge of the list if the player can collect a reward box that is hidden beyond this edge.</summary>
     public void UpdateArrows()
     {
         notificationArrowRight.SetActive(FindHiddenBox(isRight: true) is not null);

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>The badge on the album's button. It shows the number of boxes to collect, and the portrait of a character whose mission needs the album.</summary>
+/// <summary>
+/// The badge on the album's button. It shows the number of reward boxes to collect, and the portrait of a character whose mission needs the album.
+/// </summary>
 public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     const float PortraitSize = 46;
@@ -14,7 +16,7 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
         return base.CheckActiveNotification();
     }
 
-    /// <summary>Returns the number of boxes that are earned but not collected.</summary>
+    /// <summary>Returns the number of reward boxes that the player has earned but not collected.</summary>
     protected override int GetNotificationAmount()
     {
         var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
@@ -23,7 +25,7 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
             .Count(milestone => milestone.collectedAmount <= foundItems && !catalog.collectedMilestones.Contains(milestone.id));
     }
 
-    /// <summary>Returns true once the player has earned a first box. Until then, the album's button is hidden.</summary>
+    /// <summary>Returns true once the player has earned a first reward box for found items. Until then, the album's button is hidden.</summary>
     public static bool HasEarnedBox(SceneObject button) =>
         button.Get<CatalogNotificationTrigger>() is { isActive: true } || DataContainers.Get<RuntimeCatalogScriptable>().Data.collectedMilestones.Count > 0;
 

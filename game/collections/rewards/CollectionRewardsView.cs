@@ -18,13 +18,13 @@ public partial class CollectionRewardsView : RewardsView
     /// <summary>The button that opens the reward box.</summary>
     public ButtonUI openBoxButton = null!;
 
-    /// <summary>The button that closes the view after the box was opened.</summary>
+    /// <summary>The button that closes the view after the reward box was opened.</summary>
     public ButtonUI collectButton = null!;
 
-    /// <summary>The parent of the rewards that were in the box.</summary>
+    /// <summary>The parent of the rewards that were in the reward box.</summary>
     public SceneObject rewardsHolder = null!;
 
-    /// <summary>The parent of the closed box.</summary>
+    /// <summary>The parent of the closed reward box.</summary>
     public SceneObject boxHolder = null!;
 
     AddressableAsset<Picture>? loadedIcon;
@@ -64,7 +64,7 @@ public partial class CollectionRewardsView : RewardsView
     }
 
     /// <summary>Shows the completed collection with a closed reward box, which the player can open.</summary>
-    /// <param name="callback">Called when the player has opened the box.</param>
+    /// <param name="callback">Called when the player has opened the reward box.</param>
     public override void OpenAnimateRewardPage(Action? callback)
     {
         onBoxOpened = callback;
@@ -100,7 +100,7 @@ public partial class CollectionRewardsView : RewardsView
 
     protected override bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator) => boxAnimators.TryGetValue(BoxId, out animator);
 
-    /// <summary>Shows the rewards from the opened box, and a button to close the view. The server has already granted the rewards.</summary>
+    /// <summary>Shows the rewards from the opened reward box, and a button to close the view. The server has already granted the rewards.</summary>
     public override void FillRewards(RewardValueDataWithString[] rewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;

@@ -48,7 +48,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         RestartAnimation();
     }
 
-    /// <summary>Continues the rattling of the box when the page with the daily tasks is shown again.</summary>
+    /// <summary>Lets the mystery box rattle again when the page with the daily tasks is shown again.</summary>
     protected override void OnEnabled() => RestartAnimation();
 
     void RestartAnimation()
@@ -64,7 +64,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         tooltipRewardsTransition.SetState(false);
     }
 
-    /// <summary>Loads the picture of the box. Shows it only if the box still needs this picture when loading has finished.</summary>
+    /// <summary>Loads the picture of the mystery box. Shows it only if the box still needs this picture when loading has finished.</summary>
     async Task ShowPicture(SettingsMysteryBoxData box, bool isOpen)
     {
         pictureAsset?.Release();
@@ -92,7 +92,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     }
 
     /// <summary>
-    /// Shows the box's possible content at the player's current level. The next tap anywhere closes this tooltip, so that only one tooltip is open at a time.
+    /// Shows what the mystery box can contain at the player's current level. The next tap anywhere closes this tooltip, so that only one is open at a time.
     /// </summary>
     IEnumerator ShowTooltip()
     {

@@ -111,7 +111,7 @@ public partial class DailyTasksMenu : Component
         trailProgressText.Content = $"{Math.Clamp(Record.points, 0, points[^1])}/{points[^1]}";
     }
 
-    /// <summary>Converts points to a position on the progress bar, measured in boxes: 1 is the first box, 1.5 is halfway to the second.</summary>
+    /// <summary>Converts points to a position on the progress bar, measured in mystery boxes: 1 is the first box, 1.5 is halfway to the second.</summary>
     public static float GetTrailBoxesProgress(int[] pointsPerBox, int currentPoints)
     {
         var nextIndex = Array.FindIndex(pointsPerBox, boxPoints => boxPoints >= currentPoints);

@@ -63,7 +63,7 @@ public sealed class MilestonesNetworthMenu : Component
             : TextFormat.FillPlaceholders(StringTables.Get(TextTables.NetworthLevels, "to_next_bend"),
                 HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
-        // scrolls to a box that can be collected, or to the player's level
+        // scrolls to a mystery box that can be collected, or to the player's level
         milestonesScrollView.DoJumpTo(GetListIndex(FindLevelWithBox() ?? PlayerStatus.levelNetworth), 0.5f);
     }
 
@@ -74,7 +74,7 @@ public sealed class MilestonesNetworthMenu : Component
 
     static int GetListIndex(int level) => Settings.milestoneXNetworth.Length - level;
 
-    /// <summary>Scrolls to the next box that can be collected, after the player has collected one.</summary>
+    /// <summary>Scrolls to the next mystery box that can be collected, after the player has collected one.</summary>
     void ScrollToNextBox()
     {
         if (Object.IsActiveInHierarchy && FindLevelWithBox() is { } next)

@@ -6,7 +6,7 @@ static class MapHighwayBuilder
     const float PathPointDistance = 2, RoadPointDistance = 1, RoadHeight = 0.2f, DashSpacing = 4, HouseRadius = 7.6f;
     const int SmoothingPasses = 16;
 
-    /// <summary>Offset from a map pin's position to the highway, which passes in front of the pin's sign.</summary>
+    /// <summary>Offset from a map pin's position to the highway that connects the pins. It passes in front of the pin's sign.</summary>
     static readonly Vector3 offsetFromPin = new(0, RoadHeight, 3.4f);
 
     public static TrailLineCreator BuildHighwayAndTrailLine(SceneObject map)
@@ -42,7 +42,7 @@ static class MapHighwayBuilder
     }
 
     /// <summary>
-    /// Returns the path of the highway. It connects the map pins of the main auctions in soft curves, always leads eastwards and avoids the houses.
+    /// Returns the path of the highway on the map. It connects the pins of the main auctions in soft curves, always leads eastwards and avoids the houses.
     /// </summary>
     public static Path3D GetHighwayPath()
     {

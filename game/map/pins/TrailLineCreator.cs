@@ -1,18 +1,20 @@
 namespace Vantor;
 
-/// <summary>Draws the highway that connects the map pins of the main trail. The part that the player has completed is golden.</summary>
+/// <summary>
+/// Shows the player's progress on the map: the highway that connects the pins of the main trail is golden up to the latest pin that the player has reached.
+/// </summary>
 public class TrailLineCreator : Component
 {
-    /// <summary>The line of the highway, including the part that the player hasn't completed yet.</summary>
+    /// <summary>The grey line that shows the whole highway on the map.</summary>
     public LineView lineRenderer = null!;
 
-    /// <summary>The golden line over the part of the highway that the player has completed.</summary>
+    /// <summary>The golden line on the highway, which ends at the latest map pin that the player has reached.</summary>
     public LineView lineRendererDynamic = null!;
 
-    /// <summary>Height at which the player's progress is drawn as a golden line on the highway, in metres.</summary>
+    /// <summary>Height of the golden line that shows the player's progress on the map's highway, in metres.</summary>
     const float LineHeight = 0.26f;
 
-    /// <summary>Seconds between two steps of the animation that extends the player's progress line on the highway.</summary>
+    /// <summary>Seconds between two steps of the animation that extends the golden line along the map's highway.</summary>
     const float StepSeconds = 0.06f;
     const int StepCount = 20;
 

@@ -78,7 +78,7 @@ public class AssembleMissingToolsNotificationComponent : VehicleHallBadgeCheck
         && ShowFramesOfSlots(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
-/// <summary>Shows a badge while the storage contains a frame for a free slot, or a part that a vehicle lacks.</summary>
+/// <summary>Shows a badge while the storage contains a vehicle frame for a free slot, or a part that a vehicle lacks.</summary>
 public class AssembleHasItemNotificationComponent : VehicleHallBadgeCheck
 {
     public override bool CheckActiveNotification()

@@ -2,7 +2,9 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Vantor.Assemble;
 
-/// <summary>The page of a vehicle hall, in which frames become vehicles. It opens the sub-pages and sends all requests.</summary>
+/// <summary>
+/// The page of a vehicle hall, in which the player adds parts to vehicle frames until the vehicles are complete. It opens the sub-pages and sends all requests.
+/// </summary>
 public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
     const string ASSEMBLE_MANAGER_ID = "assemble_{0}", GoldenOfferShownKey = "golden_offer_shown",
@@ -176,7 +178,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     // --- slots
 
-    /// <param name="index">The index of the slot in the hall's data, which isn't the slot's number.</param>
+    /// <param name="index">The position of the slot in the hall's list of slots. The slot's own slotNumber can be a different number.</param>
     public void SelectSlot(int index)
     {
         if (RuntimeAssembleData.slots?.ElementAtOrDefault(index) is not { } slot)

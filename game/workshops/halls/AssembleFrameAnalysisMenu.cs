@@ -87,7 +87,7 @@ public class AssembleFrameAnalysisMenu : Component
             cell.FillCount($"×{partAmount.missing}");
             cell.ShowNote(TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "assemble_in_inventory"), owned));
             cell.SetNotification(false);
-            // shows the number of missing parts in another colour if the player owns that many
+            // shows how many parts of this kind the vehicle lacks, in another colour if the player owns that many
             cell.ChangeColor(owned >= partAmount.missing);
             cell.ShowAsComplete(owned >= partAmount.missing);
         }

@@ -81,7 +81,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     protected override void OnEnabled() => enabledListeners.Add<OnPlayerDataChanged>(_ => UpdateOwnedParts());
 
-    /// <summary>Updates the cells of the parts after the storage has changed, for example because the player has opened a box.</summary>
+    /// <summary>Updates the list of vehicle parts after the player's storage has changed, for example because a mystery box contained some parts.</summary>
     void UpdateOwnedParts()
     {
         if (currentSlot is not { frame: not null } slot)
@@ -161,7 +161,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     TimeSpan GetAssemblyTime(AssembleSlot slot) => AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.CurrentDiscount);
 
-    // --- parts
+    // --- vehicle parts
 
     /// <summary>Moves the camera to the place of a part on the vehicle, and offers the player to add such a part.</summary>
     public void OnSelectPartCell(AssemblePartCell cell)
@@ -236,7 +236,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             GoBackToCarView();
     }
 
-    // --- frame
+    // --- vehicle frame
 
     public async Task StartAssemble()
     {

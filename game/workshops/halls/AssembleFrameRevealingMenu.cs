@@ -86,13 +86,13 @@ public partial class AssembleFrameRevealingMenu : Component
         txtRarity.Content = HelperCore.GetLocalizedRarity(vehicle.rarity, firstLetterUppercase: true);
         txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
-        // shows the frame and three parts in two rows of two cells
+        // shows the vehicle's frame and three parts in two rows of two cells
         partsHolder.Object.Get<GridLayout>()!.ColumnCount = slot.parts.Count == 3 ? 2 : 3;
         var sum = AddPartCell(frame, 1);
         foreach (var part in slot.parts)
             sum += AddPartCell(part.itemConfig!.Data, part.amount);
         txtValueCalculation.Content = HelperConvertAndFormat.FormatNumber(sum);
-        // avoids a division by zero if neither the frame nor the parts have a price
+        // avoids a division by zero if neither the vehicle's frame nor its parts have a price
         var gainPercent = sum == 0 ? 0 : ((float)vehicle.price / sum - 1) * 100;
         txtPercentage.Content = HelperConvertAndFormat.FormatPercent(
             $"{(gainPercent < 0 ? "−" : "+")}{HelperConvertAndFormat.FormatNumber(MathF.Abs(gainPercent))}");

@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>A speech bubble that tells the player where to find the frames or parts of a kind of vehicle.</summary>
+/// <summary>A speech bubble that tells the player where to find frames or parts for a kind of vehicle.</summary>
 public class AssembleInfoBalloon : Component
 {
     public string addFrameTitle = "add_frame_where_to_find_title", addFrameDesc = "add_frame_where_to_find_desc";

@@ -89,10 +89,10 @@ public class AssemblePartCell : Component
 
     public void FillCount(string text) => txtCount.Content = text;
 
-    /// <summary>Shows the price of one part below the number of parts.</summary>
+    /// <summary>Shows the price of one vehicle part below the number of parts.</summary>
     public void ShowPrice(int price) => ShowNote($"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}");
 
-    /// <summary>Shows a text below the number of parts.</summary>
+    /// <summary>Shows a text below the number of vehicle parts.</summary>
     public void ShowNote(string text)
     {
         txtPrice.Content = text;
@@ -115,8 +115,10 @@ public class AssemblePartCell : Component
         adButton.FillAdButton(_ => OnItemBought(), text: StringTables.Get(TextTables.VehicleAssembly, KEY_LOCALIZATION_HC_BUTTON));
     }
 
-    /// <summary>If the player owns this part, shows the button that adds it to the vehicle.
-    /// Otherwise shows where to find it and, if parts are for sale, a button that buys it.</summary>
+    /// <summary>
+    /// If the player owns this vehicle part, shows the button that adds it to the vehicle. Otherwise shows where to find it and, if parts are for sale, a
+    /// button that buys it.
+    /// </summary>
     /// <param name="isInteractable">True if the player owns this part.</param>
     public void SetButtonAsInteractable(bool isInteractable)
     {

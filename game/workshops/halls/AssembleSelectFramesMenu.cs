@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>The sub-page on which the player puts a frame into a free slot, or continues the work in an occupied slot.</summary>
+/// <summary>The sub-page on which the player puts a vehicle frame into a free slot, or continues the work in an occupied slot.</summary>
 public class AssembleSelectFramesMenu : VehicleHallBaysMenu
 {
     const float BalloonWidth = 380;
@@ -58,7 +58,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         inventory.Open();
     }
 
-    /// <summary>Shows where to find frames, if the player has none for this hall.</summary>
+    /// <summary>Shows where to find vehicle frames, if the player has none for this hall.</summary>
     void ShowBalloon() => balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData
         .Exists(item => item.Definition is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hallRoom.vehicleType));
 
@@ -86,7 +86,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         slots.Add(slot);
     }
 
-    /// <summary>Starts the analysis of a frame that was dropped into a slot. Refuses other items.</summary>
+    /// <summary>Puts a vehicle frame into the slot on which it was dropped, and shows which parts it lacks. Refuses other items.</summary>
     public Task<bool> DropCallback(SlotDropItem slot, ItemCell? droppedItem)
     {
         if (droppedItem?.runtimeItemData is not { } item || item.Definition.itemType != ItemType.FRAME)

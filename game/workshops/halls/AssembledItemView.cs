@@ -44,7 +44,7 @@ public class AssembledItemView : ItemView
             part.SetCompletedStatus(doEnable, alsoSetVisual: true);
     }
 
-    /// <summary>Mounts the given number of parts of one kind, and removes the others of this kind.</summary>
+    /// <summary>Mounts the given number of parts of one kind on the vehicle, and removes the others of this kind.</summary>
     public void SetEnabledParts(string partConfigId, int amountCompleted)
     {
         foreach (var part in parts)
@@ -52,7 +52,7 @@ public class AssembledItemView : ItemView
                 part.SetCompletedStatus(amountCompleted-- > 0, alsoSetVisual: true);
     }
 
-    /// <summary>Mounts the given parts and removes all others. Parts that are already in the right state aren't animated again.</summary>
+    /// <summary>Mounts the given parts on the vehicle and removes all others. Parts that are already in the right state aren't animated again.</summary>
     public void SetEnabledParts(IEnumerable<string> partIds)
     {
         var missing = partIds.ToList();

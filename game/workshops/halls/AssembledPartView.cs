@@ -38,7 +38,7 @@ public class AssembledPartView : Component
     /// <summary>The degrees by which the vehicle turns to show this part.</summary>
     public float vehicleAngle;
 
-    /// <summary>True if the part is mounted. All parts of a new model are mounted.</summary>
+    /// <summary>True if the part is mounted on the vehicle. All parts of a new vehicle model are mounted.</summary>
     public bool isAssembled { get; set; } = true;
 
     public bool IsEquivalentPart(string partConfigId) => partsValidForFeedback.Contains(partConfigId);

@@ -44,7 +44,7 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     }
 
     /// <summary>
-    /// Stores the hall's data from the server. Logs an error if a part doesn't belong to its frame, because the vehicle could never be finished.
+    /// Stores the hall's data from the server. Logs an error if a part doesn't belong to its vehicle, because the vehicle could then never be finished.
     /// </summary>
     public void ApplyServerRecord(RuntimeAssembleData record)
     {

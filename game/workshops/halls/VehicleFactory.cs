@@ -12,7 +12,9 @@ public static class VehicleFactory
     // the degrees by which the vehicle turns to show a part at its front or back
     const float EndViewAngle = 55;
 
-    /// <summary>Loads and builds the vehicle that belongs to a frame. Returns null if its parent has been destroyed in the meantime.</summary>
+    /// <summary>
+    /// Loads and builds the model of the complete vehicle that belongs to a vehicle frame. Returns null if its parent has been destroyed in the meantime.
+    /// </summary>
     /// <param name="modelName">The model of the plain vehicle or of the golden one.</param>
     public static async Task<AssembledItemView?> LoadAndBuildVehicle(SceneObject parent, FrameItemData frameData, string modelName)
     {

@@ -70,7 +70,7 @@ public class ItemInfoViewItemDismantle : ItemInfoView
     }
 }
 
-/// <summary>Shows how many parts the player gets from a frame.</summary>
+/// <summary>Shows how many parts the player gets for dismantling a vehicle frame.</summary>
 public class ItemInfoViewFrameDismantle : ItemInfoView
 {
     const string TEXT_INFO_KEY = "maximum_reward_between", ExactRewardKey = "reward_exactly";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The scrapyard's page. One tab shows the presses for items, the other the crane for frames and vehicles.</summary>
+/// <summary>The scrapyard's page. One tab shows the presses for items, the other the crane for vehicles and vehicle frames.</summary>
 public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleItemSlot>
 {
     const string PAGE_DISMANTLE_FORMAT = "IN_DISMANTLE_{0}_MENU";

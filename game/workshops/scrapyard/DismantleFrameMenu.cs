@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The tab of the scrapyard with the crane. A frame or vehicle hangs on the crane and loses its parts one after another.</summary>
+/// <summary>The tab of the scrapyard with the crane. A vehicle or vehicle frame hangs on the crane and loses its parts one after another.</summary>
 public partial class DismantleFrameMenu : Component
 {
     const int SlotNumber = 1;
@@ -23,7 +23,7 @@ public partial class DismantleFrameMenu : Component
     public AdButton adHurryUpButton = null!;
     public TimerUI runningTimer = null!;
 
-    /// <summary>The counter that shows how full the storage is. Collected parts fly to it.</summary>
+    /// <summary>The counter that shows how full the storage is. Collected vehicle parts fly to it.</summary>
     public UIStorageTopHudEntry itemTopHud = null!;
 
     /// <summary>The curtain that hides the crane while a vehicle is hung on it or removed from it.</summary>
@@ -72,7 +72,7 @@ public partial class DismantleFrameMenu : Component
 
     SlotDropItem? GetEmptySlot() => Frame is null && mainSlotDropFrame.IsFree ? mainSlotDropFrame : null;
 
-    /// <summary>Updates the page to show the frame on the crane, and the parts that have come off it.</summary>
+    /// <summary>Updates the page to show the vehicle on the crane, and the parts that have come off it.</summary>
     void SetCurrentSlot()
     {
         if (IsDestroyed)
@@ -119,7 +119,7 @@ public partial class DismantleFrameMenu : Component
             (float)DataContainers.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeSavedByAd().TotalMinutes, slot.endTime);
     }
 
-    /// <summary>Hangs a frame or a finished vehicle on the crane, with the parts that haven't come off yet.</summary>
+    /// <summary>Hangs a vehicle or a vehicle frame on the crane, with the parts that haven't come off yet.</summary>
     async Task SetFrameItem(RuntimeItemData? frame)
     {
         if (hangingFrameId != (frame?.playerItemId ?? ""))
@@ -141,11 +141,11 @@ public partial class DismantleFrameMenu : Component
             vehicle.SetMaterial(isFrame ? ItemState.BROKEN : ItemState.NORMAL, hideItem: false, onlyShadow: false);
             scrapyardRoom.HangVehicle(vehicle);
         }
-        // removes the parts that have come off while the page was closed
+        // removes the parts that have come off the vehicle while the page was closed
         spawnedFrame?.SetEnabledParts(GetNotDismantledItems());
     }
 
-    /// <summary>Returns the ids of the parts that are still on the frame, in the order in which they will come off.</summary>
+    /// <summary>Returns the ids of the parts that are still on the dismantled vehicle, in the order in which they will come off.</summary>
     static string[] GetNotDismantledItems() =>
         [.. (DismantleData.currentFrameSlot?.partsSalvaged ?? []).Where(static part => part.salvageAt > ServerTime).Select(static part => part.part)];
 
@@ -160,7 +160,7 @@ public partial class DismantleFrameMenu : Component
             SendRequest(() => DismantleRequests.GetDismantleInfo(building.PlayerBuildingId)).Forget();
     }
 
-    /// <summary>Removes parts from the frame, and lets them fly to the cells from which the player collects them.</summary>
+    /// <summary>Removes parts from the vehicle on the crane, and lets them fly to the list from which the player collects them.</summary>
     void AnimatePartsComingOff(ReadOnlySpan<string> parts)
     {
         if (parts.IsEmpty || spawnedFrame is null)
@@ -182,7 +182,10 @@ public partial class DismantleFrameMenu : Component
             [new ParticleRewardData(new() { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = amount }, from, new(to.X, to.Y), onArrived,
                 forceUseEndPosition: true, showText: false, part.picture.Picture)]));
 
-    /// <summary>Puts a dropped frame or vehicle on the crane, after a confirmation if it is valuable. Returns false if it stays in the storage.</summary>
+    /// <summary>
+    /// Called when the player has dropped a vehicle or vehicle frame on the crane. Asks for a confirmation if it is valuable. Returns false if it stays in the
+    /// storage.
+    /// </summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell droppedItem)
     {
         if (droppedItem.runtimeItemData is not { Definition.assemblyItemData: not null } item
@@ -206,7 +209,9 @@ public partial class DismantleFrameMenu : Component
             DismantleConfirmationPopup.FormatCoins(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
     }
 
-    /// <summary>Collects all parts of one kind, which fly into the storage. Experience and other rewards are shown when the parts have arrived.</summary>
+    /// <summary>
+    /// Collects all vehicle parts of one kind, which fly into the storage. Experience and other rewards are shown when the parts have arrived.
+    /// </summary>
     async Task CollectItem(DismantleItemStoredComponent part)
     {
         Feedback.SetStopGameUpdateParticleFeedback(true);
@@ -274,7 +279,7 @@ public partial class DismantleFrameMenu : Component
             if (response is null || IsDestroyed)
                 return;
             DismantleData.SetSelectedSlot(SlotNumber);
-            // removes all parts that are now due, which can be several if the player has paid to shorten the wait
+            // removes all vehicle parts that are now due, which can be several if the player has paid to shorten the wait
             AnimatePartsComingOff(mounted.AsSpan(0, Math.Max(0, mounted.Length - GetNotDismantledItems().Length)));
             if (!showsResult)
                 return;

@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>A cell for one kind of vehicle part. It shows how many parts of this kind have come off the frame, and a button that collects them.</summary>
+/// <summary>
+/// A cell for one kind of vehicle part. It shows how many parts of this kind have come off the dismantled vehicle, and a button that collects them.
+/// </summary>
 public class DismantleItemStoredComponent : Component
 {
     const float PictureSize = 72;

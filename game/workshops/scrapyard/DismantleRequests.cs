@@ -32,7 +32,7 @@ public static class DismantleRequests
         PostWorkshopRequest<PostDismantleItemCollectResponse>(EndpointType.GetDismantleCollectItem,
             new CollectDismantledMaterialRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, materialType = materialType });
 
-    /// <summary>Collects the parts of a frame. The displayed level and wallet change only after the parts have reached the storage.</summary>
+    /// <summary>Collects parts of a dismantled vehicle. The displayed level and wallet change only after the parts have reached the storage.</summary>
     public static Task<WebResult<PostDismantleFrameCollectResponse>> PostDismantleFrameCollect(string playerBuildingId, int slotNumber, string itemConfigId) =>
         PostWorkshopRequest<PostDismantleFrameCollectResponse>(EndpointType.GetDismantleCollectFrame,
             new CollectDismantledPartRequest

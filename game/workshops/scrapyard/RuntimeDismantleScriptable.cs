@@ -6,10 +6,10 @@ public class RuntimeDismantleData
     /// <summary>null until the scrapyard has been loaded.</summary>
     public PlayerDismantle? playerDismantle;
 
-    /// <summary>The slot of the frame that the page shows.</summary>
+    /// <summary>The slot of the vehicle or vehicle frame that the scrapyard's page shows.</summary>
     public DismantleFrameSlot? currentFrameSlot;
 
-    /// <summary>The next part that will come off the frame; null if none is left.</summary>
+    /// <summary>The next part that will come off this vehicle; null if none is left.</summary>
     public PartSalvaged? currentFramePartSalvaged;
 
     public bool HasPartSavage => currentFramePartSalvaged is not null;

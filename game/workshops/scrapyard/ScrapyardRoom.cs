@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The 3D scrapyard: a row of presses, and at the left end of the row a crane for frames and vehicles.</summary>
+/// <summary>The 3D scrapyard: a row of presses, and at the left end of the row a crane for vehicles and vehicle frames.</summary>
 public sealed class ScrapyardRoom : Component
 {
     /// <summary>Seconds in which the camera moves from the presses to the crane.</summary>

@@ -19,5 +19,7 @@ public sealed class AcceptedDealRecord
     public DateTime until;
 }
 
-/// <summary>Reported when the player has traded on the market, by a deal of their own or by another player's deal.</summary>
+/// <summary>
+/// Reported when the player has completed a trade on the market. IsOwnDeal is true if the player had proposed the deal, and false if another player had.
+/// </summary>
 public sealed record MarketDealMadeEvent(TypeNegotiation Type, string ItemConfigId, bool IsOwnDeal) : PlayerEvent;

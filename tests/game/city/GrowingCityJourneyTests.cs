@@ -38,7 +38,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(static () => IsCityIdle && House.GetBuildingStatus() == BuildingStatus.NORMAL);
 
-        // buys all minor levels, which unlocks the upgrade to the next level
+        // buys all small upgrades within the current level, which unlocks the upgrade to the next level
         PressInRadialMenu("upgrade_button");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
         StepWorld(60);

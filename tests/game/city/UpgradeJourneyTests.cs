@@ -50,7 +50,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 60);
         RunSteps(60);
         Assert.Equal((20, CityPages.UpgradePopup), (Player.playerWallet.sc, Pages.GetCurrentPopup()));
-        // tries to buy the next minor level, which costs more than the player has left
+        // tries to buy another small upgrade within the current level, which costs more than the player has left
         Press(UpgradeView.minorUpgradeView.upgradeBt);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
     }

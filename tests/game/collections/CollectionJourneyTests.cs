@@ -192,7 +192,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Assert.Equal(StringTables.Get(TextTables.Collection, "repair_first"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "other", itemConfigId = "squeezebox", state = ItemState.DIRTY });
         Assert.Equal(StringTables.Get(TextTables.Collection, "clean_first"), Look());
-        // adds a clean item while the page is open, as from a box; now it can be placed
+        // adds a clean item while the page is open, as if it came from a mystery box; now it can be placed
         Player.playerInventory.itemsData.Add(new() { playerItemId = "whole", itemConfigId = "squeezebox" });
         Send(new OnPlayerDataChanged());
         Assert.True(menu.GetPinCollection("squeezebox")!.GetAddItemObject().IsActiveInHierarchy);
@@ -285,11 +285,11 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunSteps(60);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         RunSteps(60);
-        // scrolls to the last box; an arrow at the edge must lead back to the box that can be collected
+        // scrolls to the last reward box; an arrow at the edge must lead back to the box that can be collected
         var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
         boxes.milestoneScrollView.DoJumpTo(DataContainers.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
         RunSteps(60);
-        // the boxes must be drawn from the first to the last, so that the line between two boxes lies below them
+        // the reward boxes must be drawn from the first to the last, so that the line between two boxes lies below them
         var drawn = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static milestone => milestone.GetMilestoneIndex());
         Assert.Equal(drawn.Order(), drawn);
         Press(boxes.notificationArrowLeft.Get<Button>()!);

@@ -365,7 +365,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         var specialist = World.Scenes.Find<GallerySpecialistInfo>()!;
         specialist.DismissNotification();
         Assert.False(specialist.notificationGroups[0].IsActiveSelf);
-        // adds an item that fits into the room, as from a box
+        // adds an item that fits into the room, as if it came from a mystery box
         Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox"));
         Send(new OnPlayerDataChanged());
         Assert.True(specialist.notificationGroups[0].IsActiveSelf);

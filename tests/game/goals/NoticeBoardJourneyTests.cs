@@ -76,7 +76,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunSteps(200);
         while (Player.mysteryboxData.Count > 0)
             GoBack();
-        // the two boxes that the tasks have brought must open as one, which looks like the better of them
+        // the two mystery boxes that the player got for the tasks must open as one, which looks like the better of them
         Assert.Equal([boxes[1]], opened);
         CloseAutomaticPopups();
         AssertSameCurrenciesOnServer();
@@ -153,7 +153,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
     }
 
-    /// <summary>Completes four tasks on the server, which brings enough points for two boxes.</summary>
+    /// <summary>Completes four tasks on the server, which brings enough points for two mystery boxes.</summary>
     void CompleteFourTasks()
     {
         var state = ServerPlayer;

@@ -99,7 +99,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Press(World.Scenes.FindObject("choose_best")!.Get<Button>()!);
         first.Clicked.Invoke();
         StepWorld(60);
-        // loads the inventory from the server again, as happens when a box is opened on this page
+        // loads the inventory from the server again, as happens when a mystery box is opened on this page
         Player.playerInventory.UpdateValues(ServerPlayer.playerInventory);
         Send(new OnPlayerDataChanged());
         Assert.Equal(3, Player.playerInventory.itemsData.Count);

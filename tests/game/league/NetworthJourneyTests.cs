@@ -125,13 +125,13 @@ public sealed class NetworthJourneyTests : CityGameTest
             NetworthMenu.Close();
             RunUntil(static () => IsCityIdle);
         }
-        // makes two boxes available, which the button in the city must show as a number
+        // makes two mystery boxes available, which the button in the city must show as a number
         Player.playerStatus.highestLevelNetworth = 3;
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnPlayerDataChanged());
         Assert.Equal((true, "2"),
             (World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.numberText!.Content));
-        // opens the ranking directly, although boxes can be collected
+        // opens the ranking directly, although mystery boxes can be collected
         NetworthMenu.OpenPage(NetworthMenu.MenuType.RANKING);
         WaitForPage(NetworthPageNames.MainPage);
         // opens the report about the player's own net worth, which must also work without a player name
@@ -147,7 +147,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
         NetworthMenu.Close();
         RunUntil(static () => IsCityIdle);
-        // sets the highest level, after which the page must say that there is no further box
+        // sets the highest level, after which the page must say that there is no further mystery box
         Player.playerStatus.levelNetworth = DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
         NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
         WaitForPage(NetworthPageNames.MainPage);
@@ -163,7 +163,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         WaitForPage(MapPageNames.AuctionInfo);
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);
-        // makes a box available; the button above the ranking must then open the page with the boxes
+        // makes a mystery box available; the button above the ranking must then open the page with these boxes
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnPlayerDataChanged());
         PressButton("net worth");

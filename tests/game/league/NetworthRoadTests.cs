@@ -3,7 +3,7 @@ using Vantor.NetworthViews;
 
 namespace Tests.Game.League;
 
-/// <summary>Tests the road of net worth levels, for a player who can collect several of its boxes.</summary>
+/// <summary>Tests the road of net worth levels, for a player who can collect several of its mystery boxes.</summary>
 public sealed class NetworthRoadTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     List<MilestoneNetworthItemView> CollectableBoxes => World.Scenes.FindAll<MilestoneNetworthItemView>()
@@ -20,7 +20,7 @@ public sealed class NetworthRoadTests() : CityGameTest(SamplePlayerProgress.Full
         Press(CollectableBoxes[0].Object.Find("collect")!.Get<Button>()!);
         RunUntil(() =>
         {
-            // closes the pages that show the opened box and its items
+            // closes the pages that show the opened mystery box and its items
             if (World.Scenes.FindObject("continue")?.Get<Button>() is { CanBeTapped: true } next)
                 Press(next);
             else if (CollectableBoxes.Count == 0)

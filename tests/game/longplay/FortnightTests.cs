@@ -149,7 +149,9 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
         RunSteps(60);
     }
 
-    /// <summary>Upgrades the first building that the player can afford: buys minor levels, or starts the upgrade to the next level.</summary>
+    /// <summary>
+    /// Upgrades the first building that the player can afford: buys small upgrades within its level, or starts the upgrade to its next level.
+    /// </summary>
     void UpgradeBuilding()
     {
         var next = City.BuildingsView.Find(static view => view.buildingSaveData is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building

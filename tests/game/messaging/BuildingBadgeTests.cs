@@ -191,7 +191,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         square.squareStatueSaveData!.level = (int)StatuesLevel.LENGTH;
         Watch(FindBadge<SquareStatueHasCollectComponent>(square), end => square.buildingSaveData!.endDateTime = end);
 
-        // completes a season task, so that its box can be collected; this must add one to the number on the notice board
+        // completes a season task, so that its mystery box can be collected; this must add one to the number on the notice board
         var (season, board) = (Player.playerTasks.season, World.Scenes.Find<HubTasksIconController>()!);
         (season.tasks, season.amountCompleted, season.lastCollectedDate) = ([], 4, null);
         var before = Count();

@@ -8,7 +8,7 @@ public sealed class BoxContentsTests : CityGameTest
     public void Whoever_asks_sees_each_find_that_a_box_may_hold_and_its_chance()
     {
         StartInCity();
-        // opens the popup for two boxes; the second time, it must not show the contents of the first box any more
+        // opens the popup for two mystery boxes; the second time, it must not show the contents of the first box any more
         foreach (var id in (string[])["silver_box", "gold_box"])
         {
             var content = DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!.GetContent(Player.playerStatus.level);

@@ -2,7 +2,7 @@ using Tests.Engine.Ui;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Tests responses that contain boxes with rewards, while the player taps at random.</summary>
+/// <summary>Tests responses that contain mystery boxes, while the player taps at random.</summary>
 public sealed class BoxTests : UiTest
 {
     readonly List<string> receivedEvents = [];
@@ -62,7 +62,7 @@ public sealed class BoxTests : UiTest
         DataContainers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([], [], DataContainers.Get<DatabaseItemsScriptable>());
         ApplyResponse(400, 3, CreateBox("bronze_box"), CreateBox("no_such_box"));
         ApplyResponse(600, 4, CreateBox("gold_box"));
-        // adds an item to the album before its box is opened; the item must still be shown as new
+        // adds an item to the album before its mystery box is opened; the item must still be shown as new
         DataContainers.Get<RuntimeCatalogScriptable>().Data
             .FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], DataContainers.Get<DatabaseItemsScriptable>());
         for (var round = 0; round < 30 && !receivedEvents.Contains("level 4"); round++)

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Tests a response that brings coins and gems, two boxes and a new level at once.</summary>
+/// <summary>Tests a response that brings coins and gems, two mystery boxes and a new level at once.</summary>
 public sealed class RewardsJourneyTests : CityGameTest
 {
     readonly List<string> receivedEvents = [];
@@ -45,7 +45,7 @@ public sealed class RewardsJourneyTests : CityGameTest
         EventManager.Instance.AddListener<TriggerRewardBox>(box => close = box.onCloseCallback);
         Player.mysteryboxData.Add(CreateBox("bronze_box"));
         RunUntil(() => close is not null);
-        // closes all popups while the box is open, as a building does at the end of its upgrade
+        // closes all popups while the mystery box is open, as a building does at the end of its upgrade
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         close!();

@@ -70,7 +70,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         if (map.GetPinOnMap("Season_winter") is null)
             map.mapController!.InitializePins();
         var (gems, tools) = (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
-        // Waits for the popup with the old season's uncollected rewards. Other boxes may open before or after it, but never above it.
+        // Waits for the popup with the old season's uncollected rewards. Mystery boxes may open before or after it, but never above it.
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.OldRewardsPopup);
         Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, SeasonPass.id));
         // taps beside the popup, which must not close it
@@ -94,7 +94,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);
         Assert.Equal(ServerPlayer.playerWallet.hc, Player.playerWallet.hc);
         RunSteps(60);
-        // looks at the contents of the box before the purchase, and returns to the offer
+        // looks at the contents of the offered mystery box before the purchase, and returns to the offer
         Press(World.Scenes.FindObject("what is in it")!.GetInBranch<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
         RunSteps(60);
@@ -132,7 +132,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         });
     }
 
-    /// <summary>True if a box has opened above one of the season's popups, which must never happen.</summary>
+    /// <summary>True if a mystery box has opened above one of the season's popups, which must never happen.</summary>
     bool hasBoxCoveredPopup;
 
     bool IsBoxOpen => World.Scenes.Find<RewardsView>() is { rewardViewTransition.hasEntered: true };

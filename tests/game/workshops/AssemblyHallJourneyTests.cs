@@ -133,7 +133,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         slots[^1].frame = null;
         menu.SelectSlot(0);
         RunSteps(60);
-        // taps two slots; the next frame must be put into the slot that was tapped last
+        // taps two slots; the next vehicle frame must be put into the slot that was tapped last
         foreach (var slotNumber in (int[])[slots[^1].slotNumber, slots[0].slotNumber])
         {
             Press(World.Scenes.FindObject($"place {slotNumber}")!.Get<SlotDropItem>()!);

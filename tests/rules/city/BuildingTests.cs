@@ -83,9 +83,9 @@ public class BuildingTests
             },
         };
         Assert.Equal(expectedBenefit, level.GetBenefitValue(minorLevel, BenefitType.SLOTS));
-        // this benefit must be 0, because only the minor levels define it, and not the level itself
+        // this benefit must be 0, because only the minor levels within the building level define it, and not the building level itself
         Assert.Equal(0, level.GetBenefitValue(minorLevel, BenefitType.TIME));
-        // a minor level brings a new slot if it completes one; the last minor level must be ignored
+        // each minor level adds half a slot; the method must find the one that completes the slot, and ignore the last minor level
         Assert.Equal((2, -1), (level.GetMinorLevelForNextSlot(0), level.GetMinorLevelForNextSlot(3)));
     }
 

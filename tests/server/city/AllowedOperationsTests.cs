@@ -77,7 +77,7 @@ public sealed class AllowedOperationsTests : OperationsTest
         {
             while (building.IsDoingMinorLevels())
             {
-                // buys all minor levels up to the next slot at once, as a button in the game does
+                // buys all small upgrades (minor levels) up to the next slot at once, as a button in the game does
                 var target = data.GetMinorLevelForNextSlot(building.minorLevel) is > 0 and var slot ? slot : building.minorLevel + 1;
                 GiveExactAmounts(data.minorLevel!.GetCumulativeCost(target - building.minorLevel));
                 SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding,

@@ -38,7 +38,7 @@ public sealed class GoalCrashTests : ServerCrashTest
         var after = await GetResponse<PlayerData>(GetPlayerGameState);
         Assert.Equal(1000 + 80 + today.tasks.Count * 220, coins);
         Assert.True(after.playerWallet.sc > coins);
-        // the player must have the gems of all rewards: one from the box, two from the season task and five from the big task
+        // the player must have the gems of all rewards: one from the mystery box, two from the season task and five from the big task
         Assert.Equal(100 + 1 + 2 + 5, after.playerWallet.hc);
         Assert.Equal((1, 2), (after.playerMission.chapterOrder, after.playerMission.missionOrder));
         Assert.Equal((today.tasks.Sum(static task => task.points), 1), (after.playerDailyTasks.points, Assert.Single(after.playerDailyTasks.tierCollected)));

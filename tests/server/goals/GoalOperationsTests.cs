@@ -107,7 +107,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal((0, 0), (DailyTasks.points, DailyTasks.tierCollected.Count));
         Assert.True(DailyTasks.validUntil > Now);
         Assert.Equal(200, response.requestCode);
-        // the boxes must be delivered when the game loads the player's data, and only once
+        // the mystery boxes must be delivered when the game loads the player's data, and only once
         Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"],
             SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData.Select(static box => box.mysteryboxConfigId));
         Assert.Empty(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData);

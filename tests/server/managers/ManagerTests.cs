@@ -33,7 +33,7 @@ public sealed class ManagerTests : OperationsTest
 
     void CollectProduct(PaidOrder order) => SendRequest<object>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
 
-    /// <summary>Puts a frame with all its parts into a slot of the garage, so that the vehicle can be built.</summary>
+    /// <summary>Puts a vehicle frame with all its parts into a slot of the garage, so that the vehicle can be built.</summary>
     void PutFrame(int slotNumber, string frameConfigId = "scooter_frame")
     {
         SendRequest<object>(PostAssembleAddFrame, new { playerBuildingId = hallId, slotNumber, GiveItem(frameConfigId).playerItemId });

@@ -264,7 +264,7 @@ public sealed class SeasonTests : OperationsTest
             new SendPurchaseRequest { gameProductId = productId == "last_chance_free" ? "last_chance_low" : "last_chance_free" });
         var before = Player.Wallet.hc;
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });
-        // allows up to 200 more gems than expected, because the boxes may contain some
+        // allows up to 200 more gems than expected, because the mystery boxes may contain some
         Assert.InRange(Player.Wallet.hc, before - price, before - price + 200);
         Assert.Equal(level >= 16, Player.Get<PlayerSkinsData>().GetUnlockedSkinById(skin) is not null);
         AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });

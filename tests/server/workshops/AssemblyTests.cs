@@ -3,7 +3,7 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Tests.Server;
 
-/// <summary>Tests building vehicles from a frame and its parts.</summary>
+/// <summary>Tests building vehicles from a vehicle frame and its parts.</summary>
 public sealed class AssemblyTests : OperationsTest
 {
     AssembleSlot GetFirstSlot(RuntimeAssembleData hall) => hall.slots![0];
@@ -77,7 +77,8 @@ public sealed class AssemblyTests : OperationsTest
         Assert.Equal(MathF.Round(worth * 0.65f), Player.Wallet.sc - coins);
         Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == frame.playerItemId);
 
-        // A frame sells for the full price of its parts, even if they are broken. A frame full of broken parts must still sell for less than these parts cost.
+        // A vehicle frame sells for the full price of its parts, even if they are broken. A frame full of broken parts must still sell for less than these
+        // parts cost.
         var items = settings.Get<DatabaseItemsScriptable>();
         foreach (var kind in items.items.Select(static item => item.Data).Where(static item => item.itemType == ItemType.FRAME))
         {

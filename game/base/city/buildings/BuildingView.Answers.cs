@@ -217,7 +217,7 @@ public partial class BuildingView
         uIBuildingView?.ForceSetState();
     }
 
-    /// <summary>Plays the effects for a building that the player has put into the archive, and then removes it from the city.</summary>
+    /// <summary>Plays the effects for a building that the player puts away, and then removes it from the city.</summary>
     public IEnumerator EndDestroyBuildingFeedback(Action? endFeedback, Action? afterFeedback)
     {
         ResetAdressableModel();

@@ -14,7 +14,7 @@ public partial class BuildingView
     /// <summary>The effect when an upgrade of the building is completed.</summary>
     public FeedbacksSystem? upgradeEditModelFeedbacks;
 
-    /// <summary>The effect during an upgrade to the next minor level.</summary>
+    /// <summary>The effect during a small upgrade within the building's level (a minor level).</summary>
     public FeedbacksSystem? minorUpgradeFeedbacks;
 
     public PlayAudioData collectSound = new() { audioClip = AudioList.BUILDING_RENT_COLLECT };

@@ -58,7 +58,7 @@ public partial class BuildingView : Component
     }
 
     /// <summary>Shows a building on the selected lot before the player has confirmed to place it there.</summary>
-    /// <param name="playerBuildingId">The id of a building from the player's archive; null or empty for a new one.</param>
+    /// <param name="playerBuildingId">The id of a building that the player had put away and now places again; null or empty for a new building.</param>
     public void CreatePreviewBuilding(Action<BuildingView>? callbackEndLoadModel, string buildingConfigId, string? playerBuildingId)
     {
         loadingAsset = true;

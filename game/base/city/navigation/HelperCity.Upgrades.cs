@@ -25,8 +25,8 @@ public static partial class HelperCity
         && status.CheckRequirements(next.requirementsData, Player.currentCity);
 
     /// <summary>
-    /// Returns whether the player can upgrade the selected building. For a minor level, the player needs the money; for a major one, the requirements must be
-    /// met.
+    /// Returns whether the player can upgrade the selected building. For a small upgrade within the building's level, the player needs the money; for the next
+    /// major level, the requirements must be met.
     /// </summary>
     public static bool GetHasUpgradeWithMinorNotification(SelectedSaveBuildingData? selected, PlayerStatusData? status, PlayerWalletData? wallet) =>
         status is not null && selected?.buildingSaveData is { } building && building.GetBuildingData() is { } level && level.GetNextLevelBuilding() is not null

@@ -60,7 +60,7 @@ public static class CityBuildingRequests
             gameUpdateSettings = DelayBalanceUpdates(),
         }.Request<ResponsePostUpgradeBuilding>();
 
-    /// <param name="targetLevel">The minor level that the building should reach.</param>
+    /// <param name="targetLevel">The minor level that the building should reach, that is, the number of small upgrades within its current level.</param>
     public static Task<WebResult<ResponsePostMinorUpgradeBuilding>> RequestPostMinorUpgradeBuilding(string playerBuildingId, int targetLevel) =>
         new PostAPIWebRequest(EndpointType.PostMinorUpgradeBuilding)
         {

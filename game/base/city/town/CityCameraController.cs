@@ -17,7 +17,9 @@ public class CityCameraController : BaseCameraController
 
     readonly List<Box3> buildings = [];
 
-    /// <summary>The distance that the camera should have from its target. It equals the zoom, but increases if the camera would be inside a building.</summary>
+    /// <summary>
+    /// The distance that the camera should have from the point that it looks at. It equals the zoom, but increases if the camera would be inside a building.
+    /// </summary>
     protected override float TargetZoom
     {
         get

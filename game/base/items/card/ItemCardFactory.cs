@@ -43,7 +43,7 @@ public static class ItemCardFactory
     static BoxStyle[] CreateStylesByRarity(Func<Colour, Colour, BoxStyle> createStyle) =>
         [.. rarities.Select(HelperConvertAndFormat.GetRarityGradientColors).Select(pair => createStyle(pair.First, pair.Second))];
 
-    /// <summary>Creates the small card that lists, grids and slots use.</summary>
+    /// <summary>Creates a small card with an item's picture, name and price. Such cards are shown in lists, grids and slots.</summary>
     public static UIItemCard AddItemCard(this SceneObject parent, string name = "card") => parent.AddItemCard<UIItemCard>(name);
 
     public static T AddItemCard<T>(this SceneObject parent, string name = "card") where T : UIItemCard, new()

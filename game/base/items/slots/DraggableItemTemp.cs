@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Moves an item's picture over the screen, and finds the target rectangle on which it is dropped.</summary>
+/// <summary>Moves an item's picture over the screen, and finds the slot on which it is dropped.</summary>
 public class DraggableItemTemp : Component
 {
     /// <summary>The parent of the picture while it is dragged. It covers the screen.</summary>
@@ -24,7 +24,7 @@ public class DraggableItemTemp : Component
 
     public void IsDraging() => itemUITransform.Position = new Vector3(World.Input.PointerPosition, 0);
 
-    /// <summary>Ends the drag and moves the picture back to its original parent. Returns the target on which it was dropped, or null.</summary>
+    /// <summary>Ends the drag and moves the picture back to its original parent. Returns the slot on which it was dropped, or null.</summary>
     public AnchoredRect? EndDrag()
     {
         var slot = CheckOverlapSlot();

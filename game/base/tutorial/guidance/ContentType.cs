@@ -1,6 +1,9 @@
 namespace Vantor.Effects;
 
-/// <summary>The parent of the effects on a target object: a given rectangle, or the target's own parent.</summary>
+/// <summary>
+/// Selects the parent of the effects that point at an object. LOCAL uses the rectangle in <see cref="TargetObjectSettingsData.content"/>, PARENT uses the
+/// object's own parent.
+/// </summary>
 public enum ContentType
 {
     LOCAL = 0,

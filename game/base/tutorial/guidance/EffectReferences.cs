@@ -1,23 +1,23 @@
 namespace Vantor.Effects;
 
-/// <summary>A target object, its position and the effects that are shown on it.</summary>
+/// <summary>An object at which the game points the player, its position, and the effects that are shown on it, such as an arrow.</summary>
 public class EffectReferences
 {
     public TargetObjectsSettings targetObjectsSettings = null!;
     public TargetObjectSettingsData gameObjectTargetSettings = null!;
     public SceneObject targetObject = null!;
 
-    /// <summary>The target's rectangle in the interface. Null if the target is an object in the 3D world.</summary>
+    /// <summary>The rectangle of the object at which the effects point. Null if this object is in the 3D world.</summary>
     public AnchoredRect? rectTransform;
 
     public TargetValues targetValues = new();
     public ObjectEffectBase[] effects = [];
     public ITrigger[]? triggers;
 
-    /// <summary>The rectangles from which the target's size is calculated: its own and, if includeChildrens is true, those of its children.</summary>
+    /// <summary>The rectangles from which the target object's size is calculated: its own and, if includeChildrens is true, those of its children.</summary>
     public List<AnchoredRect> allRectTransforms = [];
 
-    /// <summary>True while the target's size is animated. Effects that follow the target stand still during this time.</summary>
+    /// <summary>True while the size of the target object is animated. Effects that follow this object stand still during this time.</summary>
     public bool isSizeAnimation;
 
     /// <summary>The canvas that shows the target object in front of the rest of the interface while the object is highlighted; otherwise null.</summary>
@@ -25,20 +25,20 @@ public class EffectReferences
 
     public Canvas? targetCanvas;
 
-    /// <summary>The part of a 3D target that determines the target's position and size.</summary>
+    /// <summary>If the effects point at a 3D object: the part of it that determines its position and size.</summary>
     public SceneObject? measuredObject;
 
-    /// <summary>True when the target has a position on the screen.</summary>
+    /// <summary>True when the object at which the effects point has a position on the screen.</summary>
     public bool hasScreenPosition;
 
-    /// <summary>True while the target's effects are shown.</summary>
+    /// <summary>True while effects that point at the object are shown.</summary>
     public bool hasVisibleEffects;
 
     /// <summary>
-    /// The PlacementChangeCount of the target object when its position on the screen was last measured. If the number has changed since, the target has moved.
+    /// The PlacementChangeCount of the target object when its position on the screen was last measured. If the number has changed since, the object has moved.
     /// </summary>
     public int measuredPlacementVersion;
 
-    /// <summary>True if the target was active when its position was last measured.</summary>
+    /// <summary>True if the target object was active when its position was last measured.</summary>
     public bool wasActive;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>Base class for the settings of one effect on a target.</summary>
+/// <summary>Base class for the settings of one effect that points the player at an object, such as an arrow.</summary>
 public abstract class EffectSettingsBase
 {
     public event Action? OnInitializeEffectEvent;
@@ -10,6 +10,6 @@ public abstract class EffectSettingsBase
     /// <summary>Returns the template from which the effect is created.</summary>
     public abstract PooledTemplate<ObjectEffectBase> GetObjectEffect();
 
-    /// <summary>Sets the effect's default template, if it has one.</summary>
+    /// <summary>Does nothing. Subclasses can override this method to choose the default template from which their effect is created.</summary>
     public virtual void ApplyDefaultAsset() { }
 }

@@ -12,7 +12,7 @@ public record TriggerObjectEffect(TargetObjectsSettings targetObjectsSettings, A
 
     public bool effectIsEnded { get; set; }
 
-    /// <summary>True once the targets have been found and the effects are shown.</summary>
+    /// <summary>True once the effects are shown. Before that, the objects at which they point must be found.</summary>
     public bool isShown { get; set; }
 
     public void DispatchEvent() => EventManager.Instance.DispatchEvent(this);
@@ -61,10 +61,10 @@ public record TriggerTargetReferencesTutorial(List<StageReferencesTutorial> refe
     { }
 }
 
-/// <summary>The target objects for the steps of one tutorial stage.</summary>
+/// <summary>The objects at which the steps of one tutorial stage point.</summary>
 public record StageReferencesTutorial(TutorialStageType tutorialStageType, List<TargetReferenceTutorial> listTargets)
 {
-    /// <summary>Creates references that give each of the named steps the same targets.</summary>
+    /// <summary>Makes each of the named tutorial steps point at the same objects.</summary>
     public static StageReferencesTutorial Create(
         List<TargetReferencesSettings> targets,
         string dialogueId,
@@ -73,7 +73,7 @@ public record StageReferencesTutorial(TutorialStageType tutorialStageType, List<
         new(tutorialStageType, [.. tutorialNames.Select(name => new TargetReferenceTutorial(name, dialogueId, targets))]);
 }
 
-/// <summary>The target objects of one step, and the id of the dialogue line that points at them.</summary>
+/// <summary>The objects at which one tutorial step points, and the id of the dialogue line that points at them.</summary>
 public record TargetReferenceTutorial(string tutorialName, string dialogueId, List<TargetReferencesSettings> targets);
 
 public record TargetReferencesSettings(SceneObject target);

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>A target object that is set directly, set later by a scene, or found by a function.</summary>
+/// <summary>An object at which tutorials can point. It is set directly, set later by a scene, or found by a function.</summary>
 public class LocalTarget : TargetObject, ISetTarget
 {
-    /// <summary>True if a scene sets the target later by calling SetTarget.</summary>
+    /// <summary>True if a scene sets the object later by calling SetTarget.</summary>
     public bool waitReference;
     public SceneObject? target;
 

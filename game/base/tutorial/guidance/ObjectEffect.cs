@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>Base class for effects that follow their target on the screen.</summary>
+/// <summary>Base class for effects that point at an object, such as arrows, and follow this object on the screen.</summary>
 public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSettingsBase
 {
     protected AnchoredRect rectTransform = null!;
@@ -10,7 +10,7 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
     public T effectSettings { get; private set; } = null!;
     public bool isListeningEvents { get; private set; }
 
-    /// <summary>Connects the effect to its target and moves it there immediately.</summary>
+    /// <summary>Connects the effect to the object at which it points, and moves the effect there immediately.</summary>
     public sealed override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, EffectSettingsBase effectSettings)
     {
         Initialize(controller, effectReferences, (T)effectSettings);
@@ -31,12 +31,12 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
 
     public override void RemoveEffect() => StopListening();
 
-    /// <summary>Returns the world position of a point on the target's rectangle.</summary>
+    /// <summary>Returns the world position of a point on the rectangle of the object at which the effect points.</summary>
     protected Vector3 GetPosition(TargetValues values, TransformEffect placement) =>
         new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas,
             ObjectEffectHelper.CalculatePosition(values.rect, placement.offset, placement.anchor)), 0);
 
-    /// <summary>Called when the target has moved or changed its size.</summary>
+    /// <summary>Called when the object at which the effect points has moved or changed its size.</summary>
     protected abstract void OnTargetValueChange(TargetValues targetValues);
 
     void StopListening()

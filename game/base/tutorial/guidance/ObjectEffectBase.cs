@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>Base class for effects that point the player at a target, such as a hand, an arrow or a spotlight.</summary>
+/// <summary>Base class for effects that point the player at an object, such as a hand, an arrow or a spotlight.</summary>
 public abstract class ObjectEffectBase : Component
 {
     public abstract void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, EffectSettingsBase effectSettings);

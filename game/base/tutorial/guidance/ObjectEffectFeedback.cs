@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>A feedback that shows effects on target objects.</summary>
+/// <summary>A feedback that shows effects such as arrows, which point the player at objects.</summary>
 public class ObjectEffectFeedback : BaseFeedback
 {
     public ObjectEffectMonoBehaviour[] objectsEffect = [];

@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>Calculates the positions of effects on their targets.</summary>
+/// <summary>Calculates the positions of effects such as arrows, which point the player at objects.</summary>
 public static class ObjectEffectHelper
 {
     /// <summary>Returns a point on the rectangle, moved by half of the offset. Anchor (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>

@@ -1,6 +1,8 @@
 namespace Vantor.Effects;
 
-/// <summary>Shows effects on target objects when ShowEffects is called, or when the object starts.</summary>
+/// <summary>
+/// Shows effects that point the player at objects. They start when ShowEffects is called or, if onAwake is true, together with this component.
+/// </summary>
 public class ObjectEffectMonoBehaviour : Component
 {
     public bool onAwake;

@@ -3,8 +3,8 @@ namespace Vantor.Effects;
 partial class ObjectEffectsController
 {
     /// <summary>
-    /// Creates two canvases above all pages: one for the dark overlay with its spotlights, and one for the effects. Target objects can be drawn between these
-    /// two canvases, where the overlay doesn't darken them.
+    /// Creates two canvases above all pages: one for the dark overlay with its spotlights, and one for the effects. The objects at which the effects point can
+    /// be drawn between these two canvases, where the overlay doesn't darken them.
     /// </summary>
     public static ObjectEffectsController Build(SceneObject owner)
     {

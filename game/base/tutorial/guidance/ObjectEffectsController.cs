@@ -2,10 +2,12 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Effects;
 
-/// <summary>Shows effects that point the player at target objects. It waits until the targets exist, and moves the effects together with the targets.</summary>
+/// <summary>
+/// Shows effects that point the player at objects, such as arrows. Waits until these objects exist, and moves the effects together with them.
+/// </summary>
 public partial class ObjectEffectsController : Component
 {
-    /// <summary>The seconds for which a target can be out of view before the camera moves back to it.</summary>
+    /// <summary>The seconds for which an object at which effects point can be out of view before the camera moves back to it.</summary>
     const float MaxSecondsOutOfView = 2;
 
     readonly ObjectPool<ObjectEffectBase> effects = new();
@@ -39,7 +41,7 @@ public partial class ObjectEffectsController : Component
         }
     }
 
-    /// <summary>Returns the target objects that have been found for a request.</summary>
+    /// <summary>Returns the objects that were found for a request. The effects of the request, such as arrows, point the player at them.</summary>
     public IReadOnlyList<EffectReferences> GetRequestTargets(TargetObjectsSettings request) => requests.GetValueOrDefault(request)?.Targets ?? [];
 
     /// <summary>Stops tracking an effect that has been destroyed, so that it isn't returned to its pool.</summary>
@@ -127,7 +129,7 @@ public partial class ObjectEffectsController : Component
         }
     }
 
-    /// <summary>Shows the effects of a target while the target is visible, and removes them while it is missing or covered by a popup.</summary>
+    /// <summary>Shows the effects that point at an object while this object is visible, and removes them while it is missing or covered by a popup.</summary>
     void UpdateVisibility(EffectReferences shownTarget)
     {
         var isVisible = shownTarget.hasScreenPosition && shownTarget.targetObject.IsActiveInHierarchy
@@ -152,7 +154,7 @@ public partial class ObjectEffectsController : Component
     static bool IsBehindPopup(SceneObject target) =>
         DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen && target.GetInParents<UIPopupsController>() is null;
 
-    /// <summary>Returns whether an overlay as large as the screen covers the target, for example the view with an item's details.</summary>
+    /// <summary>Returns whether an overlay as large as the screen, such as the view with an item's details, covers the object at which effects point.</summary>
     bool IsBehindOverlay(EffectReferences shownTarget)
     {
         World.Ui.Input.FindElementsAt(ObjectEffectHelper.LocalToWorldPosition(canvas, shownTarget.targetValues.rect.Centre), hitObjects);
@@ -167,7 +169,7 @@ public partial class ObjectEffectsController : Component
         return false;
     }
 
-    /// <summary>Creates an effect on a target. Returns null if this fails, so that the other effects are still shown.</summary>
+    /// <summary>Creates an effect that points at an object. Returns null if this fails, so that the other effects are still shown.</summary>
     ObjectEffectBase? SpawnEffect(EffectReferences target, EffectSettingsBase settings, SceneObject parent)
     {
         var effect = effects.Spawn(settings.GetObjectEffect(), parent);
@@ -217,7 +219,7 @@ public partial class ObjectEffectsController : Component
             screen = TransformUtills.CalculateScreenRectFromBound(measured, World.Cameras, values.bounds, out values.outScreen);
         }
         TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screen, null, out values.rect);
-        // a target in the interface must lie on the screen; the camera can always move to a target in the 3D world
+        // an interface element must lie on the screen, so that effects can point at it; to an object in the 3D world, the camera can always move
         shownTarget.hasScreenPosition = shownTarget.rectTransform is null
             || values.rect.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(values.rect.Centre);
     }
@@ -226,8 +228,9 @@ public partial class ObjectEffectsController : Component
     static Box3 GetRelativeBounds(SceneObject body, bool withChildren) => body.Get<ModelView>() is { ModelName.Length: > 0 } model
         ? new(model.Model.Bounds.Min * body.LocalScale, model.Model.Bounds.Max * body.LocalScale) : TransformUtills.CalculateUnscaledBounds(body, withChildren);
 
-    /// <summary>Returns the object that determines the target's position and size:
-    /// the target itself, or its largest part if it has no model or collider of its own.</summary>
+    /// <summary>
+    /// Returns the part of a 3D object that determines its position and size: the object itself, or its largest part if it has no model or collider of its own.
+    /// </summary>
     static SceneObject GetMeasuredObject(SceneObject target) => target.Get<ModelView>() is not null || target.Get<BoxCollider>() is not null ? target
         : target.GetAllInBranch<ModelView>().MaxBy(static part => part.WorldBounds.Size.Length())?.Object ?? target;
 
@@ -235,7 +238,7 @@ public partial class ObjectEffectsController : Component
     {
         if (shownTargets.Count == 0)
             return;
-        // the targets' positions on the screen change when the camera moves or the window is resized
+        // all objects change their positions on the screen when the camera moves or the window is resized
         var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
         var hasViewChanged = currentView != lastView;
         lastView = currentView;
@@ -249,7 +252,7 @@ public partial class ObjectEffectsController : Component
                 UpdateInputBlock();
                 continue;
             }
-            // show the effects one frame after the target has appeared, because its layout isn't complete before
+            // show the effects one frame after the object at which they point has appeared, because its layout isn't complete before
             var hadScreenPosition = shownTarget.hasScreenPosition;
             if (hasViewChanged && shownTarget.rectTransform is null || shownTarget.measuredPlacementVersion != shownTarget.targetObject.PlacementChangeCount
                 || shownTarget.wasActive != shownTarget.targetObject.IsActiveInHierarchy)
@@ -263,7 +266,9 @@ public partial class ObjectEffectsController : Component
         MoveTargetsIntoView();
     }
 
-    /// <summary>Moves the camera back to targets that have been out of view for some time. Waits until the player no longer touches the screen.</summary>
+    /// <summary>
+    /// Moves the camera back to objects at which effects point, if they have been out of view for some time. Waits while the player touches the screen.
+    /// </summary>
     void MoveTargetsIntoView()
     {
         var isLost = World.Input.Touches.Count == 0 && shownTargets.Exists(IsOutOfView);
@@ -321,7 +326,7 @@ public partial class ObjectEffectsController : Component
         shownTarget.effects = [];
     }
 
-    /// <summary>Blocks input to all other objects while the settings of a visible target require it.</summary>
+    /// <summary>Blocks input to all objects except those that are explicitly allowed, while the settings of visible effects require it.</summary>
     void UpdateInputBlock()
     {
         var isBlocked = shownTargets.Exists(static shownTarget => shownTarget is { hasVisibleEffects: true, gameObjectTargetSettings.disableComponents: true });

@@ -37,7 +37,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
         var lowestSortOrder = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
             ? ObjectEffectsController.GetOutermostCanvas(target.targetObject)?.SortOrder ?? int.MinValue
             : int.MinValue;
-        // collect objects of the 3D world before interface elements, because each large background removes the collected elements behind it
+        // add the objects of the 3D world first, so that they are removed from the list again if a large background of the interface hides them
         foreach (var body in canvas.World.Colliders)
             if (body.Object.Layer == (int)LayerType.ITEM && body.Object != target.targetObject
                 && canvas.World.Cameras.WorldToScreen(body.WorldBounds) is { } box)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base class for the ways to find a target object in the interface or in the 3D world.</summary>
+/// <summary>Base class for the ways to find an object at which tutorials point, in the interface or in the 3D world.</summary>
 public abstract class TargetObject
 {
     public bool isInitialized;
@@ -9,10 +9,10 @@ public abstract class TargetObject
     public abstract SceneObject? GetTarget();
     public abstract void Release();
 
-    /// <summary>Moves the view back to the target after the player has scrolled it out of sight.</summary>
+    /// <summary>Moves the view back to the tutorial's target object after the player has scrolled it out of sight.</summary>
     public virtual void MoveIntoView() { }
 
-    /// <summary>Called once, before the target is first searched for.</summary>
+    /// <summary>Called once, before the object at which the tutorial points is first searched for.</summary>
     protected virtual void Initialize() => isInitialized = true;
 
     public void CheckIsInitialized()

@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>The effects that are shown on one target object, and the settings that limit what the player can tap while the effects are visible.</summary>
+/// <summary>The effects that point the player at one object, and the settings that limit what the player can tap while the effects are visible.</summary>
 public class TargetObjectSettingsData
 {
     public TargetObject target = new LocalTarget();
@@ -8,20 +8,20 @@ public class TargetObjectSettingsData
     /// <summary>True to block input to all objects except those that are explicitly allowed.</summary>
     public bool disableComponents;
 
-    /// <summary>True to allow input to the target itself while input to other objects is blocked.</summary>
+    /// <summary>True to allow input to the object at which the effects point, while input to other objects is blocked.</summary>
     public bool ignoreThisObjectComponent = true;
 
-    /// <summary>True to limit taps in the city to this target, and to other targets with the same setting.</summary>
+    /// <summary>True to limit taps in the city to the object at which the effects point, and to others with the same setting.</summary>
     public bool addOnlyClickableCityItems;
 
     /// <summary>
-    /// True to end the effects when any trigger in <see cref="triggersSettings"/> fires. The effects on other targets of the same request end too.
+    /// True to end the effects when any trigger in <see cref="triggersSettings"/> fires. The effects on all other objects of the same request end too.
     /// </summary>
     public bool hasTrigger;
     public TriggerSettings[] triggersSettings = [];
     public EffectSettingsBase[] effectSettings = [];
 
-    /// <summary>True to include the target's children when its size is measured.</summary>
+    /// <summary>True to include the children of the object at which the effects point when its size is measured.</summary>
     public bool includeChildrens;
 
     /// <summary>True to place the effects in the parent that <see cref="contentType"/> names, instead of the default one.</summary>
@@ -35,7 +35,7 @@ public class TargetObjectSettingsData
     /// <summary>True to block all input until the target object is found.</summary>
     public bool setLoadingReference = true;
 
-    /// <summary>True to calculate the target's position on the canvas that contains the target, instead of the canvas of the effects.</summary>
+    /// <summary>True to calculate the object's position on its own canvas, instead of the canvas that shows the effects.</summary>
     public bool useParentCanvas;
 
     /// <summary>The delay in seconds before effects are shown on the target object.</summary>

@@ -1,6 +1,9 @@
 namespace Vantor.Effects;
 
-/// <summary>A request to show effects on one or more targets. The request that removes these effects must contain the same instance of this class.</summary>
+/// <summary>
+/// The objects at which the game points the player, and the effects that it shows on them. The event that removes the effects needs the same instance of this
+/// class.
+/// </summary>
 public class TargetObjectsSettings
 {
     public TargetObjectSettingsData[] targetSettingsData = [];

@@ -1,17 +1,17 @@
 namespace Vantor.Effects;
 
-/// <summary>A target's current position and size.</summary>
+/// <summary>The current position and size of an object at which effects point.</summary>
 public class TargetValues
 {
     public SceneObject? target;
 
-    /// <summary>The target's bounding box in the 3D world.</summary>
+    /// <summary>The bounding box of the object at which the effects point, in the 3D world.</summary>
     public Box3 bounds;
 
-    /// <summary>The target's rectangle, in the coordinates of the canvas that shows the effects.</summary>
+    /// <summary>The rectangle of the object at which the effects point, in the coordinates of the canvas that shows the effects.</summary>
     public Box2 rect;
 
-    /// <summary>True if the target lies outside the camera's view.</summary>
+    /// <summary>True if the object at which the effects point lies outside the camera's view.</summary>
     public bool outScreen;
 
     public event Action<TargetValues>? OnValueChange;

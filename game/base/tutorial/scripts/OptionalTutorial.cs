@@ -38,7 +38,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     /// <summary>The object to which the tutorial's pointing hand drags <see cref="PointingTarget"/>. Null if the hand only taps.</summary>
     public TargetObject? DragDestination { get; init; }
 
-    /// <summary>An additional target, at which an arrow points. Null for no arrow.</summary>
+    /// <summary>An additional object at which an arrow points. Null for no arrow.</summary>
     public TargetObject? ArrowTarget { get; init; }
 
     /// <summary>An optional second step, which points at another object.</summary>
@@ -53,7 +53,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     /// <summary>The requirements that must be met before the tutorial starts. By default, it waits until no loading screen is shown.</summary>
     public List<WaitRequirementsBase> StartRequirements { get; init; } = [new WaitRequirementNoLoadingScreen()];
 
-    /// <summary>Returns whether the target should be visible now. The tutorial waits until it returns true.</summary>
+    /// <summary>Returns whether the object at which the tutorial points should be visible now. The tutorial waits until this function returns true.</summary>
     public Func<bool>? IsTargetExpected { get; init; }
 
     /// <summary>True if the tutorial has no time limit, and only ends when the player leaves the page.</summary>
@@ -99,7 +99,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
                 new WaitDeedState { isDone = IsCompleted },
                 new CompleteTutorialState(),
             ],
-            // returns false on other pages, and also if the tutorial's target never appeared or the player has ignored the tutorial too often
+            // returns false on other pages, and also if the object at which the tutorial points never appeared or the player has ignored the tutorial too often
             isPlayerOnPage = () => IsPlayerOnTutorialPage()
                 && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeOperation is { IsAvailable: true } && HasBeenIgnoredOften),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,

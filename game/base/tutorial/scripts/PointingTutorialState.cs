@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>
-/// A tutorial step in which a white glove points at a target until the player has done what the step asks for. A speech balloon can explain the step.
+/// A tutorial step in which a white glove points at an object until the player has done what the step asks for. A speech balloon can explain the step.
 /// </summary>
 public sealed class PointingTutorialState : ObjectEffectTutorialState
 {
@@ -67,7 +67,7 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
         return this;
     }
 
-    /// <summary>Creates an arrow that points at a target from the left.</summary>
+    /// <summary>Creates an arrow that points at a tutorial's target object from the left.</summary>
     public static TargetObjectSettingsData CreateArrowSettings(TargetObject target) => new()
     {
         target = target,
@@ -75,13 +75,13 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
         effectSettings = [new ArrowEffectSettings { directionAnimationActive = true, transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) } }],
     };
 
-    /// <summary>Creates a target that finds a component inside a view. <typeparamref name="T"/> is the class of the view.</summary>
+    /// <summary>Creates a target at which tutorials can point: a component inside a view. <typeparamref name="T"/> is the class of the view.</summary>
     public static LocalTarget CreatePartTarget<T>(Func<T, Component?> getPart) where T : Component => new()
     {
         findTarget = () => World.Current.Scenes.Find<T>() is { } view ? getPart(view)?.Object : null,
     };
 
-    /// <summary>Creates a target that finds the object with this name.</summary>
+    /// <summary>Creates a target at which tutorials can point: the object with this name.</summary>
     /// <param name="containerName">The name of an object that contains it. Null to search everywhere.</param>
     public static LocalTarget CreateNamedTarget(string name, string? containerName = null) => new()
     {

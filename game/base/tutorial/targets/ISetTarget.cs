@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>A tutorial target that gets its object from a scene.</summary>
+/// <summary>An object at which tutorials point, which is set by a scene.</summary>
 public interface ISetTarget
 {
     void SetTarget(TargetReferencesSettings reference);

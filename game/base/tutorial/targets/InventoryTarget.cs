@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// A tutorial target that finds an item in the inventory drawer of the current page. The target changes the drawer's settings until
+/// A target at which tutorials can point: an item in the inventory drawer of the current page. This class changes the drawer's settings until
 /// <see cref="Release"/> is called.
 /// </summary>
 public class InventoryTarget : TargetObject
@@ -9,13 +9,13 @@ public class InventoryTarget : TargetObject
     public int itemIndex;
     public bool forceOpenInventory, closeWhenDragItem, closeWhenFindSlot = true;
 
-    /// <summary>Decides which items can be the target. Null for any item.</summary>
+    /// <summary>Decides at which items the tutorial can point. Null for any item.</summary>
     public Predicate<RuntimeItemData>? itemFilter;
 
     /// <summary>True to skip items that a collection needs.</summary>
     public bool skipCollectionItems;
 
-    /// <summary>True if the tutorial step also works without this item. If no item fits, the step only shows its other targets.</summary>
+    /// <summary>True if the tutorial step also works without this item. If no item fits, the step only points at its other objects.</summary>
     public bool isOptional;
 
     /// <summary>True to choose the item with the lowest price.</summary>

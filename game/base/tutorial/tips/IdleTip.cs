@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Finds the next useful action in one feature of the game. Implementations are found by reflection.</summary>
 public interface INextStepTip
 {
-    /// <summary>Returns the targets at which the white glove points, or null if this feature has no next action.</summary>
+    /// <summary>Returns the objects at which the tip's white glove points, or null if this feature has no next action.</summary>
     TargetObjectSettingsData[]? FindNextStepTargets();
 }
 
@@ -60,7 +60,7 @@ public sealed class IdleTip : PointingTip
         shownTarget = CurrentTarget;
     }
 
-    /// <summary>The object that the target's search function finds now. Null if the target has no search function.</summary>
+    /// <summary>The object at which the tip should point now. Null if it isn't determined by a search function.</summary>
     SceneObject? CurrentTarget => foundTargets is [{ target: LocalTarget { findTarget: not null } target }] ? target.GetTarget() : null;
 
     protected override void OnStep()

@@ -1,14 +1,14 @@
 namespace Vantor.Effects;
 
-/// <summary>Creates effects in which a white glove points at a target, without a text.</summary>
+/// <summary>Creates effects in which a white glove points the player at an object, without a text.</summary>
 public static class PointingHandFactory
 {
-    /// <summary>Creates a glove that taps on a target.</summary>
+    /// <summary>Creates a white glove that taps on an object, to show the player what to tap.</summary>
     public static TargetObjectSettingsData CreatePointingHandSettings(TargetObject target) =>
         new() { target = target, setLoadingReference = false, ignoreThisObjectComponent = false, effectSettings = [new HandEffectSettings()] };
 
     /// <summary>
-    /// Creates the settings for a pointing hand that taps on a target. Taps on other objects are blocked until the player has tapped the target.
+    /// Creates the settings for a pointing hand that taps on an object. Taps on other objects are blocked until the player has tapped this one.
     /// </summary>
     public static TargetObjectSettingsData CreateHandSettingsBlockingOtherTaps(SceneObject target)
     {

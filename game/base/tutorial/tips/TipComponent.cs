@@ -24,7 +24,7 @@ public abstract class TipComponent : Component
     }
 }
 
-/// <summary>Base class for tips that show effects on targets, and remove them when the tip ends.</summary>
+/// <summary>Base class for tips that point the player at objects. When a tip ends, its effects are removed.</summary>
 public abstract class PointingTip : TipComponent
 {
     TriggerObjectEffect? triggerObjectEffect;

@@ -3,11 +3,11 @@ namespace Vantor.Trigger;
 /// <summary>Base class for the settings of a trigger, which say what the trigger waits for.</summary>
 public abstract class TriggerSettings
 {
-    /// <summary>The trigger's target object, and the component that runs the trigger's routines. Set when the trigger is created.</summary>
+    /// <summary>The object that the trigger observes, and the component that runs the trigger's routines. Set when the trigger is created.</summary>
     public TriggerReferences? references;
 }
 
-/// <summary>The settings of a trigger that fires when the target's button is clicked.</summary>
+/// <summary>The settings of a trigger that fires when the player clicks a certain button.</summary>
 public class UITriggerSettings : TriggerSettings
 {
     public UITriggerType type;
@@ -31,7 +31,7 @@ public class TimeTriggerSettings : TriggerSettings
     public float time;
 }
 
-/// <summary>The settings of a trigger that fires when the player taps on the target in the 3D world.</summary>
+/// <summary>The settings of a trigger that fires when the player taps on a certain object in the 3D world.</summary>
 public class ColliderTriggerSettings : TriggerSettings;
 
 /// <summary>The settings of a trigger that fires when a certain page or popup opens.</summary>

@@ -141,8 +141,8 @@ public partial class GalleryEditMenu : Component
     // --- the end
 
     /// <summary>
-    /// Returns to the city with an error message, because a refused request discards the unsaved changes. The gallery is loaded again when the player comes
-    /// back.
+    /// Returns to the city after the server has refused a request, because the gallery's data is then out of date. Shows an error message. Unsaved changes are
+    /// lost.
     /// </summary>
     void LeaveAfterRefusal()
     {

@@ -3,7 +3,7 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates buttons.</summary>
 public static class ButtonFactory
 {
-    // factor that brightens a button under the mouse; it changes the colours of the box, because the button's tint is already used to colour price buttons
+    // factor that brightens a button under the mouse; it changes the background's colours, because the button's tint is already used to colour price buttons
     static readonly Colour hoverBrightness = new(1.06f, 1.06f, 1.06f);
 
     public const float DoubleTapBlockSeconds = 0.5f;
@@ -65,8 +65,10 @@ public static class ButtonFactory
         return button;
     }
 
-    /// <summary>Creates a button from a box. The button sinks when pressed, is brighter under the mouse, and grey when disabled.
-    /// <paramref name="buildContent"/> adds objects to the button's face. They move together with it.</summary>
+    /// <summary>
+    /// Creates a button with a background of this style. The button sinks when pressed, is brighter under the mouse, and grey when disabled.
+    /// <paramref name="buildContent"/> adds objects to the button's face. They move together with this face.
+    /// </summary>
     public static Button AddBoxButton(this SceneObject parent, BoxStyle style, Action? onClick, string name, Action<SceneObject>? buildContent = null)
     {
         var body = parent.AddChild(name);

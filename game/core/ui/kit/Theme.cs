@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The colours, sizes, box styles and text styles that all screens share.</summary>
+/// <summary>The colours, sizes and text styles that all screens share, and the styles of their buttons and panels.</summary>
 public static class Theme
 {
     public const float SpacingXS = 8, SpacingS = 12, SpacingM = 16, SpacingL = 24, SpacingXL = 32;
@@ -287,7 +287,7 @@ public static class Theme
 
     static readonly TextStyle hoveredLink = Link with { Colour = Teal }, pressedLink = Link with { Colour = BlueEdge };
 
-    /// <summary>Returns the box and text style of a button.</summary>
+    /// <summary>Returns the styles of a button's background and text.</summary>
     public static (BoxStyle Box, TextStyle Text) GetButtonStyle(ButtonStyle style)
     {
         var (topColour, bottomColour, edgeColour) = style switch

@@ -3,7 +3,7 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates decorations such as backgrounds, patterns and light rays.</summary>
 public static class UiDecorationFactory
 {
-    /// <summary>Draws a box behind the children of an object. It doesn't catch taps.</summary>
+    /// <summary>Draws a background behind the children of an object. The background doesn't catch taps.</summary>
     public static BoxGraphic AddBackground(this SceneObject target, BoxStyle style) => target.Add<BoxGraphic>(shape =>
     {
         shape.Style = style;

@@ -18,7 +18,7 @@ public class AllInOneTransition : BaseTransition
 
     public TweenCanvasGroup canvasGroup = new() { refs = [0, 1] };
 
-    /// <summary>True if animations that are still running are completed before new ones start.</summary>
+    /// <summary>True if animations that are still running skip to their end before new ones start.</summary>
     public bool killTweens = true;
 
     public CanvasGroup? targetCanvas;

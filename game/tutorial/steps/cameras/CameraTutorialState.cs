@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Base class for tutorial steps that end when a camera has reached its target.</summary>
+/// <summary>Base class for tutorial steps that move a camera, and end when it has arrived at its new position.</summary>
 public abstract class CameraTutorialState : TutorialStateBase
 {
     protected void EndStep() => End(TriggerNextStateType.Automatic);

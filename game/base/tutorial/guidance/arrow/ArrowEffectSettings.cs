@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>Settings of an arrow that points at the target. It can move back and forth, and fade in and out.</summary>
+/// <summary>Settings of an arrow that points the player at an object. It can move back and forth, and fade in and out.</summary>
 public class ArrowEffectSettings : EffectSettings<ArrowEffectSettings>
 {
     public Vector2 sizeDelta = new(100);

@@ -7,12 +7,12 @@ public class ActionBalloonEffectSettings : EffectSettings<ActionBalloonEffectSet
 {
     public CharacterType characterType = CharacterType.JARROD;
 
-    /// <summary>True to keep the balloon at the target, false to show it at <see cref="balloonPosition"/>.</summary>
+    /// <summary>True to keep the speech balloon beside the highlighted object, false to show it at <see cref="balloonPosition"/>.</summary>
     public bool followTarget = true;
     public BalloonPositionType balloonPosition = BalloonPositionType.MEDIUM_TOP;
 
     /// <summary>
-    /// The speech balloon's position relative to the target object. Null to choose the position where the balloon covers as little as possible.
+    /// The speech balloon's position relative to the highlighted object. Null to choose the position where the balloon covers as little as possible.
     /// </summary>
     public TransformEffect? transformEffect;
     public LocalizedText dialogueText;

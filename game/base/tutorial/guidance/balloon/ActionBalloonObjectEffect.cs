@@ -4,7 +4,7 @@ namespace Vantor.Effects;
 
 public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSettings>
 {
-    /// <summary>The distances that the speech balloon keeps from its target object and from the edges of the screen, in canvas units.</summary>
+    /// <summary>The distances that the speech balloon keeps from the highlighted object and from the edges of the screen, in canvas units.</summary>
     const float TargetMargin = 18, ScreenMargin = 14;
 
     /// <summary>The height of the bar at the top of the screen, which shows the player's money.</summary>
@@ -17,11 +17,11 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     const float MinFigureHeight = 200;
 
     /// <summary>
-    /// The cost per canvas unit of distance between the speech balloon and its target object. The balloon is placed where its total cost is lowest.
+    /// The cost per canvas unit of distance between the speech balloon and the highlighted object. The balloon is placed where its total cost is lowest.
     /// </summary>
     const float DistanceCost = 8;
 
-    /// <summary>Used to compare positions for the balloon: the cost of each square unit of the target that the balloon covers.</summary>
+    /// <summary>Used to compare positions for the speech balloon: the cost of each square unit of the highlighted object that the balloon covers.</summary>
     const float TargetWeight = 4;
 
     /// <summary>
@@ -35,7 +35,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     /// <summary>The distance between neighbouring positions that are compared to place the balloon.</summary>
     const float GridStep = 40;
 
-    /// <summary>The balloon's centre relative to the target's, or null before it is placed.</summary>
+    /// <summary>The distance from the centre of the highlighted object to that of the speech balloon, or null before the balloon is placed.</summary>
     Vector2? offsetFromTarget;
 
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("ActionBalloonEffect", static parent =>
@@ -64,7 +64,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         StartRoutine(UpdatePositionRegularly());
     }
 
-    /// <summary>Updates the balloon's position regularly, because the elements around the target can move.</summary>
+    /// <summary>Updates the speech balloon's position regularly, because the elements around it can move.</summary>
     IEnumerator UpdatePositionRegularly()
     {
         while (true)
@@ -107,14 +107,14 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
             target.Centre + offsetFromTarget.Value + (rectTransform.Pivot - new Vector2(0.5f)) * 2 * halfSize), 0);
     }
 
-    /// <summary>Returns the balloon's best centre: near the target, where the balloon hides as little as possible.</summary>
+    /// <summary>Returns the best centre for the speech balloon: near the highlighted object, where the balloon hides as little as possible.</summary>
     /// <param name="halfSize">Half of the balloon's size.</param>
     /// <param name="allowedArea">The area in which the centre may lie.</param>
     Vector2 FindBestPosition(Box2 target, Vector2 halfSize, Box2 allowedArea)
     {
         Vector2? configured = effectSettings.transformEffect is { } placement
             ? ObjectEffectHelper.CalculatePosition(target, placement.offset, placement.anchor) + (new Vector2(0.5f) - placement.pivot) * 2 * halfSize : null;
-        // if the configured position lies inside the target, use it without comparing other positions
+        // if the configured position lies inside the highlighted object, use it without comparing other positions
         if (configured is { } reserved && target.Contains(reserved))
             return Vector2.Clamp(reserved, allowedArea.Min, allowedArea.Max);
         var costs = controller.coverCosts;

@@ -1,9 +1,9 @@
 namespace Vantor.Effects;
 
-/// <summary>Settings of a spotlight on the target, with the rest of the screen darkened.</summary>
+/// <summary>Settings of a spotlight on an object, with the rest of the screen darkened.</summary>
 public class FocusEffectSettings : EffectSettings<FocusEffectSettings>
 {
-    /// <summary>The size of the spotlight, as a multiple of the target's size.</summary>
+    /// <summary>The size of the spotlight, as a multiple of the size of the object in it.</summary>
     public Vector2 size = Vector2.One;
     public bool overrideSprite;
     public Picture? sprite;

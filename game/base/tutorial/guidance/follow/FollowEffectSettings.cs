@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>Settings of an effect that keeps another interface element at the target's position.</summary>
+/// <summary>Settings of an effect that keeps an interface element at the position of another object.</summary>
 public class FollowEffectSettings : EffectSettings<FollowEffectSettings>
 {
     public AnchoredRect? followObject;

@@ -6,7 +6,7 @@ public enum HandEffectType
     DRAG = 1,
 }
 
-/// <summary>Settings of a white glove that taps on the target, or drags it to another target.</summary>
+/// <summary>Settings of a white glove that shows the player what to do: it taps on an object, or drags it to another one.</summary>
 public class HandEffectSettings : EffectSettings<HandEffectSettings>
 {
     public HandEffectType handEffectType;
@@ -22,7 +22,7 @@ public class HandEffectSettings : EffectSettings<HandEffectSettings>
     public Vector2 sizeDelta = new(120);
     public TransformEffect transformEffect = new() { pivot = HandObjectEffect.Fingertip };
 
-    /// <summary>True to enlarge the target briefly at each tap.</summary>
+    /// <summary>True to enlarge the object briefly at each tap of the glove.</summary>
     public bool setScaleAnimation;
     public Vector3 endScale = new(1.08f);
     public Vector3 offsetScaleAnimation;

@@ -19,7 +19,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         });
     });
 
-    /// <summary>The edges of the target at which the fingertip can be placed, with the hand's rotation in degrees. The most natural one comes first.</summary>
+    /// <summary>
+    /// The edges of an object at which the pointing hand's fingertip can be placed, with the hand's rotation in degrees. The most natural one comes first.
+    /// </summary>
     static readonly (Vector2 Edge, float Turn)[] possibleSides =
         [(-Vector2.UnitY, 0), (Vector2.UnitX, 56), (-Vector2.UnitX, -104), (-Vector2.UnitY, -60), (Vector2.UnitY, 120), (Vector2.UnitY, 180)];
 
@@ -45,7 +47,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     const float SearchStep = 0.2f;
 
     /// <summary>
-    /// The pointing hand only moves to another side of its target if the penalty for covering other elements is at least this much lower there.
+    /// The pointing hand only moves to another side of the object if the penalty for covering other elements is at least this much lower there.
     /// </summary>
     const float MinSavedCost = 150;
 
@@ -60,10 +62,10 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     public AnchoredRect handContent = null!;
     public Image hand = null!;
 
-    /// <summary>The side of the target at which the fingertip is placed now.</summary>
+    /// <summary>The side of the object at which the pointing hand's fingertip is placed now.</summary>
     (Vector2 Edge, float Turn) currentSide;
 
-    /// <summary>The fingertip's position relative to the target's centre. 1 is the edge of the target.</summary>
+    /// <summary>The fingertip's position relative to the centre of the object at which the hand points. 1 is the edge of this object.</summary>
     Vector2 fingertipOffset;
 
     /// <summary>The slot to which the tutorial's pointing hand drags an item. The player can also tap this slot to put the item there.</summary>
@@ -136,7 +138,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         handContent.Object.LocalEulerAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, currentSide.Turn);
     }
 
-    /// <summary>Chooses the side of the target from which the hand points, so that the hand covers as little as possible.</summary>
+    /// <summary>Chooses the side from which the hand points at the object, so that the hand covers as little as possible.</summary>
     void ChooseSide()
     {
         var (target, coverCosts) = (effectReferences.targetValues.rect, controller.coverCosts);
@@ -165,7 +167,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     static Vector2 GetArmDirection(float turn) => Vector2.Transform(armDirection, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
 
-    /// <summary>Returns whether a tap at this position would hit the target. A target without a collider only has to be visible there.</summary>
+    /// <summary>
+    /// Returns whether a tap at this position would hit the object at which the hand points. An object without a collider only has to be visible there.
+    /// </summary>
     bool IsTargetAt(Vector2 position)
     {
         var (target, ray) = (effectReferences.targetObject, World.Cameras.GetRay(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, position)));
@@ -199,7 +203,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     IEnumerator AnimateTap()
     {
         yield return new WaitSeconds(IdleSeconds);
-        // choose again from which side the hand points at its target, because nearby elements may have moved
+        // choose again from which side the hand points at the object, because nearby elements may have moved
         ChooseSide();
         OnTargetValueChange(effectReferences.targetValues);
         AnimatePose(TapDegrees, 0.86f, ClickSeconds * 0.3f);
@@ -227,7 +231,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     IEnumerator DragHandAnimation()
     {
         yield return WaitEndOfFrame.Instance;
-        // if there is no destination, the hand only taps on the target
+        // if there is no destination to which the hand could drag the object, the hand only taps on it
         if (controller.GetRequestTargets(effectReferences.targetObjectsSettings).ElementAtOrDefault(effectSettings.indexTargetObject) is not { } destination)
         {
             yield return ClickHandAnimation();

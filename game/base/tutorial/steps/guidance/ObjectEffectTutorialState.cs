@@ -2,10 +2,12 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
 
-/// <summary>A tutorial step that shows effects on a target object until the player has done what the step asks for.</summary>
+/// <summary>A tutorial step that points the player at an object until the player has done what the step asks for.</summary>
 public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
 {
-    /// <summary>If the player leaves the page with the step's target object for this many seconds, the tutorial returns to its first unfinished step.</summary>
+    /// <summary>
+    /// If the player leaves the page with the object at which the step points for this many seconds, the tutorial returns to its first unfinished step.
+    /// </summary>
     const float SecondsBeforeStepReturn = 1.5f;
 
     /// <summary>
@@ -19,15 +21,19 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     public bool waitEffectEnd = true;
     public TargetObjectsSettings targetObjectsSettings = new();
 
-    /// <summary>True if only this step ends when its target doesn't appear. False if the whole tutorial stage is completed in this case.</summary>
+    /// <summary>
+    /// True if only this step ends when the object at which it points doesn't appear. False if the whole tutorial stage is completed in this case.
+    /// </summary>
     public bool isOptional;
 
-    /// <summary>Returns whether the target should be visible now. While it returns false, the step shows no effects.</summary>
+    /// <summary>
+    /// Returns whether the object at which the step points should be visible now. While this function returns false, the step shows no effects.
+    /// </summary>
     public Func<bool>? isTargetExpected;
 
     bool hasShownTarget;
 
-    /// <summary>True if the step has ended and its target never appeared.</summary>
+    /// <summary>True if the step has ended, and the object at which it should point never appeared.</summary>
     public bool HasNeverShownTarget => tutorialStateExecution == TutorialStateExecution.End && !hasShownTarget;
 
     public void SetTargetReference(TargetReferenceTutorial reference) => targetObjectsSettings.SetTargetReferences([.. reference.targets]);
@@ -57,7 +63,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             for (var startTime = time.ScaledSeconds; isTargetExpected?.Invoke() == false;)
             {
                 yield return null;
-                // don't count the time with a loading screen: the target is then missing, although the player hasn't left the page
+                // don't count the time with a loading screen: the object at which the step points is then missing, although the player hasn't left the page
                 if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                     startTime = time.ScaledSeconds;
                 if (time.ScaledSeconds - startTime > SecondsBeforeStepReturn && tutorialStage.ReturnToUnfinishedStep())
@@ -70,7 +76,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             {
                 yield return null;
                 hasShownTarget |= effect.isShown;
-                // don't count the time with a loading screen, because the target can't appear before the loading screen has closed
+                // don't count the time with a loading screen, because the object at which the step points can't appear before the loading screen has closed
                 if (!effect.isShown && WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                     startTime = time.ScaledSeconds;
                 if (effect.isShown || time.ScaledSeconds - startTime <= MaxWaitSeconds)
