@@ -8,7 +8,7 @@ static class GoalFigures
     const int Frames = 200;
 
     /// <summary>The tabs of the notice board that this player can open. The relics' tab is locked without a season.</summary>
-    static readonly NoticeBoardPageDefinition[] tabs = [.. NoticeBoardPageDefinition.AllPages.Where(static tab => tab.Tab != HubTasksTab.NONE)];
+    static readonly HubTasksPageDefinition[] tabs = [.. HubTasksPageDefinition.AllPages.Where(static tab => tab.Tab != HubTasksTab.NONE)];
 
     public static IEnumerable<Figure> All =>
     [
@@ -80,7 +80,7 @@ static class GoalFigures
         }
     }
 
-    static double MeasureOpening(CityMenuFigures.BenchmarkCity city, NoticeBoardPageDefinition tab)
+    static double MeasureOpening(CityMenuFigures.BenchmarkCity city, HubTasksPageDefinition tab)
     {
         HubTasksController.OpenBoard(tab.Tab);
         var sum = 0.0;

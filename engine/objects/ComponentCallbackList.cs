@@ -29,12 +29,12 @@ sealed class ComponentCallbackList(string callbackName, Action<Component> call)
         hasGaps = true;
     }
 
-    public void InvokeCallbackOnAll(World callingWorld)
+    public void InvokeOnAllComponents(World world)
     {
         UpdateOrder();
         for (var index = 0; index < components.Count; index++)
             if (components[index] is { } component)
-                callingWorld.CallSafely(component, call);
+                world.CallSafely(component, call);
     }
 
     void UpdateOrder()

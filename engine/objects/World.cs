@@ -158,10 +158,10 @@ public sealed partial class World : IDisposable
         mainThread.RunDueCalls();
         StepBegins?.Invoke();
         StartNewComponents();
-        steps.InvokeCallbackOnAll(this);
+        steps.InvokeOnAllComponents(this);
         Routines.RunDue();
         Tweens.Run();
-        lateSteps.InvokeCallbackOnAll(this);
+        lateSteps.InvokeOnAllComponents(this);
         StepEnds?.Invoke();
     }
 

@@ -8,7 +8,7 @@ sealed class GoalStateUpdateProvider : IGameStateUpdateProvider
     /// <summary>Text that is shown above rewards from the previous day, which the player had earned but not collected.</summary>
     public static readonly LocalizedText RewardsEarnedYesterdayText = new(TextTables.Rewards, "earned_yesterday");
 
-    public Dictionary<GameUpdateType, IGameUpdateData> GameUpdatesByType => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> StateUpdatersByType => new()
     {
         [Mission] = new GameStateUpdater<PlayerMissionData>(static response => response.playerMission, UpdateMission,
             static (player, mission, _) => player.playerMission.CheckChanges(mission)),

@@ -16,8 +16,8 @@ public class UICarCell : Component
         var settings = car.settingsCarData!;
         txtName.Content = settings.CarName;
         // a car that the player doesn't own yet shows its initial number of slots
-        var slots = (car.hasPurchased ? car.slots : settings.initialSlots) + HaulShopExtensions.ItemSlotsAddedByCarDealer;
-        var maxSlots = car.MaxSlots + HaulShopExtensions.ItemSlotsAddedByCarDealer;
+        var slots = (car.hasPurchased ? car.slots : settings.initialSlots) + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
+        var maxSlots = car.MaxSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
         fillBar.SetTargetFillValue((float)slots / maxSlots);
         for (var lineIndex = 0; lineIndex < slotSeparators.Length; lineIndex++)
         {

@@ -14,7 +14,7 @@ public sealed class ManagerIcon : Component
     public static ManagerIcon AddButton(SceneObject page, CharacterType character, Action onClick)
     {
         var root = page.AddChild("icon").PinAt(Vector2.One, new(ButtonWidth, ButtonHeight),
-            new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop - 18));
+            new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 18));
         root.Add<CachedUiLayer>();
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = ButtonHeight / 2 });
         return root.Add<ManagerIcon>(icon =>

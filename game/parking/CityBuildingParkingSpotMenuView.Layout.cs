@@ -1,4 +1,4 @@
-using static Vantor.CityPanelExtensions;
+using static Vantor.CityPanelFactory;
 
 namespace Vantor;
 
@@ -18,7 +18,7 @@ public partial class CityBuildingParkingSpotMenuView
     void BuildIn(SceneObject root)
     {
         var unlocked = root.AddChild("own spot").FillParent();
-        BuildingMenuExtensions.AddInvisibleCloseButton(unlocked, Close);
+        BuildingMenuPartFactory.AddInvisibleCloseButton(unlocked, Close);
         BuildSigns(unlocked);
         var dragLayer = root.AddChild("dragged").FillParent();
         inventory = NewInventory.Build(unlocked, dragLayer, sorterItemsSettings);
@@ -36,7 +36,7 @@ public partial class CityBuildingParkingSpotMenuView
         var locked = root.AddChild("spot for sale").FillParent();
         lockedTransition = locked.AddSidePanelWithTransition(BuildPurchaseContent, Close);
         GetPanelTitleLabel(locked).Localize(GetCityText("parking_title"));
-        lockedArrows = locked.Find("window")!.AddPreviousNextArrows(OnClickArrow, BuildingMenuExtensions.SidePanelWidth + Theme.SpacingL);
+        lockedArrows = locked.Find("window")!.AddPreviousNextArrows(OnClickArrow, BuildingMenuPartFactory.SidePanelWidth + Theme.SpacingL);
         page = root.Add<UIPage>();
         page.onEnterPage.Add(() => Fill().Forget());
         page.onExitPage.Add(Exit);

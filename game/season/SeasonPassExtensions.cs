@@ -45,7 +45,7 @@ public static class SeasonPassExtensions
 /// <summary>Applies season passes that arrive with the server's responses.</summary>
 sealed class SeasonStateUpdateProvider : IGameStateUpdateProvider
 {
-    public Dictionary<GameUpdateType, IGameUpdateData> GameUpdatesByType => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> StateUpdatersByType => new()
     {
         [GameUpdateType.SeasonPass] = new GameStateUpdater<PlayerSeasonPassData>(static response => response.playerSeasonPass,
             static (player, pass) => player.playerSeasonPass.UpdateValues(pass, player),

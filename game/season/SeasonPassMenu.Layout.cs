@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class SeasonPassMenu
 {
-    const float TopMargin = RoomHeaderExtensions.HeaderDistanceFromTop, InfoWidth = 268;
+    const float TopMargin = RoomHeaderFactory.HeaderDistanceFromTop, InfoWidth = 268;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -28,11 +28,11 @@ partial class SeasonPassMenu
 
     void BuildInfoPanel(SceneObject window)
     {
-        var back = window.AddIconButton(ButtonStyle.Accent, "back", ClosePage, RoomHeaderExtensions.HeaderHeight, "leave");
-        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -TopMargin))
+        var back = window.AddIconButton(ButtonStyle.Accent, "back", ClosePage, RoomHeaderFactory.HeaderHeight, "leave");
+        back.Object.PinAt(new(0, 1), new(RoomHeaderFactory.HeaderHeight), new(Theme.SpacingL, -TopMargin))
             .Add<BackButtonUI>(component => component.button = back);
         var sign = window.AddChild("sign").PinAt(new(0, 1), new(InfoWidth, 316),
-            new(Theme.SpacingL, -TopMargin - RoomHeaderExtensions.HeaderHeight - Theme.SpacingS));
+            new(Theme.SpacingL, -TopMargin - RoomHeaderFactory.HeaderHeight - Theme.SpacingS));
         sign.AddBackground(Theme.Pill with { CornerRadius = 22 });
         housePicture = sign.AddPicture(null, 120);
         housePicture.Object.PinAt(new(0.5f, 1), new(120), new(0, -6));

@@ -5,7 +5,7 @@ public interface IPlayerProgress
 {
     bool HasCompletedMapPinGoals(string pinId);
 
-    bool HasCompletedAnyNormalCollection(Rarity rarity);
+    bool HasCompletedCollectionOfRarity(Rarity rarity);
 
     bool HasDiscoveredItem(string itemConfigId);
 }

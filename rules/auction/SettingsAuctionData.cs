@@ -138,7 +138,7 @@ public class SettingsAuctionData : BaseData
     {
         RequirementsType.COMPLETED_OTHER_PIN_GOALS => progress.HasCompletedMapPinGoals(requirement.value),
         RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY =>
-            Enum.TryParse<Rarity>(requirement.value, out var rarity) && progress.HasCompletedAnyNormalCollection(rarity),
+            Enum.TryParse<Rarity>(requirement.value, out var rarity) && progress.HasCompletedCollectionOfRarity(rarity),
         RequirementsType.ITEM_NOT_IN_CATALOG => !progress.HasDiscoveredItem(requirement.value),
         _ => null,
     };

@@ -18,6 +18,6 @@ sealed class AuctionTutorials : IFeatureTutorials
         new(TutorialStageType.Big5, 9),
     ];
 
-    public IEnumerable<FreeTutorialAction> FreeTutorialActions =>
+    public IEnumerable<FreeOfChargeAction> FreeOfChargeActions =>
         [new(TutorialFreeChargeType.HaulFinishAuctionHC, TutorialStageType.Haul, EndpointType.PostFinishAuction)];
 }

@@ -11,7 +11,7 @@ sealed class CityTutorials : IFeatureTutorials
         new(TutorialStageType.SquareStatue, 8, static playerEvent => playerEvent is StatuePlacedEvent),
     ];
 
-    public IEnumerable<FreeTutorialAction> FreeTutorialActions =>
+    public IEnumerable<FreeOfChargeAction> FreeOfChargeActions =>
     [
         new(TutorialFreeChargeType.BuildingFree, TutorialStageType.Building, EndpointType.PostPurchaseBuilding),
         new(TutorialFreeChargeType.BuildingHurryUp, TutorialStageType.Building, EndpointType.PostHurryUpBuilding),

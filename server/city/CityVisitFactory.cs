@@ -20,7 +20,7 @@ public sealed class CityVisitFactory(Settings settings)
             return null;
         var visit = CreateVisitData(cityOwnerId, profile, other.AssignSettingsToCity(settings));
         foreach (var builder in visitBuilders.Value)
-            builder.AddOwnerDataToVisit(visit, other);
+            builder.AddToVisitedCity(visit, other);
         return visit;
     }
 
@@ -34,7 +34,7 @@ public sealed class CityVisitFactory(Settings settings)
         foreach (var building in city.buildingsData)
             building.playerBuildingId = $"{cityOwner.Id}_{building.lotConfigId}";
         foreach (var builder in visitBuilders.Value)
-            builder.AddOwnerDataToVisit(visit, cityOwner, settings, now);
+            builder.AddToVisitedCity(visit, cityOwner, settings, now);
         city.buildingsData.ForEach(Buildings.LinkBuildingToSettings);
         return visit;
     }

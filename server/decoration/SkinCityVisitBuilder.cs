@@ -8,9 +8,9 @@ public sealed class SkinCityVisitBuilder : ICityVisitBuilder
     /// <summary>The level from which made-up players can have skins. Each further level allows more skins.</summary>
     const int MinLevelForSkins = 9;
 
-    public void AddOwnerDataToVisit(VisitCityData visit, Player cityOwner) => visit.playerSkins = cityOwner.Get<PlayerSkinsData>();
+    public void AddToVisitedCity(VisitCityData visit, Player cityOwner) => visit.playerSkins = cityOwner.Get<PlayerSkinsData>();
 
-    public void AddOwnerDataToVisit(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
+    public void AddToVisitedCity(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
     {
         var (all, level) = (settings.Get<SettingsSkinsScriptable>().Data.skins, cityOwner.GetLevel(now));
         AddGallerySkins(visit, [.. all.Where(static skin => skin.type == SkinType.INTERN_GALLERY)], level);

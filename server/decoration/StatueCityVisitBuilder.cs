@@ -5,9 +5,9 @@ public sealed class StatueCityVisitBuilder : ICityVisitBuilder
 {
     const int MinLevelForMonuments = 20;
 
-    public void AddOwnerDataToVisit(VisitCityData visit, Player cityOwner) => visit.collections = cityOwner.Get<CollectionsRecord>().collections;
+    public void AddToVisitedCity(VisitCityData visit, Player cityOwner) => visit.collections = cityOwner.Get<CollectionsRecord>().collections;
 
-    public void AddOwnerDataToVisit(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
+    public void AddToVisitedCity(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
     {
         var (level, city) = (cityOwner.GetLevel(now), visit.playerCity);
         var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();

@@ -6,7 +6,7 @@ public sealed class PlayerProgress(Player player, Settings settings) : IPlayerPr
     public bool HasCompletedMapPinGoals(string pinId) =>
         player.Get<PlayerGameplayData>().mapPinsData.Exists(pin => pin.pinId == pinId && pin.hasCompletedGoals);
 
-    public bool HasCompletedAnyNormalCollection(Rarity rarity) => settings.Get<SettingsCollectionsScriptable>().Data.collections
+    public bool HasCompletedCollectionOfRarity(Rarity rarity) => settings.Get<SettingsCollectionsScriptable>().Data.collections
         .Any(one => one.collectionType == CollectionType.NORMAL && one.rarity == rarity
             && player.Get<CollectionsRecord>().GetTimesCompleted(one.collectionId) > 0);
 

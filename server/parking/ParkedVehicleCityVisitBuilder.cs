@@ -3,9 +3,9 @@ namespace Vantor.Server;
 /// <summary>Adds parked vehicles to the cities of made-up players.</summary>
 public sealed class ParkedVehicleCityVisitBuilder : ICityVisitBuilder
 {
-    public void AddOwnerDataToVisit(VisitCityData visit, Player cityOwner) { }
+    public void AddToVisitedCity(VisitCityData visit, Player cityOwner) { }
 
-    public void AddOwnerDataToVisit(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
+    public void AddToVisitedCity(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
     {
         var status = new PlayerStatusData { level = cityOwner.GetLevel(now) };
         var vehicles = settings.Get<DatabaseItemsScriptable>().RecordContainers.Select(static vehicleType => vehicleType.Data)

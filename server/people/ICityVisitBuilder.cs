@@ -4,9 +4,9 @@ namespace Vantor.Server;
 public interface ICityVisitBuilder
 {
     /// <summary>Adds the feature's objects, such as parked vehicles, to the city of a made-up player. The city already contains its buildings.</summary>
-    void AddOwnerDataToVisit(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now);
+    void AddToVisitedCity(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now);
 
     /// <summary>Adds the feature's objects, such as parked vehicles, to the city of a real player. Takes these objects from the player's last saved
     /// state.</summary>
-    void AddOwnerDataToVisit(VisitCityData visit, Player cityOwner);
+    void AddToVisitedCity(VisitCityData visit, Player cityOwner);
 }

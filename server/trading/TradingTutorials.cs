@@ -8,6 +8,6 @@ sealed class TradingTutorials : IFeatureTutorials
         new(TutorialStageType.FleaMarket, 8, static playerEvent => playerEvent is FleaMarketBargainMadeEvent),
     ];
 
-    public IEnumerable<FreeTutorialAction> FreeTutorialActions =>
+    public IEnumerable<FreeOfChargeAction> FreeOfChargeActions =>
         [new(TutorialFreeChargeType.PawnshopHurryUp, TutorialStageType.Pawnshop, EndpointType.PostPawnshopHurryUpOffer)];
 }

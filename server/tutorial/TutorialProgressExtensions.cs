@@ -7,7 +7,7 @@ public static class TutorialProgressExtensions
 
     static readonly IFeatureTutorials[] features = ImplementationFinder.CreateAll<IFeatureTutorials>();
     static readonly Tutorial[] allTutorials = [.. features.SelectMany(static feature => feature.Tutorials)];
-    static readonly FreeTutorialAction[] freeUses = [.. features.SelectMany(static feature => feature.FreeTutorialActions)];
+    static readonly FreeOfChargeAction[] freeUses = [.. features.SelectMany(static feature => feature.FreeOfChargeActions)];
 
     extension(Player player)
     {

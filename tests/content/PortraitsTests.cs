@@ -20,7 +20,7 @@ public class PortraitsTests : WorldTest
     [Fact]
     public void Every_icon_that_can_stand_in_a_text_has_its_picture()
     {
-        new UiKitSamplePageFeature().AddTo(World);
+        new UiKitTestScenesFeature().AddTo(World);
         var settings = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));
         int[] icons =
         [

@@ -23,7 +23,7 @@ sealed class ModelBuilder
 
     public IEnumerable<string> States =>
         pieces.Select(static piece => $"{piece.When},{piece.Unless}")
-            .Concat(joints.Values.SelectMany(static joint => joint.MovementsWithCommaSeparatedStates).Select(static pose => pose.States))
+            .Concat(joints.Values.SelectMany(static joint => joint.MovementsByModelState).Select(static pose => pose.States))
             .SelectMany(static states => states.Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct();
 
     public ModelBuilder(ModelSource parsedModel, Func<string, ModelSource?> findParsedModel, IReadOnlyDictionary<string, PaletteColour> sharedColours)
@@ -157,7 +157,7 @@ sealed class ModelBuilder
                 break;
             case "pose":
                 (joints.GetValueOrDefault(line.Name) ?? throw line.CreateException($"there is no joint \"{line.Name}\" above it"))
-                    .MovementsWithCommaSeparatedStates.Add((line.FindOptionText("when") ?? throw line.CreateException("a pose needs a \"when\""),
+                    .MovementsByModelState.Add((line.FindOptionText("when") ?? throw line.CreateException("a pose needs a \"when\""),
                         ShapePlacementCalculator.GetMatrixOfEachShapeCopy(line)[0]));
                 break;
             case "part":

@@ -5,13 +5,13 @@ namespace Engine;
 sealed class ModelJoint(Matrix4x4 place, ModelJoint? parent)
 {
     /// <summary>The movements of this joint. Each one applies in certain states of the model, which are separated by commas.</summary>
-    public List<(string States, Matrix4x4 Movement)> MovementsWithCommaSeparatedStates { get; } = [];
+    public List<(string States, Matrix4x4 Movement)> MovementsByModelState { get; } = [];
 
     /// <summary>Returns the matrix from the joint's own coordinates to those of the part that it belongs to.</summary>
     public Matrix4x4 GetMatrixToParentPart(string modelState)
     {
         var matrix = place;
-        foreach (var pose in MovementsWithCommaSeparatedStates)
+        foreach (var pose in MovementsByModelState)
             if (ModelBuilder.ContainsState(pose.States, modelState))
                 matrix = pose.Movement * matrix;
         return parent is null ? matrix : matrix * parent.GetMatrixToParentPart(modelState);

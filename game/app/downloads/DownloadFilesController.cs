@@ -23,7 +23,7 @@ public class DownloadFilesController : InitializationSystem
     public bool downloadEssentialFiles;
 
     /// <summary>The source of the downloaded assets.</summary>
-    public IAssetDownloadService RemoteAssets { get; set; } = new NoAssetDownloadService();
+    public IAssetDownloadService RemoteAssets { get; set; } = new NullAssetDownloadService();
 
     IAssetOperation? downloadDependencies, initializeAddressables;
 

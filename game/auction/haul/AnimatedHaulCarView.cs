@@ -59,7 +59,8 @@ public partial class AnimatedHaulCarView : Component
         model = carObject.Get<HaulCarModel>();
         if (model is not null)
         {
-            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.TrailerItemSlotCount + HaulShopExtensions.ItemSlotsAddedByCarDealer;
+            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.TrailerItemSlotCount
+                + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
             UpdateTrailer();
         }
         carAnimator = carObject.Get<Animator>();

@@ -55,7 +55,7 @@ public partial class HaulCarSlotsIAPView : Component
         var car = HelperCity.IsBuildingAvailable(BuildingType.HAULSHOP) ? Shop.FindLargerCar(DataContainers.Get<RuntimePlayerStatusScriptable>().Data) : null;
         carDealerNoteText.Object.SetActive(car is not null);
         if (car is not null)
-            carDealerNoteText.Content = GetText("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.ItemSlotsAddedByCarDealer,
+            carDealerNoteText.Content = GetText("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding,
                 $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(car.unlockCost!.price)}");
     }
 

@@ -22,7 +22,7 @@ public class HaulCarUpgradePopup : Component
         }
         carName.Content = settings.CarName;
         maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY),
-            settings.maxSlots + HaulShopExtensions.ItemSlotsAddedByCarDealer);
+            settings.maxSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding);
         currentLevel.Content = FormatLevel(car.GetLevelCar());
         nextLevel.Content = FormatLevel(car.GetNextLevelCar());
         currentSlots.Content = FormatSlots(car.slots);
@@ -44,7 +44,7 @@ public class HaulCarUpgradePopup : Component
     internal static string FormatLevel(int? level) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_LOCALITATION_KEY), level);
 
     internal static string FormatSlots(int slots) =>
-        $"{StringTables.Get(TextTables.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.ItemSlotsAddedByCarDealer:00}";
+        $"{StringTables.Get(TextTables.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding:00}";
 
     public void PurchaseHaulCarSlot()
     {

@@ -8,7 +8,7 @@ public static class HaulShopExtensions
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     /// <summary>The slots that the car dealer in the player's own city adds to every car.</summary>
-    public static int ItemSlotsAddedByCarDealer => OwnCity.GetExtraCarSlotCount();
+    public static int ExtraSlotsFromCarDealerBuilding => OwnCity.GetExtraCarSlotCount();
 
     static PlayerCityData OwnCity => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity;
 

@@ -82,7 +82,7 @@ public sealed class WatchedAdsUpdater : PlayerDataUpdater<WatchedAdsRecord>
 
 sealed class AdStateUpdateProvider : IGameStateUpdateProvider
 {
-    public Dictionary<GameUpdateType, IGameUpdateData> GameUpdatesByType => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> StateUpdatersByType => new()
     {
         [GameUpdateType.AdControl] = new GameStateUpdater<RewardedAdState>(static answer => answer.playerAdControl,
             static (_, state) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.UpdateAdState(state)),

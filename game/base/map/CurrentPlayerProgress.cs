@@ -8,7 +8,7 @@ sealed class CurrentPlayerProgress : IPlayerProgress
     public bool HasCompletedMapPinGoals(string pinId) =>
         DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId)?.hasCompletedGoals == true;
 
-    public bool HasCompletedAnyNormalCollection(Rarity rarity) =>
+    public bool HasCompletedCollectionOfRarity(Rarity rarity) =>
         DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
             .Any(static collection => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(collection.collectionId));
 

@@ -7,7 +7,7 @@ public sealed class GameUpdateController : Component
 
     readonly Listeners listeners = new();
     readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates =
-        ImplementationFinder.CreateAll<IGameStateUpdateProvider>().SelectMany(static feature => feature.GameUpdatesByType).ToDictionary();
+        ImplementationFinder.CreateAll<IGameStateUpdateProvider>().SelectMany(static feature => feature.StateUpdatersByType).ToDictionary();
     readonly Dictionary<string, PlayerDataUpdater> recordUpdaters = ImplementationFinder.CreateAll<PlayerDataUpdater>()
         .ToDictionary(static updater => updater.PlayerRecordName);
     readonly OrderedDictionary<GameUpdateType, StoredUpdate> updatesForLater = [];

@@ -31,13 +31,13 @@ public sealed class GameStateUpdater<T>(
 /// <summary>The parts of the player's game state that one feature updates. Implementations are found by reflection.</summary>
 public interface IGameStateUpdateProvider
 {
-    Dictionary<GameUpdateType, IGameUpdateData> GameUpdatesByType { get; }
+    Dictionary<GameUpdateType, IGameUpdateData> StateUpdatersByType { get; }
 }
 
 /// <summary>Updates that simply replace the player's old data.</summary>
 sealed class CommonStateUpdateProvider : IGameStateUpdateProvider
 {
-    public Dictionary<GameUpdateType, IGameUpdateData> GameUpdatesByType => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> StateUpdatersByType => new()
     {
         [ServerTime] = new GameStateUpdater<object>(static answer => answer.serverTime,
             static (_, time) => GameTimeController.SetServerCurrentTime((DateTime)time)),

@@ -35,7 +35,7 @@ public static class BuildingCardTemplates
     public static readonly PooledTemplate<StatueBuildingButton> StatueCardTemplate = new("statue card", static parent =>
     {
         var card = parent.AddCard(Theme.NeutralEdge, CardSize, name: "statue card");
-        var locked = card.AddText(CityPanelExtensions.GetCityText("statue_locked"), Theme.CardName with { FontSize = 13, Colour = Theme.MutedBrown });
+        var locked = card.AddText(CityPanelFactory.GetCityText("statue_locked"), Theme.CardName with { FontSize = 13, Colour = Theme.MutedBrown });
         locked.Object.PinAt(new(0.5f, 0), new(CardSize.X - Theme.SpacingM, 52), new(0, 10));
         return card.Add<StatueBuildingButton>(button =>
         {

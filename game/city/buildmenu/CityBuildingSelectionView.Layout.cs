@@ -1,4 +1,4 @@
-using static Vantor.CityPanelExtensions;
+using static Vantor.CityPanelFactory;
 
 namespace Vantor;
 
@@ -39,7 +39,7 @@ public partial class CityBuildingSelectionView
     {
         var window = parent.AddChild("window").FillParent();
         // this button covers the city, so it must accept the building cards that the player drops on a lot behind it
-        BuildingMenuExtensions.AddInvisibleCloseButton(window, SendClose).Object.Add<DropSlot>();
+        BuildingMenuPartFactory.AddInvisibleCloseButton(window, SendClose).Object.Add<DropSlot>();
         var panel = menuPanel = window.AddChild("panel");
         panel.Rect!.Pivot = new(0.5f, 0);
         ResizeMenu();

@@ -9,11 +9,11 @@ public sealed class CityIncomeButtonController : Component
 
     public static void AddIncomesButton(SceneObject column)
     {
-        var button = column.AddScreenEdgeButton("sc", CityPanelExtensions.GetCityText("incomes"), static () => CityPages.OpenPage(CityPages.CityIncome));
+        var button = column.AddScreenEdgeButton("sc", CityPanelFactory.GetCityText("incomes"), static () => CityPages.OpenPage(CityPages.CityIncome));
         NotificationWithNumberTriggerComponent.AddToButton<IncomeNotificationTrigger>(button);
         NotificationUI.AddToButton(button, "seen_incomes", CityPages.CityIncome);
         // adds this component to the column, because on the button itself it would receive no events while the button is hidden
-        column.Add<CityIncomeButtonController>(one => one.iconTransition = BuildingMenuExtensions.AddCollapsingFade(button.Object));
+        column.Add<CityIncomeButtonController>(one => one.iconTransition = BuildingMenuPartFactory.AddCollapsingFade(button.Object));
     }
 
     protected override void OnCreated()

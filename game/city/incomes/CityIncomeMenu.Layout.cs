@@ -13,7 +13,7 @@ partial class CityIncomeMenu
         var root = canvas.AddChild("incomes").FillParent();
         return root.Add<CityIncomeMenu>(menu =>
         {
-            menu.page = root.AddListPage(CityPanelExtensions.GetCityText("incomes"), menu.BuildContent);
+            menu.page = root.AddListPage(CityPanelFactory.GetCityText("incomes"), menu.BuildContent);
             menu.page.onEnterPage.Add(menu.OnEnterPage);
         }).page;
     }
@@ -26,7 +26,7 @@ partial class CityIncomeMenu
             list.spacing = Theme.SpacingS;
         });
         hint = scrollView.Object.AddCharacterHint(CharacterType.NED);
-        hint.Localize(CityPanelExtensions.GetCityText("incomes_hint"));
+        hint.Localize(CityPanelFactory.GetCityText("incomes_hint"));
         collectButtons = body.AddRow(row =>
         {
             row.Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;

@@ -13,20 +13,20 @@ public static class CityMaintenanceHelpPopup
     }
 
     static UIPage BuildDialog(SceneObject canvas) =>
-        canvas.AddChild("upkeep").FillParent().AddDialog(CityPanelExtensions.GetCityText("upkeep_title"), static panel =>
+        canvas.AddChild("upkeep").FillParent().AddDialog(CityPanelFactory.GetCityText("upkeep_title"), static panel =>
         {
             panel.AddRow(static row =>
             {
                 AddExplanation(row, "trash_big_dumpster", "upkeep_roads");
                 AddExplanation(row, "001_renthouse_v_1", "upkeep_houses");
             }, Theme.SpacingL);
-            panel.AddActionButton(ButtonStyle.Primary, CityPanelExtensions.GetCityText("fine"), Close).PressOnEnterKey();
+            panel.AddActionButton(ButtonStyle.Primary, CityPanelFactory.GetCityText("fine"), Close).PressOnEnterKey();
         }, PopupWidth, Close).ConvertToPage(CityPages.MaintenanceHelp);
 
     static void AddExplanation(SceneObject row, string model, string text) => row.AddColumn(column =>
     {
         column.AddEmblem(Icons.GetPortrait(model), 148);
-        column.AddText(CityPanelExtensions.GetCityText(text), Theme.Message with { FontSize = 16 });
+        column.AddText(CityPanelFactory.GetCityText(text), Theme.Message with { FontSize = 16 });
     }).SetSize((PanelFactory.GetContentWidth(PopupWidth) - Theme.SpacingL) / 2);
 
     static void Close() => Send(new TriggerClosePopup());

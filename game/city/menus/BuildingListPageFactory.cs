@@ -41,7 +41,7 @@ public static class BuildingListPageFactory
     public static UIPage AddListPage(this SceneObject parent, LocalizedText title, Action<SceneObject> buildContent)
     {
         var window = parent.AddChild("window").FillParent();
-        BuildingMenuExtensions.AddInvisibleCloseButton(window, HelperCity.GoToCityPage);
+        BuildingMenuPartFactory.AddInvisibleCloseButton(window, HelperCity.GoToCityPage);
         var panel = window.AddPanel("", body =>
         {
             body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;

@@ -1,4 +1,4 @@
-using static Vantor.CityPanelExtensions;
+using static Vantor.CityPanelFactory;
 
 namespace Vantor;
 
@@ -46,7 +46,7 @@ public partial class CityBuildingInfoView
         }, Theme.SpacingM, name: "stored").CentreChildren();
         costButton = column.AddCostButton("", name: "build");
         costButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("build"));
-        costButtonTransition = BuildingMenuExtensions.AddCollapsingFade(costButton.Object);
+        costButtonTransition = BuildingMenuPartFactory.AddCollapsingFade(costButton.Object);
         requirement = column.AddUnmetRequirement(GoToRequirementBuilding);
     }
 

@@ -1,4 +1,4 @@
-using static Vantor.CityPanelExtensions;
+using static Vantor.CityPanelFactory;
 
 namespace Vantor;
 
@@ -7,7 +7,7 @@ public partial class CityBuildingRepairView
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("repair").FillParent();
-        var view = root.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = BuildingMenuExtensions.BuildingPositionBesidePanel);
+        var view = root.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = BuildingMenuPartFactory.BuildingPositionBesidePanel);
         var transition = root.AddSidePanelWithTransition(view.BuildPanel, view.Close);
         view.titleText = GetPanelTitleLabel(root);
         return root.Add<UIPage>(page =>
@@ -32,7 +32,7 @@ public partial class CityBuildingRepairView
         });
         costButton = body.AddCostButton("", style: ButtonStyle.Primary, name: "repair");
         costButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("repair"));
-        costButtonTransition = BuildingMenuExtensions.AddCollapsingFade(costButton.Object);
+        costButtonTransition = BuildingMenuPartFactory.AddCollapsingFade(costButton.Object);
         requirement = body.AddUnmetRequirement(GoToRequirementBuilding);
     }
 }

@@ -1,5 +1,5 @@
-using static Vantor.CityPanelExtensions;
-using static Vantor.BuildingMenuExtensions;
+using static Vantor.CityPanelFactory;
+using static Vantor.BuildingMenuPartFactory;
 
 namespace Vantor;
 

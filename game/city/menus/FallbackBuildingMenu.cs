@@ -29,7 +29,7 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
             // an invisible background blocks taps on the city
             window.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
             var panel = window.AddBottomPanel(menu.BuildPanel, menu.Close, PanelWidth);
-            menu.nameText = CityPanelExtensions.GetPanelTitleLabel(window);
+            menu.nameText = CityPanelFactory.GetPanelTitleLabel(window);
             var shown = window.AddScaleAndFadeTransition();
             menu.page = root.Add<UIPage>(page => page.transitions = [shown]);
             menu.page.onEnterPage.Add(menu.FillMenu);

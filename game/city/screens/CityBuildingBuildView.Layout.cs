@@ -1,4 +1,4 @@
-using static Vantor.CityPanelExtensions;
+using static Vantor.CityPanelFactory;
 
 namespace Vantor;
 
@@ -31,7 +31,7 @@ public partial class CityBuildingBuildView
         contentFinalCost = body.AddColumn(column =>
         {
             column.AddText(GetCityText("site_costs"), Theme.Label);
-            costBuildingViews = column.AddCostRows(BuildingMenuExtensions.SidePanelContentWidth);
+            costBuildingViews = column.AddCostRows(BuildingMenuPartFactory.SidePanelContentWidth);
         }, Theme.SpacingXS);
         timerToEndBuild = body.AddTimer();
         body.AddRow(row =>
@@ -48,7 +48,7 @@ public partial class CityBuildingBuildView
         GetPanelTitleLabel(Object).Content = building.GetBuildingLocalizedName();
         description.Content = building.GetBuildingLocalizedDescriptionConstruction();
         buildingIcon.ShowIcon(building);
-        building.FocusModelCamera(BuildingMenuExtensions.BuildingPositionBesidePanel);
+        building.FocusModelCamera(BuildingMenuPartFactory.BuildingPositionBesidePanel);
     }
 
     void ShowFinalCosts(CostData[] costs)

@@ -13,7 +13,7 @@ public sealed class BuildingUpgradesFeature : IFeature
         ScenePages.AddPage(world, new(CityPages.CityUpgrades, CityUpgradesMenu.Build) { KeepsTopBar = true, CoversCity = true });
         CityMainPage.AddButton(world, CityPageArea.RightEdge, 110, static column =>
             NotificationWithNumberTriggerComponent.AddToButton<UpgradeMenuNotificationTrigger>(column.AddScreenEdgeButton("tools",
-                CityPanelExtensions.GetCityText("upgrades"),
+                CityPanelFactory.GetCityText("upgrades"),
                 static () => CityPages.OpenPage(CityPages.CityUpgrades))),
             static _ => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= MinorLevelsUnlockLevel);
     }

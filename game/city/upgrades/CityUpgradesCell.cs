@@ -50,11 +50,11 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         upgradingGroup = minorLevelGroup.AddChild("under way").SetSize(height: 24);
         upgradingText = upgradingGroup.AddText("", Theme.Label with { FontSize = 17, Wraps = false });
         upgradingText.Object.FillParent();
-        var highest = card.ContentArea.AddText(CityPanelExtensions.GetCityText("highest_level"), Theme.Label with { FontSize = 18, Wraps = false });
+        var highest = card.ContentArea.AddText(CityPanelFactory.GetCityText("highest_level"), Theme.Label with { FontSize = 18, Wraps = false });
         highest.Object.FillParent();
         maxLevelObjects = [highest.Object];
-        goButton = card.AddButton(ButtonStyle.Navigation, GoToBuilding, CityPanelExtensions.GetCityText("go_there")).Object;
-        upgradeButton = card.AddButton(ButtonStyle.Primary, GoToBuilding, CityPanelExtensions.GetCityText("go_there")).Object;
+        goButton = card.AddButton(ButtonStyle.Navigation, GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
+        upgradeButton = card.AddButton(ButtonStyle.Primary, GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
         completeButton = card.AddButton(ButtonStyle.Accent, GoToBuilding, new(TextTables.Common, READY_KEY)).Object;
     }
 

@@ -22,14 +22,14 @@ public sealed class CityUpgradesMenu : Component
         var root = canvas.AddChild("upgrades").FillParent();
         return root.Add<CityUpgradesMenu>(menu =>
         {
-            menu.page = root.AddListPage(CityPanelExtensions.GetCityText("upgrades"),
+            menu.page = root.AddListPage(CityPanelFactory.GetCityText("upgrades"),
                 body => menu.scrollView = body.AddCellList<CityUpgradesScrollView>(ListHeight, static list =>
                 {
                     list.cellSize = CityUpgradesCell.CellHeight;
                     list.spacing = Theme.SpacingS;
                 }));
             menu.hint = menu.scrollView.Object.AddCharacterHint(CharacterType.BOB);
-            menu.hint.Localize(CityPanelExtensions.GetCityText("upgrades_hint"));
+            menu.hint.Localize(CityPanelFactory.GetCityText("upgrades_hint"));
             menu.page.onEnterPage.Add(menu.OnEnterPage);
         }).page;
     }

@@ -1,4 +1,4 @@
-using static Vantor.CityPanelExtensions;
+using static Vantor.CityPanelFactory;
 
 namespace Vantor;
 
@@ -45,7 +45,7 @@ public partial class MajorUpgradeBuildingView
             requirementBuildingViews = requests.AddRequirementRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.CostRowHeight);
         }, Theme.SpacingXS);
         Object.AddColumn(AddButtons);
-        upgradeTransition = BuildingMenuExtensions.AddCollapsingFade(Object);
+        upgradeTransition = BuildingMenuPartFactory.AddCollapsingFade(Object);
     }
 
     void AddMaximumLevel(SceneObject column)
@@ -78,11 +78,11 @@ public partial class MajorUpgradeBuildingView
             upgradeCostBt = row.AddCostButton("", name: "buy the rest");
             upgradeCostBt.Object.SetSize(grow: 1);
             upgradeCostBt.buttonUI.textButton!.Localize(GetCityText("upgrade_missing"));
-            costBtTransition = BuildingMenuExtensions.AddCollapsingFade(upgradeCostBt.Object);
+            costBtTransition = BuildingMenuPartFactory.AddCollapsingFade(upgradeCostBt.Object);
             // this button appears where the player has just tapped another upgrade button, so it ignores accidental taps at first
             completeBtTransition = AddFadingButton(row, ButtonStyle.Primary, new(TextTables.Common, "upgrade_button"), () => DoUpgrade(boughtHc: false));
             completeBtTransition.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
-            requirementBtTransition = BuildingMenuExtensions.AddCollapsingFade(AddRequirement(row));
+            requirementBtTransition = BuildingMenuPartFactory.AddCollapsingFade(AddRequirement(row));
         }).CentreChildren();
         readyBtTransition = AddFadingButton(column, ButtonStyle.Accent, GetCityText("show_new_level"), DoCompleteUpgradeBuilding);
         continueBtTransition = AddFadingButton(column, ButtonStyle.Primary, GetCityText("fine"), () => upgradeBuildingView.Close());
@@ -100,11 +100,11 @@ public partial class MajorUpgradeBuildingView
         {
             hurryUpBt = row.AddCostButton("", name: "hurry up");
             hurryUpBt.Object.SetSize(grow: 1);
-            hurryUpBtTransition = BuildingMenuExtensions.AddCollapsingFade(hurryUpBt.Object);
+            hurryUpBtTransition = BuildingMenuPartFactory.AddCollapsingFade(hurryUpBt.Object);
             var ad = row.AddAdButton("", "CityBuilding~HurryUpUpgrade");
             ad.Object.SetSize(grow: 1);
             adWatchButton = ad;
-            adButtonTransition = BuildingMenuExtensions.AddCollapsingFade(ad.Object);
+            adButtonTransition = BuildingMenuPartFactory.AddCollapsingFade(ad.Object);
         });
     }
 
@@ -121,5 +121,5 @@ public partial class MajorUpgradeBuildingView
     }
 
     static BaseTransition AddFadingButton(SceneObject column, ButtonStyle style, LocalizedText label, Action action) =>
-        BuildingMenuExtensions.AddCollapsingFade(column.AddActionButton(style, label, action).PressOnEnterKey().Object);
+        BuildingMenuPartFactory.AddCollapsingFade(column.AddActionButton(style, label, action).PressOnEnterKey().Object);
 }

@@ -1,4 +1,4 @@
-using static Vantor.CityPanelExtensions;
+using static Vantor.CityPanelFactory;
 
 namespace Vantor;
 
@@ -41,9 +41,9 @@ public partial class MinorUpgradeBuildingView
             upgradeBt.CanBuy = () => !hasBought;
             upgradeUntilSlotBt = buttons.AddCostButton("", style: ButtonStyle.Navigation, name: "up to the next slot");
             upgradeUntilSlotBt.buttonUI.textButton!.Localize(GetCityText("until_slot"));
-            costUntilSlotBtTransition = BuildingMenuExtensions.AddCollapsingFade(upgradeUntilSlotBt.Object);
+            costUntilSlotBtTransition = BuildingMenuPartFactory.AddCollapsingFade(upgradeUntilSlotBt.Object);
         });
         UpgradeBuildingTip.AddToPage(this);
-        upgradeTransition = BuildingMenuExtensions.AddCollapsingFade(Object);
+        upgradeTransition = BuildingMenuPartFactory.AddCollapsingFade(Object);
     }
 }

@@ -1,4 +1,4 @@
-using static Vantor.CityPanelExtensions;
+using static Vantor.CityPanelFactory;
 
 namespace Vantor;
 
@@ -24,7 +24,7 @@ public partial class UpgradeBuildingView
     void BuildPage(SceneObject parent)
     {
         var sideView = parent.AddChild("beside").FillParent();
-        BuildingMenuExtensions.AddInvisibleCloseButton(sideView, Close);
+        BuildingMenuPartFactory.AddInvisibleCloseButton(sideView, Close);
         sideViewTransition = sideView.AddFadeTransition();
         var background = parent.AddChild("veil").FillParent();
         background.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);

@@ -18,7 +18,7 @@ public sealed class PopupBuyTickets : Component
     {
         var root = canvas.AddChild("tickets").FillParent();
         var popup = root.Add<PopupBuyTickets>();
-        var page = root.AddDialog(CityPanelExtensions.GetCityText("tickets_title"), popup.BuildContent, PopupWidth, ReturnToVisitPopup)
+        var page = root.AddDialog(CityPanelFactory.GetCityText("tickets_title"), popup.BuildContent, PopupWidth, ReturnToVisitPopup)
             .ConvertToPage(CityPages.BuyTicketsPopup);
         page.onEnterPage.Add(popup.FillView);
         return page;

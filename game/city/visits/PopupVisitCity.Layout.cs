@@ -16,7 +16,7 @@ public partial class PopupVisitCity
         var root = canvas.AddChild("visit").FillParent();
         return root.Add<PopupVisitCity>(popup =>
         {
-            popup.page = root.AddDialog(CityPanelExtensions.GetCityText("visit_title"), popup.BuildContent, PopupWidth, Close)
+            popup.page = root.AddDialog(CityPanelFactory.GetCityText("visit_title"), popup.BuildContent, PopupWidth, Close)
                 .ConvertToPage(CityPages.VisitPopup);
             popup.page.onEnterPage.Add(popup.FillView);
         }).page;
@@ -25,8 +25,8 @@ public partial class PopupVisitCity
     void BuildContent(SceneObject panel)
     {
         panel.AddEmblem(Icons.GetPortrait("bus_city"), 190);
-        panel.AddText(CityPanelExtensions.GetCityText("visit_text"), Theme.Message);
-        freeVisitGroup = panel.AddColumn(free => free.AddText(CityPanelExtensions.GetCityText("visit_free"), Theme.Message));
+        panel.AddText(CityPanelFactory.GetCityText("visit_text"), Theme.Message);
+        freeVisitGroup = panel.AddColumn(free => free.AddText(CityPanelFactory.GetCityText("visit_free"), Theme.Message));
         paidVisitGroup = panel.AddRow(row =>
         {
             row.AddFlexibleSpace();
@@ -34,7 +34,7 @@ public partial class PopupVisitCity
             ticketQuantity = number;
             timerGroup = row.AddRow(wait =>
             {
-                wait.AddText(CityPanelExtensions.GetCityText("next_ticket"), Theme.Label with { Wraps = false });
+                wait.AddText(CityPanelFactory.GetCityText("next_ticket"), Theme.Label with { Wraps = false });
                 timer = wait.AddTimer(124);
             }).CentreChildren();
             row.AddFlexibleSpace();

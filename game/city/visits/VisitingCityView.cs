@@ -17,9 +17,9 @@ public class VisitingCityView : Component
         var view = AddOwnerCard(root);
         var buttons = root.AddRow(row =>
         {
-            var back = row.AddActionButton(ButtonStyle.Accent, CityPanelExtensions.GetCityText("visit_home"), view.ReturnToMyCity);
+            var back = row.AddActionButton(ButtonStyle.Accent, CityPanelFactory.GetCityText("visit_home"), view.ReturnToMyCity);
             back.Object.Add<BackButtonUI>(one => one.button = back.button);
-            row.AddActionButton(ButtonStyle.Navigation, CityPanelExtensions.GetCityText("visit_next"), view.VisitAnotherCity);
+            row.AddActionButton(ButtonStyle.Navigation, CityPanelFactory.GetCityText("visit_next"), view.VisitAnotherCity);
         }, Theme.SpacingM, name: "ways").PinAt(new(0.5f, 0), new(560, Theme.ButtonHeight), new(0, Theme.SpacingL));
         var fade = root.Add<CanvasGroupTransition>();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);

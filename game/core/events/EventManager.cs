@@ -18,8 +18,8 @@ public sealed class EventManager : Singleton<EventManager>
     readonly Queue<GameEvent> m_eventQueue = new();
     readonly List<GameEvent> m_waitingListenersList = [];
     // the keys are type handles instead of Type objects, because numbers are faster to look up
-    readonly Dictionary<nint, EventListenerList> delegates = [];
-    readonly Dictionary<Delegate, EventListener> listenersByDelegate = [];
+    readonly Dictionary<nint, GameEventListenerList> delegates = [];
+    readonly Dictionary<Delegate, GameEventListener> listenersByDelegate = [];
     bool hasQuit;
 
     static nint GetTypeKey(Type type) => type.TypeHandle.Value;
@@ -44,10 +44,10 @@ public sealed class EventManager : Singleton<EventManager>
             // removes the used registration of a one-time listener before the listener is registered again
             RemoveListener(listener);
         }
-        var wrapper = new EventListener<T>(listener) { Callback = listener, IsOneTime = isOneTime };
+        var wrapper = new GameEventListener<T>(listener) { Callback = listener, IsOneTime = isOneTime };
         listenersByDelegate[listener] = wrapper;
         var type = GetTypeKey(typeof(T));
-        delegates[type] = new EventListenerList([.. delegates.GetValueOrDefault(type)?.Listeners ?? [], wrapper]);
+        delegates[type] = new GameEventListenerList([.. delegates.GetValueOrDefault(type)?.Listeners ?? [], wrapper]);
     }
 
     public bool HasListener<T>(EventDelegate<T> listener) where T : GameEvent => listenersByDelegate.ContainsKey(listener);
@@ -61,7 +61,7 @@ public sealed class EventManager : Singleton<EventManager>
             RemoveFromList(typeof(T), wrapper);
     }
 
-    void RemoveFromList(Type type, EventListener wrapper)
+    void RemoveFromList(Type type, GameEventListener wrapper)
     {
         if (!delegates.TryGetValue(GetTypeKey(type), out var listenerList))
             return;
@@ -69,7 +69,7 @@ public sealed class EventManager : Singleton<EventManager>
         if (remaining.Length == 0)
             delegates.Remove(GetTypeKey(type));
         else
-            delegates[GetTypeKey(type)] = new EventListenerList(remaining);
+            delegates[GetTypeKey(type)] = new GameEventListenerList(remaining);
     }
 
     /// <summary>Removes all listeners.</summary>
@@ -103,7 +103,7 @@ public sealed class EventManager : Singleton<EventManager>
     }
 
     /// <summary>Removes the one-time listeners that have been called. Those that were registered during the calls stay.</summary>
-    void RemoveCalledOneTimeListeners(Type type, EventListenerList called)
+    void RemoveCalledOneTimeListeners(Type type, GameEventListenerList called)
     {
         foreach (var listener in called.Listeners)
             if (listener.IsOneTime && listenersByDelegate.GetValueOrDefault(listener.Callback) == listener)
@@ -171,7 +171,7 @@ public sealed class EventManager : Singleton<EventManager>
     }
 
     /// <summary>Base class that allows listeners for different event classes to be stored in the same collection.</summary>
-    abstract class EventListener
+    abstract class GameEventListener
     {
         public required Delegate Callback { get; init; }
         public required bool IsOneTime { get; init; }
@@ -182,7 +182,7 @@ public sealed class EventManager : Singleton<EventManager>
         public abstract void HandleEvent(GameEvent gameEvent);
     }
 
-    sealed class EventListener<T>(EventDelegate<T> listener) : EventListener where T : GameEvent
+    sealed class GameEventListener<T>(EventDelegate<T> listener) : GameEventListener where T : GameEvent
     {
         public override void HandleEvent(GameEvent gameEvent)
         {
@@ -194,7 +194,7 @@ public sealed class EventManager : Singleton<EventManager>
 
     /// <summary>The listeners of one event class.
     /// When a listener is added or removed, a new list is created, because an event that is being sent still uses the old one.</summary>
-    sealed record EventListenerList(EventListener[] Listeners)
+    sealed record GameEventListenerList(GameEventListener[] Listeners)
     {
         public bool HasOneTimeListener { get; } = Array.Exists(Listeners, static listener => listener.IsOneTime);
     }

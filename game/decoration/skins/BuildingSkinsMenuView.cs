@@ -6,7 +6,7 @@ public class BuildingSkinsMenuView : Component
 {
     public SkinsMenu skinsMenu = null!;
     public BaseTransition skinMenuTransition = null!;
-    public Vector2 menuCameraOffset = BuildingMenuExtensions.BuildingPositionBesidePanel;
+    public Vector2 menuCameraOffset = BuildingMenuPartFactory.BuildingPositionBesidePanel;
     public float cameraTime = 0.5f;
 
     readonly Listeners listeners = new();

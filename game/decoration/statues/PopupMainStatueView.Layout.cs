@@ -21,7 +21,7 @@ partial class PopupMainStatueView
         var root = canvas.AddChild("plaque").FillParent();
         var view = root.Add<PopupMainStatueView>();
         var window = root.AddChild("window").FillParent();
-        BuildingMenuExtensions.AddInvisibleCloseButton(window, view.Close);
+        BuildingMenuPartFactory.AddInvisibleCloseButton(window, view.Close);
         var panel = window.AddPanel("", view.BuildContent, PanelWidth, close: view.Close);
         panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(PanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
         view.statueName = panel.Find("title")!.Get<Text>()!;

@@ -56,7 +56,7 @@ public partial class PopupMainStatueView : Component
         uncompletedInfos.SetActive(!isComplete);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentInfo));
         Send(new TriggerChangeSecondaryVirtualCamera(statue.modelComponent?.buildingCamera, null, delayWaitCamera,
-            BuildingMenuExtensions.BuildingPositionBesidePanel));
+            BuildingMenuPartFactory.BuildingPositionBesidePanel));
         FindMapPin(collection, isComplete);
         goPinButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isComplete ? "where_it_was" : "find_the_rest"));
     }

@@ -12,7 +12,7 @@ partial class SquareStatueBuildingMenu
         var menu = root.Add<SquareStatueBuildingMenu>();
         var window = root.AddChild("window").FillParent();
         menu.interactableCanvas = window.Add<CanvasGroup>();
-        BuildingMenuExtensions.AddInvisibleCloseButton(window, menu.CloseListOrPage);
+        BuildingMenuPartFactory.AddInvisibleCloseButton(window, menu.CloseListOrPage);
         menu.squareMenu = AddPanel(window, "square", menu.BuildSquarePanel, menu.Close, out var title);
         menu.statueName = title;
         menu.selectMenu = AddPanel(window, "shelf", menu.BuildStatueList, menu.CloseSelectStatueMenu, out var shelf);
@@ -38,8 +38,8 @@ partial class SquareStatueBuildingMenu
     static GroupTransition AddPanel(SceneObject window, string name, Action<SceneObject> buildContent, Action onClose, out Text title)
     {
         var panelRoot = window.AddChild(name).FillParent();
-        var panel = panelRoot.AddPanel("", buildContent, BuildingMenuExtensions.SidePanelWidth, close: onClose);
-        panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(BuildingMenuExtensions.SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
+        var panel = panelRoot.AddPanel("", buildContent, BuildingMenuPartFactory.SidePanelWidth, close: onClose);
+        panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(BuildingMenuPartFactory.SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
         title = panel.Find("title")!.Get<Text>()!;
         return panelRoot.AddFadeTransition();
     }
@@ -48,11 +48,11 @@ partial class SquareStatueBuildingMenu
     {
         var statueArea = body.AddChild("what stands here").SetSize(height: 190);
         var empty = statueArea.AddChild("nothing").FillParent();
-        var stage = empty.AddChild("stage").PinAt(new(0.5f, 1), new(BuildingMenuExtensions.SidePanelContentWidth, 138));
+        var stage = empty.AddChild("stage").PinAt(new(0.5f, 1), new(BuildingMenuPartFactory.SidePanelContentWidth, 138));
         stage.AddSkyBackground(120);
         stage.AddPicture(Icons.GetPortrait("sculptor"), 130).Object.PinAt(new(0.5f), new(130));
         empty.AddText(DecorationTexts.GetLocalizedText("empty_square"), Theme.Message).Object
-            .PinAt(new(0.5f, 0), new(BuildingMenuExtensions.SidePanelContentWidth, 54));
+            .PinAt(new(0.5f, 0), new(BuildingMenuPartFactory.SidePanelContentWidth, 54));
         emptyStatue = empty.AddFadeTransition();
         var statue = statueArea.AddChild("statue").FillParent();
         levelIcons = Array.ConvertAll(metalColours, metal =>
@@ -63,7 +63,7 @@ partial class SquareStatueBuildingMenu
             return disc;
         });
         statueDescription = statue.AddText("", Theme.Message);
-        statueDescription.Object.PinAt(new(0.5f, 0), new(BuildingMenuExtensions.SidePanelContentWidth, 112));
+        statueDescription.Object.PinAt(new(0.5f, 0), new(BuildingMenuPartFactory.SidePanelContentWidth, 112));
         placedStatue = statue.AddFadeTransition();
         nwPerTimeContent = body.AddRow(row =>
         {

@@ -65,7 +65,7 @@ public partial class SquareStatueBuildingMenu : Component
         ShowDamage(square);
         ShowNetworth();
         UpgradeIfEarned();
-        square.FocusModelCamera(BuildingMenuExtensions.BuildingPositionBesidePanel);
+        square.FocusModelCamera(BuildingMenuPartFactory.BuildingPositionBesidePanel);
     }
 
     void ShowDamage(BuildingView square)

@@ -3,7 +3,7 @@ using Vantor.DailyTasks;
 namespace Vantor;
 
 /// <summary>Adds the page with the daily tasks to the notice board.</summary>
-public sealed class DailyTasksPageDefinition : NoticeBoardPageDefinition
+public sealed class DailyTasksPageDefinition : HubTasksPageDefinition
 {
     static SettingsDailyTasksData Settings => DataContainers.Get<SettingsDailyTasksScriptable>().Data;
 

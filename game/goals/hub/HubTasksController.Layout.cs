@@ -8,7 +8,7 @@ partial class HubTasksController
     const float TopBarHeight = 84, TabWidth = 256, TabHeight = 76, MaxTabSpacing = 272, TabsTopMargin = 72, TabsWidth = 1180;
 
     /// <summary>Distance between two tabs. It is smaller if there are many tabs, so that all of them fit.</summary>
-    static readonly float tabSpacing = MathF.Min(MaxTabSpacing, TabsWidth / NoticeBoardPageDefinition.AllPages.Count);
+    static readonly float tabSpacing = MathF.Min(MaxTabSpacing, TabsWidth / HubTasksPageDefinition.AllPages.Count);
 
     /// <summary>Size of the area in which the selected page is shown.</summary>
     static readonly Vector2 pageSize = new(1120, 438);
@@ -38,7 +38,7 @@ partial class HubTasksController
             {
                 pages.ownerPage = page;
                 pages.listenToGlobalEvents = true;
-                foreach (var definition in NoticeBoardPageDefinition.AllPages)
+                foreach (var definition in HubTasksPageDefinition.AllPages)
                     pages.AddLazyPage(definition.TabPageName, () => BuildPage(board, definition));
             });
             PinnedToastNotificationController.AddToBoard(board, hub.tabGroup);
@@ -52,7 +52,7 @@ partial class HubTasksController
         return page;
     }
 
-    static UIPage BuildPage(SceneObject board, NoticeBoardPageDefinition definition)
+    static UIPage BuildPage(SceneObject board, HubTasksPageDefinition definition)
     {
         var pageArea = board.AddChild(definition.TabPageName).PinAt(new(0.5f), pageSize, new(0, PageOffset));
         var page = definition.BuildPage(pageArea);
@@ -62,14 +62,14 @@ partial class HubTasksController
 
     void BuildTabs(SceneObject board)
     {
-        var tabRow = board.AddChild("signs").PinAt(new(0.5f, 1), new(tabSpacing * NoticeBoardPageDefinition.AllPages.Count, TabHeight), new(0, -TabsTopMargin));
+        var tabRow = board.AddChild("signs").PinAt(new(0.5f, 1), new(tabSpacing * HubTasksPageDefinition.AllPages.Count, TabHeight), new(0, -TabsTopMargin));
         tabGroup = tabRow.Add<TabGroup>(static group => group.onAwake = false);
-        (tabBadges, newGoalIcons) = (new Text[NoticeBoardPageDefinition.AllPages.Count], new SceneObject[NoticeBoardPageDefinition.AllPages.Count]);
-        foreach (var (index, definition) in NoticeBoardPageDefinition.AllPages.Index())
-            (tabBadges[index], newGoalIcons[index]) = BuildTab(tabRow, definition, (index - (NoticeBoardPageDefinition.AllPages.Count - 1) / 2f) * tabSpacing);
+        (tabBadges, newGoalIcons) = (new Text[HubTasksPageDefinition.AllPages.Count], new SceneObject[HubTasksPageDefinition.AllPages.Count]);
+        foreach (var (index, definition) in HubTasksPageDefinition.AllPages.Index())
+            (tabBadges[index], newGoalIcons[index]) = BuildTab(tabRow, definition, (index - (HubTasksPageDefinition.AllPages.Count - 1) / 2f) * tabSpacing);
     }
 
-    (Text Badge, SceneObject NewMark) BuildTab(SceneObject tabRow, NoticeBoardPageDefinition definition, float x)
+    (Text Badge, SceneObject NewMark) BuildTab(SceneObject tabRow, HubTasksPageDefinition definition, float x)
     {
         var tabObject = tabRow.AddChild(definition.TabPageName).PinAt(new(0.5f), new(TabWidth, TabHeight), new(x, 0));
         tabObject.LocalScale = new(tabSpacing / MaxTabSpacing);

@@ -87,14 +87,14 @@ public partial class HubTasksController : Component
 
     void ConfigureTabs()
     {
-        foreach (var (tab, definition) in tabGroup.tabs.Zip(NoticeBoardPageDefinition.AllPages))
+        foreach (var (tab, definition) in tabGroup.tabs.Zip(HubTasksPageDefinition.AllPages))
             tab.SetTabState(definition.IsUnlocked() ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
     }
 
     /// <summary>Unlocks the tabs whose required level the player has reached while the notice board is open.</summary>
     void UnlockTabs()
     {
-        foreach (var (tab, definition) in tabGroup.tabs.Zip(NoticeBoardPageDefinition.AllPages))
+        foreach (var (tab, definition) in tabGroup.tabs.Zip(HubTasksPageDefinition.AllPages))
             if (tab.tabState == Tab.TabState.LOCKED && definition.IsUnlocked())
                 tab.SetTabState(Tab.TabState.DESELECTED, force: true);
     }
@@ -116,18 +116,18 @@ public partial class HubTasksController : Component
         if (tab is not null)
             tabGroup.SetSelectedTab(tab, forceRefresh: true);
 
-        Tab? FindTab(HubTasksTab tabType) => tabGroup.GetTab(NoticeBoardPageDefinition.GetTabPageName(tabType));
+        Tab? FindTab(HubTasksTab tabType) => tabGroup.GetTab(HubTasksPageDefinition.GetTabPageName(tabType));
     }
 
     void UpdateBadges()
     {
         for (var index = 0; index < tabBadges.Length; index++)
         {
-            var count = NoticeBoardPageDefinition.AllPages[index].IsUnlocked() ? NoticeBoardPageDefinition.AllPages[index].CountCollectableRewards() : 0;
+            var count = HubTasksPageDefinition.AllPages[index].IsUnlocked() ? HubTasksPageDefinition.AllPages[index].CountCollectableRewards() : 0;
             tabBadges[index].Content = HelperConvertAndFormat.FormatNumberMax9(count);
             tabBadges[index].Object.Parent!.SetActive(count > 0);
             newGoalIcons[index].SetActive(count == 0 && tabGroup.tabs[index].tabState == Tab.TabState.DESELECTED
-                && NoticeBoardPageDefinition.AllPages[index].HasNewGoals());
+                && HubTasksPageDefinition.AllPages[index].HasNewGoals());
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public sealed class HubTasksIconController : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount() =>
-        NoticeBoardPageDefinition.AllPages.Where(static page => page.IsUnlocked()).Sum(static page => page.CountCollectableRewards());
+        HubTasksPageDefinition.AllPages.Where(static page => page.IsUnlocked()).Sum(static page => page.CountCollectableRewards());
 
     public static void AddBoardButton(SceneObject column) =>
         AddToButton<HubTasksIconController>(column.AddScreenEdgeButton("tasks", new(TextTables.HubTasks, "board"),

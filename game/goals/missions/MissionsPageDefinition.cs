@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Adds the page with the missions to the notice board.</summary>
-public sealed class MissionsPageDefinition : NoticeBoardPageDefinition
+public sealed class MissionsPageDefinition : HubTasksPageDefinition
 {
     public override int TabOrderFromLeft => 1;
 

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Adds the page with the season tasks to the notice board.</summary>
-public sealed class SeasonTasksPageDefinition : NoticeBoardPageDefinition
+public sealed class SeasonTasksPageDefinition : HubTasksPageDefinition
 {
     static TasksConfig SeasonTasksConfig => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!;
 

@@ -13,7 +13,7 @@ public static class GoalToastFactory
         // the notification's two possible positions: beside the building's name while the player is inside a building, and between the lower buttons in the
         // city
         toasts.rows = [parent.AddChild("above").PinAt(upperLeftCorner, toastSize,
-            new(512, -RoomHeaderExtensions.HeaderDistanceFromTop - (RoomHeaderExtensions.HeaderHeight - toastSize.Y) / 2)),
+            new(512, -RoomHeaderFactory.HeaderDistanceFromTop - (RoomHeaderFactory.HeaderHeight - toastSize.Y) / 2)),
             parent.AddChild("below").PinAt(default, toastSize, new(176, Theme.SpacingM))];
         toasts.toastArea = parent.AddChild("toasts").PinAt(upperLeftCorner, toastSize);
         toasts.toastsView = BuildGoalToastViews(toasts.toastArea, upperLeftCorner, toastSize, default)

@@ -40,7 +40,7 @@ public sealed class PinnedToastNotificationController : Component
     void ShowPinnedGoal()
     {
         ShowMostImportant();
-        goalPage = NoticeBoardPageDefinition.GetTabPageName(
+        goalPage = HubTasksPageDefinition.GetTabPageName(
             HelperConvertAndFormat.HubNotificationToTab(DataContainers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast));
         UpdateOpenPage();
     }
@@ -48,7 +48,7 @@ public sealed class PinnedToastNotificationController : Component
     void UpdateOpenPage()
     {
         openPage = boardTabs.selectedTab?.id;
-        hasPageRewards = NoticeBoardPageDefinition.AllPages.FirstOrDefault(page => page.TabPageName == openPage)?.CountCollectableRewards() > 0;
+        hasPageRewards = HubTasksPageDefinition.AllPages.FirstOrDefault(page => page.TabPageName == openPage)?.CountCollectableRewards() > 0;
     }
 
     void ShowMostImportant()

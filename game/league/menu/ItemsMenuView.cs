@@ -54,7 +54,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
             view.scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);
             var buttons = root.AddRow(null, Theme.SpacingS, name: "buttons")
                 .PinAt(Vector2.One, new(424, 60),
-                    new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingM));
+                    new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingM));
             buttons.AddActionButton(ButtonStyle.Navigation, GetLeagueText("choose_best"), view.AutoComplete);
             view.confirmButton = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("show_finds"),
                 () => view.PostScoreItems().Forget()).PressOnEnterKey();

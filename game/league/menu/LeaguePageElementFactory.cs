@@ -29,11 +29,11 @@ public static class LeaguePageElementFactory
     /// <summary>Creates the header of a league page: a back button, and a sign with the division, the week and the remaining time.</summary>
     public static (UILeague League, UIDivisionLeague Division) AddHeader(SceneObject page, Action onBack)
     {
-        var button = page.AddIconButton(ButtonStyle.Accent, "back", onBack, RoomHeaderExtensions.HeaderHeight, "leave");
-        button.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop))
+        var button = page.AddIconButton(ButtonStyle.Accent, "back", onBack, RoomHeaderFactory.HeaderHeight, "leave");
+        button.Object.PinAt(new(0, 1), new(RoomHeaderFactory.HeaderHeight), new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop))
             .Add<BackButtonUI>(one => one.button = button);
-        var sign = page.AddChild("sign").PinAt(new(0, 1), new(SignWidth, RoomHeaderExtensions.HeaderHeight),
-            new(Theme.SpacingL + RoomHeaderExtensions.HeaderHeight + Theme.SpacingS, -RoomHeaderExtensions.HeaderDistanceFromTop));
+        var sign = page.AddChild("sign").PinAt(new(0, 1), new(SignWidth, RoomHeaderFactory.HeaderHeight),
+            new(Theme.SpacingL + RoomHeaderFactory.HeaderHeight + Theme.SpacingS, -RoomHeaderFactory.HeaderDistanceFromTop));
         sign.AddBackground(signStyle);
         var emblem = sign.AddPicture(null, EmblemSize);
         emblem.Object.PinAt(new(0, 0.5f), new(EmblemSize), new(6, 2));
@@ -57,8 +57,8 @@ public static class LeaguePageElementFactory
     static void AddBonusSign(SceneObject page, UILeague league)
     {
         const float width = 360, iconSize = 44;
-        var sign = page.AddChild("bonus").PinAt(new(1, 1), new(width, RoomHeaderExtensions.HeaderHeight),
-            new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop));
+        var sign = page.AddChild("bonus").PinAt(new(1, 1), new(width, RoomHeaderFactory.HeaderHeight),
+            new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
         sign.Add<BoxGraphic>(static shape => shape.Style = signStyle);
         sign.Add<Button>().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)));
         var category = sign.AddPicture(null, iconSize);
@@ -80,7 +80,7 @@ public static class LeaguePageElementFactory
     {
         const float digitWidth = 44;
         var board = page.AddChild("board").PinAt(new(0.5f, 1), new(digitCount * (digitWidth + 6) + 96, 74),
-            new(0, -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingXS));
+            new(0, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingXS));
         board.AddBackground(WoodStyle);
         board.AddIcon("net_worth", 44).Object.PinAt(new(0, 0.5f), new(44), new(16, 3));
         var texts = Enumerable.Range(0, digitCount).Select(digit =>

@@ -26,7 +26,7 @@ public sealed class RankingMenuView : Component
             (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
             (panel.Rect.OffsetMin, panel.Rect.OffsetMax) =
                 (new(-PanelWidth - Theme.SpacingL, Theme.SpacingM),
-                    new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingXS));
+                    new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingXS));
             panel.AddBackground(Theme.Panel);
             view.leagueRankingScrollView = panel.AddCellList<LeagueRankingScrollView>(400, static list =>
             {

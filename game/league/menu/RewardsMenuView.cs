@@ -24,7 +24,7 @@ public sealed class RewardsMenuView : Component
         return root.Add<RewardsMenuView>(view =>
         {
             view.menu = menu;
-            var board = root.AddChild("place").PinAt(new(0.5f, 1), new(380, 176), new(0, -RoomHeaderExtensions.HeaderDistanceFromTop));
+            var board = root.AddChild("place").PinAt(new(0.5f, 1), new(380, 176), new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
             board.Add<CachedUiLayer>();
             board.AddBackground(WoodStyle);
             board.AddText(GetLeagueText("your_place"), Theme.TextOnPicture with { FontSize = 20, MinFontSize = 14, Wraps = false }).Object

@@ -3,7 +3,7 @@ using Vantor.BigTasks;
 namespace Vantor;
 
 /// <summary>Adds a page to the notice board. It shows the Big 5 items, and for each item the tasks that unlock its auction.</summary>
-public sealed class Big5CollectionPageDefinition : NoticeBoardPageDefinition
+public sealed class Big5CollectionPageDefinition : HubTasksPageDefinition
 {
     public override int TabOrderFromLeft => 0;
 

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Adds the page with the season's relics to the notice board in the city.</summary>
-public sealed class RelicsPageDefinition : NoticeBoardPageDefinition
+public sealed class RelicsPageDefinition : HubTasksPageDefinition
 {
     public const string RelicsPageName = "IN_SEASON_RELICS";
 

@@ -12,7 +12,7 @@ public sealed class MissingMoneyMessage : Component
     protected override void OnCreated()
     {
         message = TemporaryMessage.Build(Canvas.Create("missing money", CanvasSortOrder.MissingMoneyPopup, Object).Object,
-            new(0.5f, 1), MessageWidth, -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingS);
+            new(0.5f, 1), MessageWidth, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingS);
         listeners.Add<TriggerBuyMoreStore>(ShowMissingAmount);
     }
 

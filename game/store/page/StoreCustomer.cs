@@ -11,7 +11,7 @@ public sealed class StoreCustomer : IStoreCustomer
 
     public PlayerStoreData StoreHistory => Player.playerStoreData;
     public PlayerWalletData Wallet => Player.playerWallet;
-    public PlayerStatusData PlayerStatus => Player.playerStatus;
+    public PlayerStatusData LevelAndNetWorth => Player.playerStatus;
     public PlayerHaulShopData HaulShop => Player.playerHaulShop;
     public bool CanPayWithRealMoney => IAPController.InstanceOrNull is { hasSuccessfullyInitialized: true };
 

@@ -50,7 +50,7 @@ partial class FleaMarketBuildingMenu
     /// <summary>Builds the countdown to the next offers, and the buttons with which the player gets new offers immediately.</summary>
     void BuildNewOffersTimer(SceneObject page)
     {
-        var sign = page.AddChild("new people").PinAt(new(1, 1), new(330, 48), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop - 6));
+        var sign = page.AddChild("new people").PinAt(new(1, 1), new(330, 48), new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 6));
         sign.AddBackground(Theme.Pill);
         sign.AddText(new LocalizedText(TextTables.FleaMarket, "new_people"), Theme.TextOnGlass with { FontSize = 16 }).Object
             .PinAt(new(0, 0.5f), new(180, 30), new(Theme.SpacingM, 0));

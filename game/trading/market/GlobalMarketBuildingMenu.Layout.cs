@@ -26,7 +26,7 @@ partial class GlobalMarketBuildingMenu
             menu.tabGroupMenu = page.AddTabs([.. ((MenuType[])[MenuType.NEGOTIATIONS, MenuType.OFFERS, MenuType.REQUISITIONS])
                 .Select(static type => ($"{type}", StringTables.Get(TextTables.GlobalMarket, $"tab_{type}".ToLowerInvariant())))]);
             menu.tabGroupMenu.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize + 8),
-                new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop - 4));
+                new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 4));
 
             var pages = new List<UIBasePage> { dealMenu.negotiationPage, BuildDealTypePage(page) };
             foreach (var type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION])

@@ -3,7 +3,7 @@ namespace Vantor.College;
 /// <summary>The controls of one slot in the college.</summary>
 public class CollegeSlotController : WorkshopSlotController
 {
-    public static readonly OneTimeFreeOperation FreeTutorialHurryUp = new(TutorialStageType.College,
+    public static readonly OneTimeFreeOperation FreeHurryUpInTutorial = new(TutorialStageType.College,
         TutorialFreeChargeType.CollegeHurryUp, EndpointType.PostCollegeHurryUpItem);
 
     public CollegeController collegeController = null!;
@@ -14,7 +14,7 @@ public class CollegeSlotController : WorkshopSlotController
 
     protected override GameFeature Feature => GameFeature.COLLEGE;
 
-    protected override OneTimeFreeOperation FreeTutorialUse => FreeTutorialHurryUp;
+    protected override OneTimeFreeOperation FreeHurryUp => FreeHurryUpInTutorial;
 
     protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) =>
         DataContainers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Definition.rarity, College.timeBenefit);

@@ -34,7 +34,7 @@ partial class AssembleFrameAssemblingMenu
             menu.partsListHolder = parts.Add<UIListHolderComponent>();
             menu.partsPainel = parts.AddFadeTransition();
 
-            menu.lorePanel = AddSidePanel(root, "vehicle", LorePanelHeight, new(1, 1), -RoomHeaderExtensions.HeaderDistanceFromTop - LorePanelTop, column =>
+            menu.lorePanel = AddSidePanel(root, "vehicle", LorePanelHeight, new(1, 1), -RoomHeaderFactory.HeaderDistanceFromTop - LorePanelTop, column =>
             {
                 menu.txtItemName = column.AddText("", Theme.Heading);
                 menu.txtLore = column.AddText("", Theme.Label with { FontSize = 16, MinFontSize = 13, Weight = FontWeight.Medium, Wraps = true });
@@ -71,8 +71,8 @@ partial class AssembleFrameAssemblingMenu
                 binding.SetText(new LocalizedText(TextTables.VehicleAssembly, ASSEMBLING_CHARACTER_DIALOG));
             });
             // the speech bubble is on the left, because the middle of the hall's front has a sign
-            speech.Object.Parent!.Rect!.AnchoredPosition = new(Theme.SpacingL + RoomHeaderExtensions.HeaderHeight,
-                -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingL);
+            speech.Object.Parent!.Rect!.AnchoredPosition = new(Theme.SpacingL + RoomHeaderFactory.HeaderHeight,
+                -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingL);
             menu.speech = speech.Object.Parent!.AddFadeTransition();
             menu.sellPanel = AssemblePopupSell.Build(parent);
             menu.popUpGoldenOffer = PopUpGoldenOffer.Build(parent);

@@ -25,7 +25,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         }, new(TextTables.VehicleAssembly, "no_frames"), ItemListFactory.DraggableCellWithDetailsTemplate);
         draggingLayer.SetAsLastSibling();
         var balloon = AssembleInfoBalloon.Build(root);
-        balloon.Object.PinAt(new(0.5f, 1), new(BalloonWidth, 88), new(0, -RoomHeaderExtensions.HeaderDistanceFromTop - 72));
+        balloon.Object.PinAt(new(0.5f, 1), new(BalloonWidth, 88), new(0, -RoomHeaderFactory.HeaderDistanceFromTop - 72));
         (menu.draggingLayer, menu.inventory, menu.balloon) = (draggingLayer, inventory, balloon);
         ItemToSlotByClick.Build(root, inventory, menu.GetEmptySlot);
         return menu;

@@ -17,8 +17,8 @@ static class WorkshopResultPageFactory
         row.PinAt(new(0.5f), new(ItemCardFactory.LargeCardSize.X + Theme.SpacingXL + ColumnWidth, ItemCardFactory.LargeCardSize.Y)).CentreChildren();
         var card = row.AddLargeItemCard();
         row.AddColumn(buildColumn, Theme.SpacingM, name: "changes").SetSize(ColumnWidth);
-        var back = window.AddIconButton(ButtonStyle.Accent, "back", onLeave, RoomHeaderExtensions.HeaderHeight, "leave result");
-        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop))
+        var back = window.AddIconButton(ButtonStyle.Accent, "back", onLeave, RoomHeaderFactory.HeaderHeight, "leave result");
+        back.Object.PinAt(new(0, 1), new(RoomHeaderFactory.HeaderHeight), new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop))
             .Add<BackButtonUI>(backButton => backButton.button = back);
         return (parent.AddWindowTransition(window, row), card);
     }

@@ -25,7 +25,7 @@ public abstract partial class WorkshopSlotController : Component
     protected abstract GameFeature Feature { get; }
 
     /// <summary>The free operation that immediately finishes the work on an item, once during the tutorial; null if this workshop has none.</summary>
-    protected virtual OneTimeFreeOperation? FreeTutorialUse => null;
+    protected virtual OneTimeFreeOperation? FreeHurryUp => null;
 
     protected virtual string HurryUpText => StringTables.Get(TextTables.Common, "hurry_up");
 
@@ -86,7 +86,7 @@ public abstract partial class WorkshopSlotController : Component
         extraInfoText.Content = ExtraInfo;
         extraInfoText.Object.Parent!.SetActive(ExtraInfo.Length > 0);
         timerUI.SetTimer(slot.endTime, TimeIsUp, total);
-        hcCostButton.SetIsFreeButton(FreeTutorialUse is { IsAvailable: true });
+        hcCostButton.SetIsFreeButton(FreeHurryUp is { IsAvailable: true });
         hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(true, false).Forget(), HurryUpText, slot.endTime);
         adWatchButton.FillAdButton(_ => HurryUp(false, true).Forget());
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
@@ -107,14 +107,14 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>Immediately finishes the first item of the tutorial for free, if this wasn't done before.</summary>
     protected void FinishTutorialItem()
     {
-        if (FreeTutorialUse is { IsAvailable: true })
+        if (FreeHurryUp is { IsAvailable: true })
             HurryUp(true, false).Forget();
     }
 
     async Task HurryUp(bool paysWithGems, bool paysWithAd)
     {
         var item = SlotData?.item;
-        if (paysWithGems && FreeTutorialUse is { IsAvailable: true } freeOperation)
+        if (paysWithGems && FreeHurryUp is { IsAvailable: true } freeOperation)
             freeOperation.MakeNextUseFree();
         if (await RequestHurryUp(paysWithGems, paysWithAd) && item is not null)
             DataContainers.Get<RuntimeSlotsMetadata>().Data

@@ -7,7 +7,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     const float TabsWidth = 300;
 
     /// <summary>The distance of the tabs from the upper edge of the screen.</summary>
-    public const float TabsTop = RoomHeaderExtensions.HeaderDistanceFromTop + 14;
+    public const float TabsTop = RoomHeaderFactory.HeaderDistanceFromTop + 14;
 
     static readonly SorterItemsSettings acceptedItems = new()
     {

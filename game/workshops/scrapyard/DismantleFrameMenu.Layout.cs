@@ -25,7 +25,7 @@ partial class DismantleFrameMenu
             menu.itemTopHud = root.AddStorage();
             // the counter is on the left, because materials from the presses may still be flying to the centre
             menu.itemTopHud.Object.PinAt(new(0, 1), new(168, 38),
-                new(Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingM));
+                new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingM));
             menu.feedbackCurtain = BuildCurtain(parent);
             ItemToSlotByClick.Build(menu.slotContent, menu.inventory, menu.GetEmptySlot);
         });

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The controls of one press in the scrapyard. The player collects the materials from the press, one kind after the other.</summary>
 public class SlotDismantleItem : WorkshopSlotController
 {
-    public static readonly OneTimeFreeOperation FreeTutorialHurryUp = new(TutorialStageType.Dismantle,
+    public static readonly OneTimeFreeOperation FreeHurryUpInTutorial = new(TutorialStageType.Dismantle,
         TutorialFreeChargeType.DismantleItemHurryUp, EndpointType.PostDismantleItemHurryUp);
 
     public DismantleBuildingMenu dismantleBuildingMenu = null!;
@@ -15,7 +15,7 @@ public class SlotDismantleItem : WorkshopSlotController
 
     protected override GameFeature Feature => GameFeature.DISMANTLE;
 
-    protected override OneTimeFreeOperation FreeTutorialUse => FreeTutorialHurryUp;
+    protected override OneTimeFreeOperation FreeHurryUp => FreeHurryUpInTutorial;
 
     protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) => slot.endTime!.Value - (PressSlot!.startTime ?? slot.endTime!.Value);
 

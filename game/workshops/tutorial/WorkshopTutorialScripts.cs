@@ -12,13 +12,13 @@ public sealed class WorkshopTutorialScripts : TutorialScript
         (CreateItemTutorial(TutorialStageType.College, CharacterType.ZEZUDI, "college", BuildingType.COLLEGE, static _ => true) with
         {
             ArrowTarget = new SlotTarget { targetType = SlotTarget.TargetType.Index, isFree = true },
-            FreeOperation = CollegeSlotController.FreeTutorialHurryUp,
+            FreeOperation = CollegeSlotController.FreeHurryUpInTutorial,
             SecondStep = CreateResultStep(),
         }).CreateStage(),
         (CreateItemTutorial(TutorialStageType.Dismantle, CharacterType.KAITLYN, "dismantle", BuildingType.DISMANTLE, HasNoCollection) with
         {
             ArrowTarget = new SlotTarget { targetType = SlotTarget.TargetType.Index, isFree = true },
-            FreeOperation = SlotDismantleItem.FreeTutorialHurryUp,
+            FreeOperation = SlotDismantleItem.FreeHurryUpInTutorial,
             SecondStep = CreateResultStep(),
         }).CreateStage(),
         (CreateItemTutorial(TutorialStageType.Assemble, CharacterType.DAREZEDIV, "assemble", BuildingType.ASSEMBLE,

@@ -58,7 +58,7 @@ public sealed class StartTests : GameTest
         Assert.Empty(askedQuestions);
         Assert.Equal(counts[1], counts[2]);
         Assert.NotNull(IAPController.InstanceOrNull);
-        Assert.Same(DataContainers.Get<RuntimePlayerStatusScriptable>().Data, Vantor.StoreCustomer.Current.PlayerStatus);
+        Assert.Same(DataContainers.Get<RuntimePlayerStatusScriptable>().Data, Vantor.StoreCustomer.Current.LevelAndNetWorth);
         Assert.Distinct(DataContainers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData
             .Select(static endpoint => endpoint.preloadConfigData.featureName));
     }

@@ -10,7 +10,7 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     static void SelectTab(HubTasksTab tab)
     {
         var tabs = World.Current.Scenes.Find<HubTasksController>()!.tabGroup;
-        tabs.SetSelectedTab(tabs.GetTab(NoticeBoardPageDefinition.GetTabPageName(tab))!, forceRefresh: false);
+        tabs.SetSelectedTab(tabs.GetTab(HubTasksPageDefinition.GetTabPageName(tab))!, forceRefresh: false);
     }
 
     [Fact]

@@ -144,7 +144,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             {
                 RunUntil(() => MissionBoard.mission!.settingsMissionData.order == order + 1 && MissionBoard.goButton.Object.IsActiveInHierarchy);
                 // the tab of missions must not show a badge, because there is no more reward to collect
-                Assert.False(World.Scenes.Find<HubTasksController>()!.tabBadges[NoticeBoardPageDefinition.AllPages.ToList()
+                Assert.False(World.Scenes.Find<HubTasksController>()!.tabBadges[HubTasksPageDefinition.AllPages.ToList()
                     .FindIndex(static sheet => sheet is MissionsPageDefinition)].Object.IsActiveInHierarchy);
             }
             else

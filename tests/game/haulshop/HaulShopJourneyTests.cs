@@ -56,7 +56,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         RunUntil(() => menu.CurrentCar.slots > 10);
         RunSteps(60);
         Assert.Equal((coins - 8000, 11), (Player.playerWallet.sc, menu.CurrentCar.slots));
-        Assert.StartsWith($"{11 + HaulShopExtensions.ItemSlotsAddedByCarDealer}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
+        Assert.StartsWith($"{11 + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
         ShowCar(menu, "pickup");
         Press(GetState<UnselectedCarHaulShopState>(menu).selectCarButton);

@@ -48,7 +48,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
 
         // reports the level that unlocks the item; the popup must name it, and the notice board must show a badge for it
         var (levelUp, sheet) = (DataContainers.Get<RuntimeLevelUpScriptable>().Data,
-            NoticeBoardPageDefinition.AllPages.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS));
+            HubTasksPageDefinition.AllPages.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS));
         levelUp.SetLevelUp(new(13, 12, []));
         Assert.Equal((name, false), (Assert.Single(levelUp.GetUnlockedFeatures()).name, sheet.HasNewGoals()));
         levelUp.SetLevelUp(null);

@@ -66,7 +66,8 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         {
             WaitForTask(PageNavigator.FindPageRoute(GetRouteName(tutorial))!.OpenPage!());
             RunSteps(90);
-            Assert.Equal((null, true), (World.Scenes.Find<ActionBalloonObjectEffect>(), Vantor.College.CollegeSlotController.FreeTutorialHurryUp.IsAvailable));
+            Assert.Equal((null, true),
+                (World.Scenes.Find<ActionBalloonObjectEffect>(), Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable));
             return;
         }
         RunUntil(() => HasCompletedTutorial(tutorial));

@@ -117,7 +117,7 @@ public sealed class AuctionSettingsTests
     {
         public bool HasCompletedMapPinGoals(string pinId) => hasDone;
 
-        public bool HasCompletedAnyNormalCollection(Rarity rarity) => hasDone && rarity == Rarity.RARE;
+        public bool HasCompletedCollectionOfRarity(Rarity rarity) => hasDone && rarity == Rarity.RARE;
 
         public bool HasDiscoveredItem(string itemConfigId) => hasDone;
     }

@@ -103,7 +103,7 @@ public sealed class StoreRuleTests
                 materialsData = [new() { currencyType = CurrencyType.TOOL, value = 4 }, new() { currencyType = CurrencyType.BRICK, value = 9 }],
             },
         };
-        public PlayerStatusData PlayerStatus { get; } = new() { level = 5 };
+        public PlayerStatusData LevelAndNetWorth { get; } = new() { level = 5 };
         public PlayerHaulShopData HaulShop { get; } = new() { ownedHaulCars = [new("van", 8), new("truck")] };
         public bool CanPayWithRealMoney => false;
         public DateTime Now { get; } = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);

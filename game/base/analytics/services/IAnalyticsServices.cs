@@ -40,7 +40,7 @@ public interface IAttributionService
 public record OpenedDeepLink(string deepLink, string? passthrough, bool isDeferred, IReadOnlyDictionary<string, string> parameters);
 
 /// <summary>Used on computers without analytics services. It stores nothing.</summary>
-public sealed class NoAnalyticsService : IEventAnalyticsService, IAttributionService
+public sealed class NullAnalyticsService : IEventAnalyticsService, IAttributionService
 {
     public Action<OpenedDeepLink>? DeepLinkHandler { get; set; }
 

@@ -36,7 +36,7 @@ public readonly record struct DownloadStatus(long TotalBytes, long DownloadedByt
 }
 
 /// <summary>Used when all assets are shipped with the game: there is never anything to download.</summary>
-public sealed class NoAssetDownloadService : IAssetDownloadService
+public sealed class NullAssetDownloadService : IAssetDownloadService
 {
     public Task<IReadOnlyList<string>> FindOutdatedCatalogs() => Task.FromResult<IReadOnlyList<string>>([]);
 

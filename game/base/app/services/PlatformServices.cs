@@ -6,9 +6,9 @@ namespace Vantor;
 public sealed class PlatformServices
 {
     public IGamesService Games = null!;
-    public ISocialService Social = new NoSocialService();
-    public IEventAnalyticsService EventAnalytics = new NoAnalyticsService();
-    public IAttributionService Attribution = new NoAnalyticsService();
+    public ISocialService Social = new NullSocialService();
+    public IEventAnalyticsService EventAnalytics = new NullAnalyticsService();
+    public IAttributionService Attribution = new NullAnalyticsService();
 
     /// <summary>Creates the view of an external survey as a child of an object.</summary>
     public Func<SceneObject, ISurveyView> CreateSurveyView = static _ => throw new NotSupportedException("There is no survey service");

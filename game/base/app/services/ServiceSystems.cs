@@ -47,7 +47,7 @@ public interface ISocialService
 }
 
 /// <summary>Used on computers without a social service. It never starts.</summary>
-public class NoSocialService : ISocialService
+public class NullSocialService : ISocialService
 {
     public bool IsInitialized => false;
 

@@ -34,7 +34,7 @@ public class CostBuildingView : Component
             : HelperConvertAndFormat.FormatNumber(cost.price);
         costText.Style = costText.Style with { Colour = !showCurrentAmount || isEnough ? hasCurrencyColor : notHasCurrencyColor };
         var isEarned = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
-        goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingDetailRowExtensions.CanLeavePage && isEarned);
+        goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingDetailRowFactory.CanLeavePage && isEarned);
         currencySourceText.Content = showCurrentAmount && canShowGoButton && !isEnough && !isEarned ? GetSourceText() : "";
         currencySourceText.Object.SetActive(currencySourceText.Content.Length > 0);
     }
@@ -66,7 +66,7 @@ public class CostBuildingView : Component
     };
 
     public void GoToBuilding() =>
-        BuildingDetailRowExtensions.ClosePopupAndRun(() => HelperCity.GoToBuilding(GetEarningBuilding(currencyType),
+        BuildingDetailRowFactory.ClosePopupAndRun(() => HelperCity.GoToBuilding(GetEarningBuilding(currencyType),
             FrameType.NONE, enterBuildingDirectly: true));
 
     public void ShowCostView(bool show) => Object.SetActive(show);

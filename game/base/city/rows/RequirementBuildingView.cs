@@ -45,7 +45,7 @@ public class RequirementBuildingView : Component
         ShowRequirementView(true);
         if (RequiresBuilding)
             LoadIcon(requirementTypeString).Forget();
-        goButton?.Object.SetActive(RequiresBuilding && canShowGoButton && BuildingDetailRowExtensions.CanLeavePage);
+        goButton?.Object.SetActive(RequiresBuilding && canShowGoButton && BuildingDetailRowFactory.CanLeavePage);
         SetRequirementText(requirement.GetIntValue(), showCurrentAmount ? GetCurrentValue(requirement) : null);
         hasRequirementImageIcon.Object.SetActive(showCurrentAmount);
     }
@@ -78,7 +78,7 @@ public class RequirementBuildingView : Component
         if (requirementData is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } path })
             return;
         if (City.SelectedBuilding is not null || goToBuildingDirectly)
-            BuildingDetailRowExtensions.ClosePopupAndRun(() => HelperCity.GoToBuildingByPath(path));
+            BuildingDetailRowFactory.ClosePopupAndRun(() => HelperCity.GoToBuildingByPath(path));
         else
             City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, path));
         onGoToBuilding?.Invoke();

@@ -19,7 +19,7 @@ static class CityLayout
         "hcgH", "FhcT", "bAsh", "cPTh", "Gchn",
     ];
 
-    static readonly Dictionary<char, (string Model, string Skin)> buildingsByLetter = new()
+    static readonly Dictionary<char, (string Model, string Skin)> buildingsByCode = new()
     {
         ['h'] = ("town_house", ""),
         ['H'] = ("town_house", "sage"),
@@ -43,11 +43,11 @@ static class CityLayout
         ['G'] = ("gas_station", ""),
     };
 
-    public static string GetBuildingModelLetters(int column, int row) => blocks[row * ColumnCount + column];
+    public static string GetBuildingCodesOfBlock(int column, int row) => blocks[row * ColumnCount + column];
 
     /// <summary>Returns whether the block is a park or the central square, which have no lots.</summary>
-    public static bool IsParkOrSquare(int column, int row) => GetBuildingModelLetters(column, row) is "****" or "ffff";
+    public static bool IsParkOrSquare(int column, int row) => GetBuildingCodesOfBlock(column, row) is "****" or "ffff";
 
-    public static (string Model, string Skin)? FindBuildingModel(char modelLetter) =>
-        buildingsByLetter.TryGetValue(modelLetter, out var found) ? found : null;
+    public static (string Model, string Skin)? FindBuildingModel(char buildingCode) =>
+        buildingsByCode.TryGetValue(buildingCode, out var found) ? found : null;
 }

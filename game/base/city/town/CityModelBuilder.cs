@@ -40,7 +40,7 @@ public static partial class CityModelBuilder
         for (var row = 0; row < CityLayout.RowCount; row++)
             for (var column = 0; column < CityLayout.ColumnCount; column++)
                 BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", parent) { LocalPosition = GetBlockCentre(column, row) },
-                    CityLayout.GetBuildingModelLetters(column, row), random, hasHouses);
+                    CityLayout.GetBuildingCodesOfBlock(column, row), random, hasHouses);
         BuildTraffic(new SceneObject("traffic", parent));
         CityPeopleBuilder.BuildWalkers(new SceneObject("people", parent));
         Gull.AddFlock(new SceneObject("birds", parent));

@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Updates the player's wallet, inventory, status and managers with the data of a server response.</summary>
 sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
 {
-    public Dictionary<GameUpdateType, IGameUpdateData> GameUpdatesByType => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> StateUpdatersByType => new()
     {
         [Wallet] = new GameStateUpdater<PlayerWalletData>(static answer => answer.playerWallet,
             static (player, wallet) => player.playerWallet.UpdateValues(wallet), CheckWallet),

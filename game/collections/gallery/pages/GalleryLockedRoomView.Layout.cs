@@ -21,8 +21,8 @@ partial class GalleryLockedRoomView
             one.lockedSlot = one.BuildLock(content);
         });
         GalleryPageFactory.AddGalleryInfoBar(content, view).Object.Name = "room";
-        var back = content.AddIconButton(ButtonStyle.Accent, "back", GalleryScene.ReturnToCity, RoomHeaderExtensions.HeaderHeight);
-        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop))
+        var back = content.AddIconButton(ButtonStyle.Accent, "back", GalleryScene.ReturnToCity, RoomHeaderFactory.HeaderHeight);
+        back.Object.PinAt(new(0, 1), new(RoomHeaderFactory.HeaderHeight), new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop))
             .Add<BackButtonUI>(one => one.button = back);
         var fade = content.AddFadeInAndOut();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);

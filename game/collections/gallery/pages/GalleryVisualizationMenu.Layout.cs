@@ -23,7 +23,7 @@ partial class GalleryVisualizationMenu
                 menu.AddHeader(content, new(TextTables.Buildings, "gallery_building_name"));
             menu.header = GalleryPageFactory.AddGalleryInfoBar(content, view);
         });
-        var topOffset = isVisit ? Theme.SpacingM : RoomHeaderExtensions.HeaderDistanceFromTop;
+        var topOffset = isVisit ? Theme.SpacingM : RoomHeaderFactory.HeaderDistanceFromTop;
         var tools = content.AddColumn(null, Theme.SpacingS, name: "tools").PinAt(new(1, 1), new(60, 280), new(-Theme.SpacingL, -topOffset));
         tools.AddIconButton(ButtonStyle.Navigation, "photo", GoToPhotoGallery, 60, "photo");
         GalleryPageFactory.AddNetworthToggleButton(tools, view);
@@ -41,7 +41,7 @@ partial class GalleryVisualizationMenu
             menu.newSkinsBadge = tools.AddIconButton(ButtonStyle.Navigation, "paint",
                 static () => Send(new TriggerChangePage(GalleryPageNames.RoomSkins)), 60, "restyle").Object
                 .AddNumberBadge("!").Object.Parent!;
-            GallerySpecialistInfo.Build(content, RoomHeaderExtensions.HeaderDistanceFromTop + 228);
+            GallerySpecialistInfo.Build(content, RoomHeaderFactory.HeaderDistanceFromTop + 228);
         }
         var fade = content.AddFadeInAndOut();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);

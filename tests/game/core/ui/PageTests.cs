@@ -113,7 +113,7 @@ public sealed class PageTests : UiTest
     [Fact]
     public void On_the_kit_page_popups_take_turns_and_one_comes_with_its_scene()
     {
-        new UiKitSamplePageFeature().AddTo(World);
+        new UiKitTestScenesFeature().AddTo(World);
         new SceneLoadingFeature().AddTo(World);
         World.Scenes.Load("kit");
         StepWorld(30);

@@ -390,7 +390,7 @@ public sealed class WidgetTests : UiTest
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         Wallet.hc = 100;
         var (bought, rented) = (0, 0);
-        var slot = WorkshopSlotExtensions.PurchasableSlotTemplate.Take(Screen);
+        var slot = WorkshopSlotFactory.PurchasableSlotTemplate.Take(Screen);
         var price = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 20 };
         foreach (var canPurchase in new[] { false, true })
         {

@@ -3,7 +3,7 @@ using static Vantor.UI.Kit.KitLocalization;
 namespace Vantor.UI.Kit;
 
 /// <summary>A sample page that shows every element of the interface kit in all its states.</summary>
-static class UiKitSamplePage
+static class UiKitTestScene
 {
     const float ColumnWidth = 596;
 
@@ -32,8 +32,8 @@ static class UiKitSamplePage
         column.AddSection("bars", AddBars);
         column.AddSection("progress", UiKitProgressBarSamples.Build);
         column.AddSection("dragging", AddDragItems);
-        column.AddSection("slots", ItemSlotSamplePage.BuildSlots);
-        column.AddSection("more_slots", ItemSlotSamplePage.BuildLockedSlots);
+        column.AddSection("slots", ItemSlotTestScene.BuildSlots);
+        column.AddSection("more_slots", ItemSlotTestScene.BuildLockedSlots);
         column.AddSection("rows", UiKitRowListSamples.Build);
         column.AddSection("list", static panel => panel.AddCellList<UiKitPlayerListSample>(300));
     }

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Creates the buttons along the edges of the city's page.</summary>
-public static class ScreenEdgeButtonExtensions
+public static class ScreenEdgeButtonFactory
 {
     const float ButtonSize = 76, SmallButtonSize = 64;
 

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-public static class UpgradeBadgeExtensions
+public static class UpgradeBadgeFactory
 {
     /// <summary>Adds a badge to a button. The badge is only visible while the selected building can be upgraded.</summary>
     public static SceneObject AddUpgradeBadge(this SceneObject button)

@@ -1,13 +1,13 @@
 namespace Vantor;
 
 /// <summary>Defines a page of the notice board and its tab. All classes that derive from it are found and added automatically.</summary>
-public abstract class NoticeBoardPageDefinition
+public abstract class HubTasksPageDefinition
 {
-    static readonly NoticeBoardPageDefinition[] allPages =
-        [.. ImplementationFinder.CreateAll<NoticeBoardPageDefinition>().OrderBy(static page => page.TabOrderFromLeft)];
+    static readonly HubTasksPageDefinition[] allPages =
+        [.. ImplementationFinder.CreateAll<HubTasksPageDefinition>().OrderBy(static page => page.TabOrderFromLeft)];
 
     /// <summary>All pages of the notice board, in the order of their tabs from left to right.</summary>
-    public static IReadOnlyList<NoticeBoardPageDefinition> AllPages => allPages;
+    public static IReadOnlyList<HubTasksPageDefinition> AllPages => allPages;
 
     /// <summary>Returns the name of the page that belongs to the tab, or an empty string if there is none.</summary>
     public static string GetTabPageName(HubTasksTab tab) => Array.Find(allPages, page => page.Tab == tab)?.TabPageName ?? "";

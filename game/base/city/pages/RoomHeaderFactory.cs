@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>Creates the top of the page inside a building: the back button, and a sign with the building's name, its level and the upgrade button.</summary>
-public static class RoomHeaderExtensions
+public static class RoomHeaderFactory
 {
     /// <summary>The header's distance from the top of the screen, where the player's balances are. In interface units.</summary>
     public const float HeaderDistanceFromTop = 76;
@@ -48,7 +48,7 @@ public static class RoomHeaderExtensions
     public static void AddUpgradeButton(this BaseUpgradeBuildingMenu menu, SceneObject headerSignboard, float buttonWidth, float rightMargin)
     {
         menu.upgradeButton = Button(ButtonStyle.Accent, new(TextTables.Common, "upgrade_button"), menu.OpenUpgradeView);
-        menu.benefitsButton = Button(ButtonStyle.Navigation, CityPanelExtensions.GetCityText("benefits_title"), menu.OpenBenefitView);
+        menu.benefitsButton = Button(ButtonStyle.Navigation, CityPanelFactory.GetCityText("benefits_title"), menu.OpenBenefitView);
 
         SceneObject Button(ButtonStyle style, LocalizedText label, Action action) =>
             headerSignboard.AddActionButton(style, label, action, buttonWidth, Theme.MinTouchSize).Object

@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>Adds hints to pages of an auction.</summary>
-static class AuctionHintExtensions
+static class AuctionHintFactory
 {
     /// <summary>Adds a text above the page's buttons that tells what the player can do with the items.</summary>
     public static SceneObject AddHint(this SceneObject page, LocalizedText text)

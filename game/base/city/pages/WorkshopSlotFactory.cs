@@ -1,7 +1,7 @@
 namespace Vantor.UI.Kit;
 
 /// <summary>Creates the slots that the player doesn't have yet in a workshop: for sale, for rent, or locked.</summary>
-public static class WorkshopSlotExtensions
+public static class WorkshopSlotFactory
 {
     const float SlotWidth = 118;
 

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Creates parts that several pages of the city use.</summary>
-public static class CityPanelExtensions
+public static class CityPanelFactory
 {
     public static LocalizedText GetCityText(string key) => new(TextTables.City, key);
 

@@ -1,7 +1,7 @@
 namespace Vantor.UI.Kit;
 
 /// <summary>Adds a sample page with all elements of the interface kit.</summary>
-public sealed class UiKitSamplePageFeature : IFeature
+public sealed class UiKitTestScenesFeature : IFeature
 {
     const int FirstBoxIcon = 32;
 
@@ -12,7 +12,7 @@ public sealed class UiKitSamplePageFeature : IFeature
     {
         RichTextResources.FindIconByNumber = static number =>
             Icons.Get(boxAndCarIcons.ElementAtOrDefault(number - FirstBoxIcon) ?? GetIconName((EnumIcons)number));
-        world.Scenes.Register("kit", UiKitSamplePage.Build);
+        world.Scenes.Register("kit", UiKitTestScene.Build);
         UiKitPageSamples.RegisterOnDemandPages(world);
     }
 

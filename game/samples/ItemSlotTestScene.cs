@@ -3,12 +3,12 @@ using static Vantor.UI.Kit.KitLocalization;
 namespace Vantor.UI.Kit;
 
 /// <summary>Adds a sample page with item slots, into which items can be dragged.</summary>
-public sealed class ItemSlotSamplePageFeature : IFeature
+public sealed class ItemSlotTestScenesFeature : IFeature
 {
-    public void AddTo(World world) => world.Scenes.Register("slots", ItemSlotSamplePage.BuildScene);
+    public void AddTo(World world) => world.Scenes.Register("slots", ItemSlotTestScene.BuildScene);
 }
 
-static class ItemSlotSamplePage
+static class ItemSlotTestScene
 {
     /// <summary>How each slot reacts to a dropped item, and after how many seconds.</summary>
     static readonly (string Title, bool Exchanges, float Seconds, bool Accepts)[] slotBehaviours =

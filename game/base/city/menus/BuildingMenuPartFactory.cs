@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Creates the parts of menus about buildings, lots and parking spots.</summary>
-public static class BuildingMenuExtensions
+public static class BuildingMenuPartFactory
 {
     const float RoundButtonSize = 78, HangingPanelTop = 212;
 
@@ -99,7 +99,7 @@ public static class BuildingMenuExtensions
         var text = group.AddText("", Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
         text.Object.SetSize(grow: 1);
         var button = group.AddActionButton(ButtonStyle.Navigation,
-            CityPanelExtensions.GetCityText("go_there"), onGoThere, width: 120, height: Theme.MinTouchSize);
+            CityPanelFactory.GetCityText("go_there"), onGoThere, width: 120, height: Theme.MinTouchSize);
         return group.Add<UnmetRequirementView>(view =>
         {
             view.text = text;

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Adds sample pages with rewards. For example, ./play --page gold_box opens a mystery box, and gold_box_open shows its content directly.</summary>
-sealed class MysteryBoxSamplePagesFeature : IFeature
+sealed class MysteryBoxTestScenesFeature : IFeature
 {
     public void AddTo(World world)
     {

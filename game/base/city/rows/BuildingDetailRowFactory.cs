@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>Creates rows that show the benefits, costs and requirements of buildings. Each row only shows values of one type and ignores all others.</summary>
-public static class BuildingDetailRowExtensions
+public static class BuildingDetailRowFactory
 {
     const float RowHeight = 44, RewardHeight = 38, IconSize = 30;
 

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Adds the sounds of a building's room, which play while the building's page is open.</summary>
-static class RoomSoundExtensions
+static class RoomSoundFactory
 {
     public static void AddRoomSounds(this SceneObject parent, BuildingType building, params (SoundName Clip, AudioType Type)[] sounds) =>
         new SceneObject("sounds", parent).Add<PageAudioController>(controller => controller.pageAudioDataList =

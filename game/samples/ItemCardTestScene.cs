@@ -1,12 +1,12 @@
 namespace Vantor.UI.Kit;
 
 /// <summary>Adds a sample page that shows item cards in all states.</summary>
-public sealed class ItemCardSamplePageFeature : IFeature
+public sealed class ItemCardTestScenesFeature : IFeature
 {
-    public void AddTo(World world) => world.Scenes.Register("cards", ItemCardSamplePage.BuildScene);
+    public void AddTo(World world) => world.Scenes.Register("cards", ItemCardTestScene.BuildScene);
 }
 
-static class ItemCardSamplePage
+static class ItemCardTestScene
 {
     static readonly AppraisalStatus[] appraisals =
         [AppraisalStatus.UNAPPRAISABLE, AppraisalStatus.UNAPPRAISED, AppraisalStatus.REPLICA, AppraisalStatus.AUTHENTIC, AppraisalStatus.SPECIAL_EDITION];
