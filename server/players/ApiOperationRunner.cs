@@ -8,7 +8,7 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
     EnergyRefillMiddleware refillMiddleware, LevelRewardMiddleware levelRewardMiddleware, int? seed = null)
 {
     readonly ConcurrentDictionary<string, Player> players = new();
-    readonly RecordsSharedByPlayers sharedRecords = new(database);
+    readonly SharedRecords sharedRecords = new(database);
 
     /// <summary>The request handlers of all features. All of them are called for each request, so that every feature can update the player's data.</summary>
     public IReadOnlyList<FeatureEndpoints> Endpoints { get; set; } = [];

@@ -4,7 +4,7 @@ namespace Vantor.Server;
 /// comparison, so operations don't have to report their changes.</summary>
 /// <param name="seed">The seed of the player's random numbers, to make tests repeatable. Null gives different numbers at every start.</param>
 /// <param name="sharedRecords">The records that all players of the server share.</param>
-public sealed class Player(string id, GameDatabase database, int? seed = null, RecordsSharedByPlayers? sharedRecords = null)
+public sealed class Player(string id, GameDatabase database, int? seed = null, SharedRecords? sharedRecords = null)
 {
     readonly Dictionary<Type, TrackedRecord> records = [];
     readonly HashSet<Type> usedTypes = [];
@@ -20,7 +20,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, R
         : randomByPurpose.TryGetValue(purpose, out var random) ? random
         : randomByPurpose[purpose] = Server.RandomExtensions.CreateSeededRandom($"{seed} {purpose}");
 
-    public RecordsSharedByPlayers SharedRecords { get; } = sharedRecords ?? new(database);
+    public SharedRecords SharedRecords { get; } = sharedRecords ?? new(database);
 
     /// <summary>The mystery boxes that the current operation has opened. They are sent with its response.</summary>
     public List<MysteryBoxData> OpenedMysteryBoxes { get; } = [];

@@ -95,10 +95,10 @@ public sealed class SharedRecordsTests : OperationsTest
             RunOperation(players, "bea", "",
                 CreateOperation(static world => Assert.Equal(["kept: Zoë"],
                     world.GetAll<PlayerProfileRecord>().Select(static profile => $"{profile.Key}: {profile.Value.username}"))));
-        Assert.Equal("Zoë", new RecordsSharedByPlayers(database).Find<PlayerProfileRecord>("kept")?.username);
+        Assert.Equal("Zoë", new SharedRecords(database).Find<PlayerProfileRecord>("kept")?.username);
     }
 
-    static ApiOperation CreateOperation(Action<RecordsSharedByPlayers> action) => new(HTTPVerb.POST, "", (player, _) =>
+    static ApiOperation CreateOperation(Action<SharedRecords> action) => new(HTTPVerb.POST, "", (player, _) =>
     {
         action(player.SharedRecords);
         return new GameResponseBase();

@@ -2,7 +2,7 @@ namespace Vantor.Server;
 
 /// <summary>Gives access to the records that all players share, by type and key. Changes to them are saved together with the records of the player who has sent
 /// the request. Only one operation at a time can use these records.</summary>
-public sealed class RecordsSharedByPlayers(GameDatabase database)
+public sealed class SharedRecords(GameDatabase database)
 {
     readonly Lock operationLock = new();
 
