@@ -7,8 +7,8 @@ public sealed partial class World : IDisposable
 {
     static World? current;
 
-    readonly ComponentCallbackList steps = new(nameof(Component.OnStep), static component => component.OnStep());
-    readonly ComponentCallbackList lateSteps = new(nameof(Component.OnLateStep), static component => component.OnLateStep());
+    readonly ComponentCallbackInvoker steps = new(nameof(Component.OnStep), static component => component.OnStep());
+    readonly ComponentCallbackInvoker lateSteps = new(nameof(Component.OnLateStep), static component => component.OnLateStep());
     readonly List<Component> waitingForCreation = [];
     readonly List<Component?> waitingForStart = [];
     readonly Dictionary<Type, object> singletons = [];

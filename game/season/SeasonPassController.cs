@@ -101,7 +101,7 @@ public sealed class SeasonPassController : Component
             CheckSeason();
     }
 
-    sealed class SeasonOneTimeHints : IOneTimeHints
+    sealed class SeasonPassOneTimeHints : IOneTimeHints
     {
         public void MarkAllHintsAsSeen()
         {

@@ -98,7 +98,7 @@ public sealed class OfferIcon : Component
             || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             return;
         opensByItself = false;
-        if (StoreOfferQueue.Current.OffersQueuedThisSession >= DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.autoOfferLimit)
+        if (StoreOfferQueue.Current.OfferCountThisSession >= DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.autoOfferLimit)
             return;
         StoreOfferQueue.Current.AddOffer(Offer);
     }

@@ -8,12 +8,12 @@ public sealed class StoreOfferQueue
 
     public static StoreOfferQueue Current => World.Current.GetSingleton<StoreOfferQueue>();
 
-    public int OffersQueuedThisSession { get; private set; }
+    public int OfferCountThisSession { get; private set; }
 
     /// <summary>Lets an offer open by itself as soon as no other page is open.</summary>
     public void AddOffer(OfferBannerData offer)
     {
-        OffersQueuedThisSession++;
+        OfferCountThisSession++;
         waitingOffers.Add(offer);
         QueueOfferPopup(canAccumulate: true);
     }

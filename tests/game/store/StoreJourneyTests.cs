@@ -230,7 +230,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Drag(World.Ui.ScreenSizeInPixels / 2, new(60, 0));
         for (var minute = 0; minute < 11; minute++)
             RunSteps(3600);
-        Assert.Equal((1, false), (StoreOfferQueue.Current.OffersQueuedThisSession, Pages.HasPopupOpen));
+        Assert.Equal((1, false), (StoreOfferQueue.Current.OfferCountThisSession, Pages.HasPopupOpen));
     }
 
     [Fact]

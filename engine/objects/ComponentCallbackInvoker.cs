@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>Calls a certain method, such as OnStep, of all enabled components that override it, in the order of <see cref="Component.StepOrder"/>. Components
 /// may be added and removed during the calls.</summary>
-sealed class ComponentCallbackList(string callbackName, Action<Component> call)
+sealed class ComponentCallbackInvoker(string callbackName, Action<Component> call)
 {
     static readonly Dictionary<(Type, string), bool> overrides = [];
 

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Registers a preview scene for each auction place, which shows it without an auction: <c>./play --page view_auction_barn</c>.</summary>
-public sealed class StorageUnitTestScenesFeature : IFeature
+public sealed class AuctionPlaceTestScenesFeature : IFeature
 {
     public void AddTo(World world)
     {
