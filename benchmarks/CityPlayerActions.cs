@@ -113,7 +113,7 @@ static class CityPlayerActions
             .Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null });
 
     /// <summary>
-    /// Buys small upgrades (minor levels) for buildings that have their highest major level, but only if no building can reach another major level.
+    /// Buys small upgrades (minor levels) for buildings that have their highest major level, but only if no building can reach another major level now.
     /// </summary>
     static bool BuyMinorLevelsOnly(SimulatedPlayer simulation) => !GetAvailableUpgrades(simulation).Any() && GetIdleBuildings(simulation)
         .Where(static building => building.IsMaxLevel() && building.IsDoingMinorLevels()).ToArray().Any(building => BuyMinorLevels(simulation, building));

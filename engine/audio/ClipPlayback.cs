@@ -10,8 +10,8 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
 
     public AudioSource Source => source;
 
-    /// <summary>Returns the samples and removes them from this object, so that they can be freed. The audio source refers to this object until it plays another
-    /// clip.</summary>
+    /// <summary>Returns the samples and removes them from this object, so that they can be freed. The audio source may refer to this object long after the
+    /// sound has ended.</summary>
     public SoundWave? RemoveAndReturnWave()
     {
         var heard = wave;

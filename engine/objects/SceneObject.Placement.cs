@@ -68,7 +68,7 @@ public sealed partial class SceneObject
         set => LocalRotation = Parent is null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
     }
 
-    /// <summary>The scale in the world. It is only approximate if a parent object is both rotated and scaled unevenly.</summary>
+    /// <summary>The scale in the world. It is only approximate if a parent object is scaled unevenly and this object is rotated relative to it.</summary>
     public Vector3 WorldScale
     {
         get => Parent is null ? localScale : Parent.WorldScale * localScale;

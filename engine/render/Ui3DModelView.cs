@@ -47,7 +47,8 @@ public sealed class Ui3DModelView : Component
         (ModelView, modelObject, drawnState) = (view, view.Object, default);
     }
 
-    /// <summary>The name of the model to show. Unless the caller sets other angles, the model is seen from the same side as in its icon.</summary>
+    /// <summary>The name of the model to show. Unless the caller sets other angles, the model is seen from the same side as in its icon. After
+    /// <see cref="ShowExisting"/>, set the name in <see cref="ModelView"/> instead.</summary>
     public string ModelName
     {
         get;

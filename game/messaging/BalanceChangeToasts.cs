@@ -68,7 +68,7 @@ public sealed class BalanceChangeToasts : Component
         }), pill);
     }
 
-    /// <summary>Returns the icon of the toast that shows the currency's balance, or null if no such toast is visible at the moment.</summary>
+    /// <summary>Returns the icon of the toast that shows the currency's balance, or null if no such toast is visible or about to appear.</summary>
     public SceneObject? FindVisibleIcon(CurrencyType currency) =>
         toasts.TryGetValue(currency, out var entry) && entry.Toast.IsShowing ? entry.Pill.Find("picture") : null;
 

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Opens the store, and sets the page to which the player returns.</summary>
+/// <summary>Opens the store. The request also names the page from which the player comes.</summary>
 public class DoTriggerGoToStore : Component
 {
     public bool goDirectlyToStore;
 
-    /// <summary>Decides to which page the player returns from the store: true for the page that is open now, false for <see cref="sourcePage"/>.</summary>
+    /// <summary>Decides which page the request names: true for the page that is open now, false for <see cref="sourcePage"/>.</summary>
     public bool goToPreviousPage;
     public string sourcePage = "";
     public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptableRefrence = new();

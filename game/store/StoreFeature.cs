@@ -23,7 +23,7 @@ public sealed class StoreFeature : IFeature
     }
 }
 
-/// <summary>Each time the city opens, starts the payment service and loads the refunds that the support has sent to the player.</summary>
+/// <summary>Each time the city opens, connects to the payment service and shows the refunds from the support that the player hasn't seen yet.</summary>
 public sealed class IAPInitializationInterfaceController : Component
 {
     protected override void OnStarted()

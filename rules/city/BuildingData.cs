@@ -163,7 +163,7 @@ public class BuildingData : BaseData
     public int? GetIncomePerMinute(int minorLevel = 0) =>
         HasCollect() && GetCollectDataBenefitsValues(minorLevel, false) is { } income ? (int)MathF.Floor(income.amount / income.timeMin) : null;
 
-    /// <summary>Returns the most income that the building can accumulate before the player collects it.</summary>
+    /// <summary>Returns the most income that the building can accumulate before the player collects it. Only complete payment periods count.</summary>
     public int? GetCapCollectValue(int minorLevel = 0) =>
         HasCollect() && GetCollectDataBenefitsValues(minorLevel, true) is { } income
             ? (int)MathF.Floor(MathF.Floor(income.timeCapMin / income.timeMin) * income.amount)

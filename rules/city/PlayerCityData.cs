@@ -128,7 +128,7 @@ public class PlayerCityData
         archivedBuildingsData = archive;
     }
 
-    /// <summary>Checks whether the player owns a decoration of this kind that isn't placed in the city.</summary>
+    /// <summary>Checks whether the player owns a decoration or rental house of this kind that isn't placed in the city.</summary>
     public bool CheckHasArchivedDecoration(string buildingConfigId) => archivedBuildingsData.Exists(building => building.buildingConfigId == buildingConfigId);
 
     /// <summary>Returns how many buildings of this kind and level are in the archive, which holds the buildings that aren't placed in the city.</summary>

@@ -51,6 +51,6 @@ public sealed class VisitGalleryRequest
     public string playerId = "";
 
     /// <summary>True if the player has arrived in another player's city, but hasn't opened the gallery.
-    /// The request then doesn't count as a visit to the gallery.</summary>
+    /// The client then only checks whether the gallery is empty, so the request doesn't count as a visit to the gallery.</summary>
     public bool isArrival;
 }

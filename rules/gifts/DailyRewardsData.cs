@@ -7,7 +7,7 @@ public class DailyRewardsData : BaseData
     public float adRewardMultiplier = 1;
     public List<DailyRewardWeekTemplate> weeklyRewards = [];
 
-    /// <summary>Returns the gift that the player gets after watching an ad. The ad multiplies all gifts except energy.</summary>
+    /// <summary>Returns the gift that the player gets after watching an ad. Energy isn't multiplied, because there are other ads for energy.</summary>
     public RewardValueDataWithString GetRewardAfterAd(RewardValueDataWithString reward) =>
         reward.rewardSubType == nameof(CurrencyType.ENERGY) ? reward : reward.Multiply(adRewardMultiplier);
 }

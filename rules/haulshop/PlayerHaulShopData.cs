@@ -103,7 +103,8 @@ public class PlayerHaulShopData : BaseData
     }
 
     /// <summary>Checks whether the player has rented the car bucket for a limited time that isn't over.
-    /// The time is compared with the start of the auction from which the player last loaded items, or with now if there is none.</summary>
+    /// The time is compared with the start of the auction from which the player last loaded items, so that a rent that ends during the auction still counts.
+    /// Without such an auction, it is compared with now.</summary>
     public bool IsRentedCarBucketForTime(DateTime now) => timedCarBucketEndTime > (currentAuctionCreatedAt ?? now);
 
     public bool IsRentedCarBucket(DateTime now) => IsRentedCarBucketForUses() || IsRentedCarBucketForTime(now);

@@ -8,7 +8,8 @@ public class AuctionInvite
     public string pinConfigId = "";
     public DateTime? endDateTime;
 
-    /// <summary>True until the player has seen this invitation.</summary>
+    /// <summary>True until the client has checked whether to open the page with this invitation. This isn't saved, so it is true again after a restart.
+    /// The client remembers separately which invitation the player has read.</summary>
     [JsonIgnore]
     public bool showInvite = true;
 

@@ -10,7 +10,8 @@ public class SettingsMysteryBoxData : BaseData
         ["mysterybox-3_icon"] = 34,
     };
 
-    /// <summary>The possible contents of the mystery box. Each entry applies from a certain player level on.</summary>
+    /// <summary>The possible contents of the mystery box. Each entry applies from a certain player level on.
+    /// The contents are worth more at higher levels, because players also earn more in auctions there.</summary>
     public List<MysteryBoxContentByPlayerLevel> contents = [];
 
     /// <summary>The asset address of the picture that shows the closed box.</summary>

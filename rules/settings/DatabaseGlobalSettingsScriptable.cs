@@ -47,7 +47,8 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
             InitializeContainer(container, null);
     }
 
-    /// <summary>Converts the server's settings to records, but doesn't apply them yet. This method can run on any thread.</summary>
+    /// <summary>Converts the server's settings to records, but doesn't apply them yet.
+    /// The first call takes some time, but this method can run on any thread.</summary>
     public (ISettingsSection Container, BaseData? Record)[] ReadSections(ResponseAllConfigs configs) =>
         [.. SectionContainers.AsParallel().Select(container => (container, ReadSection(container, configs)))];
 

@@ -56,7 +56,7 @@ public class PlayerStoreData
     }
 
     /// <summary>Replaces the purchases on this device with those from the server.
-    /// If a purchase is missing on the server, the data on this device is no longer valid, so all offers are reset too.</summary>
+    /// If one is missing on the server, the server has restored an older state, or another player has signed in. All offers are then reset too.</summary>
     public void UpdatePurchases(PlayerStoreData serverData)
     {
         if (purchasedProducts.Keys.Except(serverData.purchasedProducts.Keys).Any())

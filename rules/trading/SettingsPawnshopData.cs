@@ -41,8 +41,8 @@ public class SettingsPawnshopData : BaseData
     public TimeSpan GetOfferTime(RuntimeItemData item, float benefitTime) =>
         TimeSpan.FromSeconds(Math.Max(MinOfferSeconds, GetTimeByItemAndRarity(item, benefitTime) ?? 0));
 
-    /// <summary>Returns the next better kind of offer. The player gets it by paying to replace the current buyer.
-    /// The result is null if there is no better kind.</summary>
+    /// <summary>Returns the kind of offer that the player gets by paying to replace the current buyer: the next better one that isn't too rare.
+    /// The result is null if there is none.</summary>
     public OfferTaxRateData? GetBetterOffer(PawnshopOfferData offer) =>
         offerTaxRate.Where(kind => kind.rate > offer.priceDiff && kind.percent >= MinPaidOfferProbability).MinBy(static kind => kind.rate);
 }

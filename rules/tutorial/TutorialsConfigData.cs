@@ -13,7 +13,7 @@ public class TutorialsConfigData : BaseData
     public string onboardingVersion = "1.0";
 
     /// <summary>Removes all settings for the tutorial stage None, which isn't a real stage.
-    /// Puts all stages that belong to no group into an additional group at the end.</summary>
+    /// Puts all stages that belong to no group into an additional group at the end, because only stages in a group can start.</summary>
     public void Initialize()
     {
         tutorialsOrder.ForEach(static group => group.tutorialOrderList.RemoveAll(static stage => stage == TutorialStageType.None));

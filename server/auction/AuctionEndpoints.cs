@@ -188,7 +188,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
                 ? bidding.GetLowestDutchAuctionPrice(unit.initialValue, highestLimit)
                 : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
             var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(lowestPrice, highestLimit), highestLimit);
-            // in Bid or Pass, the first two rivals bid in turn; the last one to bid gets the unit, for the price that was offered to the player
+            // in Bid or Pass, the first two rivals bid in turn, even beyond their own limits; the last one to bid gets the unit, for the price that was offered
+            // to the player
             if (auction.gameplayType == GameplayType.BID_OR_PASS)
                 (buyer, price) = (rivalProfits.Keys.ElementAt((bidding.CountRivalBids(unit.initialValue, highestLimit) - 1) % 2),
                     bidding.GetPriceInBidOrPassAuction(unit.initialValue, highestLimit));

@@ -112,7 +112,7 @@ public sealed class AuctionLotFactory(Settings settings)
         var unitValue = items.Sum(static item => item.price);
         var limits = random.PickWeighted(bidSettings.highestLimitsOf.GetValueOrDefault(gameplayType) ?? bidSettings.highestLimits, static limit => limit.share);
         var highest = Between(limits.min, limits.max) * unitValue;
-        // A Dutch auction opens at a high price, which then falls.
+        // A Dutch auction opens at a price above the highest bids of all rivals, and this price then falls.
         // Other auctions open at a fraction of the highest amount that a rival bids, so that the opening bid doesn't reveal the storage unit's value.
         var opening = (int)(gameplayType == GameplayType.DUTCH
             ? Between(dutchSettings.startingPricePercentageMin, dutchSettings.startingPricePercentageMax) * unitValue

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "daily-reward/": the player can collect one gift on each day of a week.
+/// <summary>Handles requests under "daily-reward/": there is one gift for each day of a week, and the days pass even if the player stays away.
 /// After the week, a new one begins as soon as the player opens the game.</summary>
 public sealed class DailyRewardEndpoints : FeatureEndpoints
 {

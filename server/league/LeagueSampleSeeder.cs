@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Registers sample players for the league, and chooses the items that they show there.</summary>
+/// <summary>Registers sample players for the league, and chooses the items that they show there.
+/// In the pause between two league weeks, they only get a division.</summary>
 // the monuments and the larger flea market are added first, because they raise the player's net worth, which is calculated here
 [RunsAfter(typeof(DecorationSampleSeeder), typeof(FleaMarketSampleSeeder))]
 public sealed class LeagueSampleSeeder : ISampleSeeder

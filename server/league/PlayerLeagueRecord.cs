@@ -13,7 +13,8 @@ public sealed class PlayerLeagueRecord
     public int divisionOrder;
     public List<SlotLeagueData> shown = [];
 
-    /// <summary>The ids of made-up players from the player's previous league group. Some of them are in the player's next group again.</summary>
+    /// <summary>The ids of made-up players who were promoted, demoted or kept in their division together with the player after the last league week.
+    /// Some of them are in the player's next league group again.</summary>
     public List<string> acquaintances = [];
 }
 

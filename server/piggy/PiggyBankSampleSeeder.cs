@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Gives sample players a piggy bank with enough gems in it, so that they can buy it. Players near the end of the game get a full one.</summary>
+/// <summary>Gives sample players a piggy bank with enough gems in it, so that they can buy it. Players near the end of the game get a full one
+/// whose time is over.</summary>
 public sealed class PiggyBankSampleSeeder : ISampleSeeder
 {
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)

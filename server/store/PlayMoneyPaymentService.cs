@@ -79,7 +79,7 @@ public sealed class PlayMoneyPaymentService(Settings settings)
     PlayMoneyAccountRecord AddWeeklyMoney(Player player, DateTime now)
     {
         var account = player.Get<PlayMoneyAccountRecord>();
-        // players get the money at the daily reset on Monday, when the league week also starts
+        // players get the money at the daily reset on Monday, because it is then Monday in nearly all time zones; the league week starts at the same time
         var monday = LeagueWeek.GetCurrent(now, settings).Start;
         if (account.filled == default)
             (account.money, account.filled) = (cardSettings.Value.atFirst, monday);

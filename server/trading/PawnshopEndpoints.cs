@@ -52,7 +52,8 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
     ResponsePostHurryUpPawnshop HurryUp(Player player, HurryUpPawnshopRequest request, DateTime now)
     {
         var slots = OpenPawnshop(player, request, now);
-        // the player pays for a better offer or, if no buyer has come yet, for skipping the wait; the slot has an offer object in both cases
+        // the player pays for a better offer or, if no buyer has come yet, for skipping the wait; the slot has an offer object in both cases;
+        // an offer that has just expired can still be replaced with a better one
         if (slots[request.slotNumber] is { item: not null, offer: { } offer } slot
             && (offer.HasBuyer ? Rules.GetBetterOffer(offer) : null) is var betterOffer
             && (offer.HasBuyer ? betterOffer is not null : slots.IsWaitingForBuyer(slot)))

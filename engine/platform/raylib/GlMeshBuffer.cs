@@ -44,7 +44,7 @@ sealed unsafe class GlMeshBuffer
                 Append(mesh, locations[mesh] = new MeshBufferRange { LastSeen = DrawCount });
     }
 
-    /// <summary>Removes all meshes that weren't visible when a 3D scene was last drawn.</summary>
+    /// <summary>Removes all meshes that weren't visible the last two times that a 3D scene was drawn.</summary>
     public void RemoveUnseen() => RebuildBuffers(0, 0, maxUnseenDraws: 1);
 
     /// <summary>Removes meshes that haven't been visible for a long time, and moves all others to new buffers. These have enough space for the new meshes,

@@ -102,7 +102,7 @@ sealed unsafe class SceneRenderer
     }
 
     /// <summary>Returns the shadow maps for a scene. The 3D world, which is the only scene with a sky, has its own maps. All other scenes share one
-    /// set.</summary>
+    /// set, because they are only small pictures.</summary>
     SceneShadows GetShadows(RenderScene renderScene, RenderQuality quality)
     {
         ref var shadows = ref renderScene.HasSky ? ref worldShadows : ref smallShadows;

@@ -1,7 +1,7 @@
 namespace Engine.Platform;
 
 /// <summary>Draws the shadow map of a 3D scene, and a height map with which the shader darkens places beside higher objects. The shadows of still objects are
-/// drawn once and reused. Only the shadows of moving objects are drawn in each frame.</summary>
+/// drawn once and reused. Only the shadows of moving objects are drawn in each frame. In the next frame, the still shadows are copied over them.</summary>
 sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, bool isLarge)
 {
     const int HeightSize = 512;

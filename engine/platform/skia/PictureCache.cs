@@ -32,7 +32,7 @@ sealed class PictureCache : IDisposable
     }
 
     /// <summary>Converts the queued pictures into images that the Skia library can paint. Several pictures are converted at the same time, on all processor
-    /// cores.</summary>
+    /// cores. A single queued picture isn't converted here, but when it is painted.</summary>
     public void ConvertQueuedPictures()
     {
         if (queuedPictures.Count > 1)

@@ -77,7 +77,8 @@ public sealed class Model
     public Path3D GetPath(string name) =>
         new([.. builder.GroundShapeParameters[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
 
-    /// <summary>Returns hills of the model. The model's file lists their positions and sizes in the "way" line with this name.</summary>
+    /// <summary>Returns hills of the model, so that the caller can look up the height of the land. The model's file lists their positions and sizes in the
+    /// "way" line with this name.</summary>
     public HillsShape GetHills(string name) => new(builder.GroundShapeParameters[name], 1);
 
     public int FindPartIndex(string name)

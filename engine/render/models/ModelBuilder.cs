@@ -74,8 +74,8 @@ sealed class ModelBuilder
     internal static bool ContainsState(string commaSeparatedStates, string state) =>
         commaSeparatedStates.Length > 0 && commaSeparatedStates.Split(',').Contains(state);
 
-    /// <summary>Returns how far apart the pieces of the model are: 1 in the state "broken", 2.5 in the state "apart250", otherwise 0. A model that has special
-    /// shapes for "broken" also returns 0 in that state.</summary>
+    /// <summary>Returns how far apart the pieces of the model are: 1 in the state "broken", a hundredth of the number in states such as "apart250", otherwise
+    /// 0. A model that has special shapes for "broken" also returns 0 in that state.</summary>
     float GetLooseness(string state) =>
         state == "broken" ? pieces.Any(piece => ContainsState(piece.When, state) || ContainsState(piece.Unless, state)) ? 0 : 1
         : state.StartsWith(ApartStatePrefix, StringComparison.Ordinal)

@@ -40,7 +40,8 @@ public sealed record ParticleStyle
     /// <summary>The highest speed at which a particle rotates, in degrees per second.</summary>
     public float MaxTumbleDegreesPerSecond { get; init; }
 
-    /// <summary>A particle's size at the beginning, in the middle and at the end of its lifetime, as a multiple of the model's size.</summary>
+    /// <summary>A particle's size at the beginning, in the middle and at the end of its lifetime, as a multiple of the model's size. Smoke and other soft
+    /// particles needn't shrink at the end, because they fade.</summary>
     public Vector3 SizeOverTime { get; init; } = new(1, 1, 0);
 
     public static readonly ParticleStyle Smoke = new()

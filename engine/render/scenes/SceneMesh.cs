@@ -68,8 +68,8 @@ public sealed class SceneMesh
     internal MeshInstance Instance => new(worldMatrix, Palette.RowInPaletteTexture, Group.DirtSpotsPerMetre, HighlightStrength, WalkedMetresOrFade);
 
     /// <summary>Moves the mesh to the place of its owner. Returns true if the shadow map of the still objects must be drawn anew.</summary>
-    /// <param name="keepsShadow">True to leave moving objects out of that shadow map, so that it is drawn anew less often. False to draw it anew after every
-    /// movement.</param>
+    /// <param name="keepsShadow">True to draw that shadow map anew less often: it leaves out moving objects, and ignores movements below one metre until the
+    /// object stands still. False to draw it anew after every movement.</param>
     internal bool FollowOwner(bool keepsShadow)
     {
         if (owner is not null && owner.PlacementChangeCount != knownPlacementVersion)

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>An item that the player can drag out of its list and drop elsewhere. If the list can scroll, a mostly vertical movement drags the item, and any
-/// other movement scrolls the list.</summary>
+/// other movement scrolls the list. If the finger then leaves a horizontal list at the top, it drags the item after all.</summary>
 public sealed class DraggableElement : Component, IDraggable
 {
     // seconds in which a released item flies back to its place

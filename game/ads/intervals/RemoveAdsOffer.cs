@@ -7,7 +7,8 @@ public sealed class RemoveAdsOfferIcon : Component
 
     static GlobalAdsData AdSettings => DataContainers.Get<SettingsGlobalAdsScriptable>().Data;
 
-    /// <summary>True if the game can offer to remove the ads between screens: there are such ads, and the player hasn't removed them yet.</summary>
+    /// <summary>True if the game can offer to remove the ads between screens: the settings allow this offer, there are such ads, and the player hasn't removed
+    /// them yet.</summary>
     public static bool IsOfferAvailable =>
         AdSettings.globalInterstitialConfig is { offerRemoveAdsPurchase: true, active: true } && AdSettings.interstitialLocations.Count > 0
         && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials;

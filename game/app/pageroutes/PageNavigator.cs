@@ -19,7 +19,8 @@ public sealed class PageNavigator(World world, ManualClock clock)
 
     static bool HasOtherPageOpen => City.isCityLoaded && !PageState.HasPopupOpen && PageState.currentPage is not ("" or CityPages.Main or CityPages.Transition);
 
-    /// <summary>Returns the names of all pages that this class can open: pages of the city, and pages with a <see cref="PageRoute"/>.</summary>
+    /// <summary>Returns the names of all pages that this class can open: pages of the city, and pages with a <see cref="PageRoute"/>.
+    /// City pages that are registered as a scene of their own aren't included.</summary>
     public static IEnumerable<string> GetPageNames(World world) => ScenePages.GetDefinitions(world)
         .Where(definition => definition.SceneName == GameSceneNames.City
             && (world.Assets.Exists(definition.Name) || !world.Scenes.Names.Contains(definition.Name)))

@@ -19,7 +19,8 @@ public class IdleTimerResetController : Component
 
     protected override void OnFocus(bool hasFocus) => isAway = !hasFocus;
 
-    /// <summary>Restarts the game when it continues after a long break, during which it didn't have the focus or the computer was asleep.</summary>
+    /// <summary>Restarts the game when it continues after a long break, during which it didn't have the focus or the computer was asleep. Compares the time in
+    /// every step, because a computer that goes to sleep doesn't report that the game has lost the focus.</summary>
     protected override void OnStep()
     {
         if (isAway)

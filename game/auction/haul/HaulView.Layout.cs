@@ -82,7 +82,8 @@ partial class HaulView
         var text = signs.AddAmountPill("pickup", "", SignWidth);
         var pill = text.Object.Parent!.SetSize(SignWidth, 46);
         var icon = pill.Find("picture")!;
-        // adds a small sign below the car's icon, which shows how many of the slots are on the trailer
+        // Adds a small sign below the car's icon, which shows how many of the slots are on the trailer. Beside the total, which already includes them, this
+        // number would look like free slots.
         bucketCapacityIcon = icon.AddChild("bucket").PinAt(new(0.5f, 0), new(40, 20), new(0, -10));
         bucketCapacityIcon.AddBackground(Theme.Pill);
         carCapacityValueTextWithBucket = bucketCapacityIcon.AddText("", Theme.TextOnGlass with { FontSize = 14, Wraps = false });

@@ -58,7 +58,7 @@ public partial class NewItemCollected : Component
         characterTooltipTransition = null!, playerBoxPhraseTransition = null!, botBoxPhraseTransition = null!;
     public SceneObject itemRenderTexture = null!, boxRenderTexture = null!;
 
-    /// <summary>The 3D model of the box that the player is opening.</summary>
+    /// <summary>The 3D model of the box that is being opened, either by the player or by a rival.</summary>
     public Ui3DModelView boxModel = null!;
     public UICharacter tooltipCharacter = null!;
     public Text characterTooltipText = null!, boxPhraseText = null!;

@@ -445,7 +445,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             hadAutoBidOnPress = true;
     }
 
-    /// <summary>Tells the player that there isn't enough money for a bid. The balance on the screen then shakes.</summary>
+    /// <summary>Makes the player's balance shake, because there isn't enough money for a bid. Also opens a popup that sells the missing coins.</summary>
     void ShowMissingMoney(int price) => Send(new TriggerBuyMoreStore(runtimePages.Value.Data.currentPage, runtimePages.Value.Data.GetCurrentPopup(), "",
         costData: new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price, gameProductId = "bid" }));
 

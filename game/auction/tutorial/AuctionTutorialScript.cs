@@ -117,7 +117,10 @@ public sealed class AuctionTutorialScript : TutorialScript
         };
     }
 
-    /// <summary>Creates the tutorial that explains a power-up. During the tutorial, this power-up is free, and no other power-up appears.</summary>
+    /// <summary>
+    /// Creates the tutorial that explains a power-up. During the tutorial, this power-up is free, and no other power-up appears. The tutorial must start before
+    /// the auction builds its power-ups, because they check only then whether they may appear.
+    /// </summary>
     TutorialStage CreatePowerUpTutorial<T>(TutorialStageType type, string powerUpId, string auctionId, params List<TutorialStageType> previousTutorials)
         where T : PowerUpBase =>
         CreateStage(new(type, CharacterType.JARROD, powerUpId)

@@ -87,7 +87,7 @@ static class ItemInspectionTipFactory
     const float IdleSeconds = 4;
 
     /// <summary>
-    /// Adds two tips for inspecting items: a text that appears immediately, and a pointing hand that appears when the player does nothing for some seconds.
+    /// Adds two tips for inspecting items: a text that appears immediately, and a pointing hand that appears if the player then does nothing for some seconds.
     /// </summary>
     public static void AddTips(SceneObject page, SceneObject tipTextLabel)
     {

@@ -22,7 +22,8 @@ public class AdButton : ButtonUIBase
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
 
     /// <summary>
-    /// Creates the routine that updates the button while its ad can shorten a waiting time, such as that of a repair. Null if the ad can't shorten one.
+    /// Creates the routine that updates the button while its ad can shorten a waiting time, such as that of a repair. Null if there is no waiting time, or if
+    /// the ad would save less than a minute.
     /// </summary>
     Func<IEnumerator>? createWaitRoutine;
     bool hasStarted, isWaitOver;

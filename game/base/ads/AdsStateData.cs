@@ -35,7 +35,7 @@ public class AdsStateData
             null => AvailableMotive.MEDIATION_NONE,
             { IsActive: false } => AvailableMotive.DISABLED,
             _ when state.nextAvailableOn < state.resetDateTime => AvailableMotive.COOLDOWN_SHORT,
-            // the daily limit of ads is reached. If an ad is available, this must be the reason, because the cases above cover all others
+            // the place offers no more ads until the daily reset. If an ad is ready, this must be the reason, because the cases above cover all others
             _ when hasRewardedAdAvailable || state.dailyAmountUsed >= state.config?.maxPerDay => AvailableMotive.COOLDOWN_NEXT_DAY,
             _ => AvailableMotive.MEDIATION_NONE,
         }, state);

@@ -35,6 +35,7 @@ public class GameUpdateSettings
 
     /// <summary>
     /// Keeps the mystery boxes of a response closed until the player is in the city. Otherwise, they would open as soon as the response arrives, on any page.
+    /// Needed for the full game state, which can contain boxes of the previous day.
     /// </summary>
     public GameUpdateSettings DelayMysteryBoxes() => DelayUpdates(GameUpdateType.MysteryBox);
 

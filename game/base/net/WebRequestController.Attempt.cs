@@ -22,14 +22,15 @@ public partial class WebRequestController
         bool HasExpiredToken => Result.StatusCode == UNKNOWN_CALLER_STATUS && Number == 0;
 
         /// <summary>
-        /// True if the server has refused the request too often, or if the caller handles failures itself (<c>canFail</c>) and the allowed repeats are used up.
+        /// True if the server has refused the request too often. Also true if the caller handles failures itself (<c>canFail</c>), and the allowed repeats are
+        /// used up or a repeat has timed out.
         /// </summary>
         bool MustNotRepeat => IsRefusedByServer && Number >= RefusalRepeats
             || Request.canFail && !HasExpiredToken && (Number >= Request.canFailAutoRetriesCount || Result.HasTimedOut && Number > 0);
 
         /// <summary>
-        /// True if the server has refused to change the player's data. <see cref="RequestOrderRules.MustWaitForFirstRequest"/> tells whether the request would
-        /// change such data.
+        /// True if the server has understood the request, but refuses to change the player's data. Always false for requests that
+        /// <see cref="RequestOrderRules.MustWaitForFirstRequest"/> excludes, such as the report of an auction.
         /// </summary>
         public bool IsRefusedByServer { get; } = RequestOrderRules.MustWaitForFirstRequest(Request)
             && Result.StatusCode is 404 or 409 && ReadError(Result.Text) is { code: > 0 };

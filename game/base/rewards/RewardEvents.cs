@@ -5,7 +5,7 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
 {
     public TriggerRewardEvent() : this(new List<ParticleRewardData>()) { }
 
-    /// <param name="startPosition">The position from which the reward flies, in world coordinates. Null for a default position, such as the player's last
+    /// <param name="startPosition">The position on the screen from which the reward flies, in pixels. Null for a default position, such as the player's last
     /// tap.</param>
     public TriggerRewardEvent(RewardValueData rewardValueData, Vector3? startPosition = null)
         : this([new ParticleRewardData(rewardValueData, startPosition)]) { }
@@ -53,7 +53,7 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
 public record TriggerRewardStartPosition(Vector3 position) : GameEvent;
 
 /// <summary>
-/// Sets the position from which the next rewards fly, in screen coordinates. Rewards that arrive more than a few seconds later ignore this position.
+/// Sets the position from which the next rewards fly, in screen coordinates. It expires after a few seconds, because the player's action may bring no reward.
 /// </summary>
 public record TriggerNextRewardScreenPosition(Vector2 screenPosition) : GameEvent;
 

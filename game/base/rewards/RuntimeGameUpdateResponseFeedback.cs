@@ -14,7 +14,8 @@ public class GameUpdateResponseFeedbackData
 
 
     /// <summary>
-    /// True stops the animations that server responses start, such as rewards that fly over the screen. False allows them again after a short delay.
+    /// True stops the visible effects of server responses: rewards don't fly over the screen, and the amounts there don't change. False allows these effects
+    /// again after a short delay.
     /// </summary>
     public void SetStopAllGameUpdateFeedbacks(bool stop)
     {

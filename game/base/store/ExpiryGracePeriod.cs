@@ -4,7 +4,8 @@ namespace Vantor;
 public static class ExpiryGracePeriod
 {
     /// <summary>
-    /// An offer, an auction or a league registration that ends while a popup is open stays available for this many seconds after the popup has closed.
+    /// An offer, an auction or a league registration that ends while a popup is open stays available for this many seconds after the popup has closed, unless
+    /// the server stops accepting it earlier.
     /// </summary>
     public const float GraceSecondsAfterPopup = 10;
 

@@ -5,7 +5,9 @@ static class CurrentBuildMission
 {
     static PlayerMissionData Mission => DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
 
-    /// <summary>Id of the building that the player's current mission asks for. null if the mission accepts any house or doesn't ask for a building.</summary>
+    /// <summary>
+    /// Id of the first level of the building that the player's current mission asks for. null if the mission accepts any house or doesn't ask for a building.
+    /// </summary>
     public static string? RequiredBuildingId => Mission is { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } mission
         && DecorationMissionParser.FindRequiredBuildingId(mission.@params.FirstOrDefault() ?? "") is { } path
         ? DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)?.Data.buildingsData[0].id

@@ -80,7 +80,8 @@ sealed class AutoOpenedPagePolicy
         // less important pages wait, so that not too many pages open after a level-up or at the start of the game
         if (page.CanWait && (hasCelebratedLevel || isFirstCityStay && openedPageCount >= MaxPagesAtStart && !hasPauseEnded))
             return false;
-        // at most one result of a past season or league opens per stay in the city. A page of the kind MissedResults also waits while the player is busy
+        // at most one result of a past season or league opens per stay in the city. A page of the kind MissedResults also waits while the player is busy and,
+        // if it is a popup, after a reward was shown
         return !page.IsMissedResult || !hasShownResult
             && !((isPlayerBusy || hasShownRewardDuringStay && page.isPopup) && page.kind == QueuedPageKind.MissedResults);
     }

@@ -36,7 +36,10 @@ sealed class PopupMover : Component
     /// <summary>Minimum distance between a buy button and the mouse pointer or finger: half the size of a large button.</summary>
     static readonly Vector2 priceMargin = new(150, 34);
 
-    /// <summary>Directions in which a popup may move away from the mouse pointer or finger, in the order in which they are tried.</summary>
+    /// <summary>
+    /// Directions in which a popup may move so that its buy buttons don't lie under the mouse pointer or finger, in the order in which they are tried. Down
+    /// comes first, so that the pointer stays over the popup.
+    /// </summary>
     static readonly Vector2[] directions = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 
     Vector2 offset;

@@ -34,7 +34,8 @@ public partial class CityBuildingBuildView : Component
     }).Add<OnPlayerDataChanged>(_ => UpdateIfChanged()).Add<TriggerClosePopup>(_ => UpdateIfChanged());
 
     /// <summary>
-    /// Updates the page when the construction time is over or when missing materials have arrived. Does nothing while a popup covers the page.
+    /// Updates the page when the construction time is over or when missing materials have arrived. Does nothing while a popup covers the page, so that the
+    /// player sees the change after the popup has closed.
     /// </summary>
     void UpdateIfChanged()
     {

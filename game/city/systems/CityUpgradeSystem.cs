@@ -132,7 +132,7 @@ public sealed class CityUpgradeSystem : Component
             view?.SetResponseCompleteUpgradeBuilding(building);
         else
         {
-            // updates the building without an animation, because the player isn't looking at the city
+            // updates the building, so that the upgrade can't be completed a second time. There is no animation, because the player isn't looking at the city
             view?.SetResponseUpgradeBuilding(building);
             view?.CheckSpecificChanges(force: true);
         }

@@ -66,7 +66,9 @@ public partial class UpgradeBuildingView
         return row;
     }
 
-    /// <summary>Places the panel at the left if the building is visible beside it, and otherwise near the middle of the screen.</summary>
+    /// <summary>
+    /// Places the panel at the left if the building is visible beside it, and otherwise near the middle of the screen, where it doesn't cover the balances.
+    /// </summary>
     void PlacePanel() =>
         panel.Rect!.PlaceAtAnchor(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.SpacingXL : -PanelShift, 0));
 }

@@ -70,7 +70,7 @@ public partial class UpgradeBuildingView : Component
     }
 
     /// <summary>
-    /// Closes the page and returns to the previous one. Does nothing while the server hasn't confirmed the upgrade that the player bought last.
+    /// Closes the page and returns to the previous one. Does nothing while the server hasn't confirmed the minor levels that the player bought last.
     /// </summary>
     public void Close()
     {

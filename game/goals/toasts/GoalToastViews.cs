@@ -83,7 +83,8 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
 
     protected override void GoTo() => bigTaskBase?.GoTo();
 
-    /// <summary>True if the reward is collected on this toast. The reward for the last task of a set is collected on the notice board instead.</summary>
+    /// <summary>True if the reward is collected on this toast. The reward for the last task of a set is collected on the notice board instead, where an
+    /// animation shows that the auction is unlocked.</summary>
     protected override bool CollectsDirectly => data is null || Record.info.Find(set => set.bigTasksId == ToastData.bigTasksId)?.GetAmountToComplete() != 1;
 
     protected override async Task Collect()

@@ -34,7 +34,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         {
             view.menu = menu;
             (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, menu.CloseLeague);
-            // the header has a single timer; on this page, it shows the end of the registration instead of the end of the league
+            // the header has a single timer. Here it shows the end of the registration, not of the league, because the player hasn't joined yet
             view.leagueUI.endRegistrationTimer = view.leagueUI.endLeagueTimer;
             view.leagueUI.endLeagueTimer = null;
             view.leftDivisionButton = AddArrow("left", 0, view.PreviousDivision);

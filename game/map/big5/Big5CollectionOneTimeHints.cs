@@ -20,7 +20,7 @@ sealed class Big5CollectionOneTimeHints : ILevelUnlockProvider, IOneTimeHints
     static string GetPreferenceKey(Big5CollectionItem item) =>
         string.Format(CultureInfo.InvariantCulture, PlayerAuctionsBigTasksData.AUCTION_UNLOCKED_KEY, item.Pin.trackingId, item.AuctionNumber);
 
-    /// <summary>Returns the Big 5 items whose auctions require the player's new level.
+    /// <summary>Returns the Big 5 items whose auctions require a level that the player has just reached.
     /// Leaves out items whose tasks aren't done yet, except the first item of a collection.</summary>
     public IEnumerable<LevelUpItem> GetLevelUpItems(LevelUpData levelUp) =>
         from item in NextBig5Items

@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>Plays the ambient sound of the map: surf and gulls while the camera is near the coast, wind while it is further inland.</summary>
 public sealed class MapAmbientSound : Component
 {
-    /// <summary>Distance between camera and coast below which the sound of the surf starts, in metres.</summary>
+    /// <summary>The sound of the surf starts when the point at which the camera looks is less than this number of metres from the coast.</summary>
     const float SurfStartDistance = 26;
 
-    /// <summary>Distance between camera and coast above which the sound of the surf stops, in metres.</summary>
+    /// <summary>The sound of the surf stops when the point at which the camera looks is at least this number of metres from the coast.</summary>
     const float SurfEndDistance = 34;
 
     static readonly PlayAudioData windSound = CreateSound(AudioList.MAP_WIND),

@@ -19,8 +19,8 @@ static partial class MapLandscapeBuilder
         mesa = new("map_mesa", 5), butte = new("map_butte", 3), arch = new("map_arch", 3.4f),
         palm = new("map_palm", 0.9f), herd = new("map_herd", 2), farm = new("map_farm", 2.6f), bales = new("map_bale", 1.2f);
 
-    /// <summary>The regions of the map that are filled with scenery.
-    /// Regions with large models come first, so that smaller models fill the space between them.</summary>
+    /// <summary>The regions of the map that are filled with scenery, in this order.
+    /// Some regions are listed twice: first with large models, then with smaller ones that fill the space between them.</summary>
     static readonly SceneryRegion[] sceneryRegions =
     [
         new("map_land_west", "peaks", 9, [range, peak, peak with { Scale = 0.8f }, range]),

@@ -14,7 +14,7 @@ partial class CityAuctionInvitationView
             window.AddLightRays(Theme.Gold.WithAlpha(0.3f));
             var envelope = window.AddPicture(Icons.GetPortrait("map_letter"), LetterSize).Object.PinAt(new(0.5f), new(LetterSize), new(0, 20));
             var openButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_open"), view.OpenAnimation).PressOnEnterKey();
-            // handles the back key as soon as the window opens; the button appears later, and until then the key would quit the game
+            // handles the back key as soon as the window opens; the button appears later, and until then the key would ask whether to quit
             window.Add<BackButtonUI>(back => back.button = openButton.button);
             view.buttonToOpen = openButton.Object.PinAt(new(0.5f), new(220, Theme.ButtonHeight), new(0, -LetterSize / 2 - 20));
             var paper = window.AddPanel("", view.BuildLetter, 560, close: view.Close);

@@ -31,7 +31,7 @@ public partial class MapController
         if (hasArrived)
             Map.gameplayPins.ForEach(static pin => pin.gameplayPinSaveData.newNotification = false);
         RefreshPins();
-        // moves the camera to a map pin. If the player has just arrived, the camera jumps there, because clouds still cover the map
+        // moves the camera to its first position on the map. If the player has just arrived, it jumps there, because clouds still cover the map
         SetInitialMapPosition(immediate: hasArrived);
         CreateTrailLine();
         EndEntryAnimations();

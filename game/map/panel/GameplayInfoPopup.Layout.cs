@@ -21,7 +21,8 @@ partial class GameplayInfoPopup
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("gameplay info").FillParent();
-        // adds an invisible area behind all other objects on the canvas. A tap beside the panel hits this area and closes the panel
+        // adds an invisible area behind all other objects on the canvas. A tap beside the panel hits this area and closes the panel.
+        // The balances in the top bar are in front of this area and still accept taps
         var outsideArea = canvas.AddChild("land beside the panel").FillParent();
         outsideArea.SetAsFirstSibling();
         outsideArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);

@@ -11,7 +11,7 @@ public class TrailLineCreator : Component
     /// <summary>The golden line on the highway, which ends at the latest map pin that the player has reached.</summary>
     public LineView lineRendererDynamic = null!;
 
-    /// <summary>Height of the golden line that shows the player's progress on the map's highway, in metres.</summary>
+    /// <summary>Height of the golden line that shows the player's progress, in metres. The line lies just above the map's highway.</summary>
     const float LineHeight = 0.26f;
 
     /// <summary>Seconds between two steps of the animation that extends the golden line along the map's highway.</summary>

@@ -50,7 +50,10 @@ public static class MapPinDataExtensions
         public string GetCollectionName() =>
             pin.mapPinType == MapPinType.SEASON ? CurrentSeasonRelicCollection.CollectionName : HelperCore.GetLocalizedCollection(pin.trackingId);
 
-        /// <summary>Returns a flag for each item of the map pin's collection. The flag is true if the player doesn't need to find this item any more.</summary>
+        /// <summary>
+        /// Returns a flag for each item of the map pin's collection. In the season's collection, the flag is true if the player has ever found the item. In
+        /// other collections, it is true if the item is placed there, or if the collection can't be completed again.
+        /// </summary>
         public bool[] GetFoundCollectionItemFlags()
         {
             var isSeason = pin.mapPinType == MapPinType.SEASON;

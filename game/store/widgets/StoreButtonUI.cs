@@ -3,10 +3,10 @@ namespace Vantor.UI;
 /// <summary>Button that opens the store at the section for a currency.</summary>
 public class StoreButtonUI : ButtonUIBase
 {
-    /// <summary>True if the player returns to the current page when the store closes.</summary>
+    /// <summary>True if the request to the store names the current page as the one from which the player comes.</summary>
     public bool backToCurrentPage;
 
-    /// <summary>True if the button opens the store; false if it opens the small popup that sells only as much of the currency as the player lacks.</summary>
+    /// <summary>True if the button opens the store. With false, nothing opens, because this button doesn't say how much of the currency is missing.</summary>
     public bool goDirectlyToStore = true;
     public CurrencyType currencyType;
 

@@ -90,7 +90,7 @@ public partial class ScoutPopupController : Component
             Send(new TriggerCancelQueuedUIPage(ScoutFactory.SCOUT_POPUP));
     }
 
-    /// <summary>Offers to exchange a new item with the scout if none of the player's collections needs the item.</summary>
+    /// <summary>Offers to exchange a new item with the scout if its collection already contains one, and no collection needs another.</summary>
     void OnNewItemsInInventory(OnNewItemsInInventory change)
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;

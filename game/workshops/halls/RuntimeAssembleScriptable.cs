@@ -10,7 +10,7 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     /// <summary>Returns the name under which the loading of this hall's data is recorded.</summary>
     public string GetFeatureName() => GetHallName(buildingFrameType).ToUpperInvariant();
 
-    /// <summary>Returns the data container of one hall, and creates it if it doesn't exist yet.</summary>
+    /// <summary>Returns the data container of one hall. The first call creates it, because several features need it while the game starts.</summary>
     public static RuntimeAssembleScriptable GetHall(FrameType frameType)
     {
         var (containers, hallName) = (ScriptableObjectsLocatorManager.Instance, GetHallName(frameType));

@@ -156,7 +156,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         if (machine is not null)
             controls.DoTween(false);
         else if (wasShowingMachine)
-            // the camera needs HoodTrembleSeconds to move back from the machine; before that, the controls would appear in the wrong places
+            // waits until the camera has moved back from the machine, because the controls would appear in the wrong places before that
             CallLater(WorkshopMachine.HoodTrembleSeconds, () =>
             {
                 if (!room.IsShowingMachine)

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The popup that asks for a confirmation before a valuable item is dismantled. It shows the item's price and what the player gets.</summary>
 public sealed class DismantleConfirmationPopup : Component
 {
-    /// <summary>The lowest item price, in coins, for which the player must confirm that the item is dismantled.</summary>
+    /// <summary>The popup asks about items with at least this price, in coins, and about all finished vehicles.</summary>
     const int ConfirmationPrice = 2_000;
 
     const float PictureSize = 132, PopupWidth = 620;

@@ -154,7 +154,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     }
 
     /// <summary>If no offers are left, the player pays for new ones at all stalls.
-    /// If the next day starts soon, the player gets its offers for free instead.</summary>
+    /// If the next day starts soon, the player gets its offers for free instead, because bought ones would soon disappear.</summary>
     ResponseFleaMarket BuyNewOffers(Player player, BuildingInteriorRequestBase request, DateTime now, bool isPaidWithAd)
     {
         var market = OpenMarket(player, request, now);

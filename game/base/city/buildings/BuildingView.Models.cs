@@ -128,7 +128,8 @@ public partial class BuildingView
     /// <summary>
     /// Updates the building's model after its save data has changed. If the building only needs maintenance, its model just changes its colours.
     /// </summary>
-    /// <param name="lastBuildingStatus">The building's state before the change. NONE reloads the model even if the state hasn't changed.</param>
+    /// <param name="lastBuildingStatus">The building's state before the change. NONE reloads the model even if the state hasn't changed, unless the building
+    /// needs maintenance.</param>
     public void CheckChangeState(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
     {
         var needsOtherModel = GetModelAddressableId() != currentModelAddressableId;

@@ -134,7 +134,10 @@ public class AnimatedTruckView : Component
             Send(new TriggerChangeSecondaryVirtualCamera(virtualCamera));
     }
 
-    /// <summary>Stops the camera from following the haul car, and shows the part of the city between the storage and the pawnshop instead.</summary>
+    /// <summary>
+    /// Stops the camera from following the haul car. Shows the part of the city between the storage and the pawnshop instead, because the player goes there
+    /// next.
+    /// </summary>
     public void DisableCam()
     {
         if (!IsCameraOnCar)

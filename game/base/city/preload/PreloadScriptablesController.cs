@@ -105,7 +105,8 @@ public class PreloadScriptablesController : InitializationSystem
         {
             await (isInBackground ? SilentRequestScope.Run(() => TryLoad(entry)) : TryLoad(entry));
             SendLoadedEvent([entry]);
-            // if the background request has failed, the data is older than the request; load the data again later
+            // if the background request has failed, the data is older than the request; load the data again later, because the player hasn't seen the failure
+            // and can't repeat the request
             if (isInBackground && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
                 StartRoutine($"try {entry.preloadConfigData.endpointType.UrlPath} again", RetryLater(entry));
         }

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Adds members to the save data of buildings. Only the client has these members.</summary>
+/// <summary>Adds members to the save data of buildings. Only the client has these members, because most of them need its clock or its texts.</summary>
 public static class BuildingExtensions
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();

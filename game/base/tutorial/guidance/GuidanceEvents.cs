@@ -64,7 +64,7 @@ public record TriggerTargetReferencesTutorial(List<StageReferencesTutorial> refe
 /// <summary>The objects at which the steps of one tutorial stage point.</summary>
 public record StageReferencesTutorial(TutorialStageType tutorialStageType, List<TargetReferenceTutorial> listTargets)
 {
-    /// <summary>Makes each of the named tutorial steps point at the same objects.</summary>
+    /// <summary>Creates the data for an event that makes each of the named tutorial steps point at the same objects.</summary>
     public static StageReferencesTutorial Create(
         List<TargetReferencesSettings> targets,
         string dialogueId,

@@ -33,7 +33,7 @@ public partial class ObjectEffectsController : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // end all requests without calling their callbacks
+        // end all requests without calling their callbacks, because the player hasn't done what the effects ask for
         foreach (var request in requests.Keys.ToArray())
         {
             request.callbackEndEffect = null;
@@ -238,7 +238,7 @@ public partial class ObjectEffectsController : Component
     {
         if (shownTargets.Count == 0)
             return;
-        // all objects change their positions on the screen when the camera moves or the window is resized
+        // objects in the 3D world change their positions on the screen when the camera moves or the window is resized
         var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
         var hasViewChanged = currentView != lastView;
         lastView = currentView;

@@ -35,7 +35,9 @@ public class TargetObjectSettingsData
     /// <summary>True to block all input until the target object is found.</summary>
     public bool setLoadingReference = true;
 
-    /// <summary>True to calculate the object's position on its own canvas, instead of the canvas that shows the effects.</summary>
+    /// <summary>
+    /// True to store the object's own canvas in <see cref="EffectReferences.targetCanvas"/>, false to store the canvas that shows the effects.
+    /// </summary>
     public bool useParentCanvas;
 
     /// <summary>The delay in seconds before effects are shown on the target object.</summary>

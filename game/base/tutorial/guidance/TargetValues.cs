@@ -5,7 +5,9 @@ public class TargetValues
 {
     public SceneObject? target;
 
-    /// <summary>The bounding box of the object at which the effects point, in the 3D world.</summary>
+    /// <summary>
+    /// The bounding box of the object at which the effects point. For an object in the 3D world, the box is relative to the object's position.
+    /// </summary>
     public Box3 bounds;
 
     /// <summary>The rectangle of the object at which the effects point, in the coordinates of the canvas that shows the effects.</summary>

@@ -99,7 +99,8 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
                 new WaitDeedState { isDone = IsCompleted },
                 new CompleteTutorialState(),
             ],
-            // returns false on other pages, and also if the object at which the tutorial points never appeared or the player has ignored the tutorial too often
+            // returns false on other pages. Also stops the tutorial if the object at which it points never appeared, and doesn't start it if the player has
+            // ignored it too often and hasn't used its free operation
             isPlayerOnPage = () => IsPlayerOnTutorialPage()
                 && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeOperation is { IsAvailable: true } && HasBeenIgnoredOften),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,

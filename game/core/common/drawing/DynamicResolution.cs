@@ -113,7 +113,7 @@ public class DynamicResolution : Component
         return state.CurrentScaleFactor + ScaleIncreaseBasis * Maths.Lerp(ScaleIncreaseSmallFactor, ScaleIncreaseBigFactor, headroomFraction);
     }
 
-    /// <summary>Lowers the highest possible resolution permanently if a large screen has needed a much lower resolution for too long.</summary>
+    /// <summary>Lowers the highest possible resolution permanently if a large screen has needed a reduced resolution for too long.</summary>
     void LowerPixelDensity(State state, double secondsPassed)
     {
         if (World.Ui.ScreenSizeInPixels.Y <= SCREEN_HEIGHT_THRESHOLD)

@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>Delays the player's taps for one second after each change of page or popup, see <see cref="PagesDelayStateData"/>.</summary>
+/// <summary>Starts a delay of one second after each change of page or popup. Taps on the 3D world wait until it has ended, see
+/// <see cref="PagesDelayStateData"/>.</summary>
 public class PageDelayController : Component
 {
     public RuntimePagesDelayStateScriptable runtimePagesDelayState = DataContainers.Get<RuntimePagesDelayStateScriptable>();

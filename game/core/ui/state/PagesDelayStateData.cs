@@ -10,10 +10,10 @@ public class PagesDelayStateData
     /// <summary>Remaining seconds of the delay after the last change of page or popup.</summary>
     public float curentPagesDelayTime;
 
-    /// <summary>Name of the page that was opened last. Opening another page delays taps for a moment, but opening the same page again doesn't.</summary>
+    /// <summary>Name of the page that was opened last. Opening another page starts the delay, but opening the same page again doesn't.</summary>
     public string lastPageDelay = "";
 
-    /// <summary>Delays taps for one second from now on. Called after each change of page or popup.</summary>
+    /// <summary>Starts the delay after a change of page or popup. If a delay is already running, it begins again.</summary>
     public void SetPagesDelayState() => (pagesDelayState, curentPagesDelayTime) = (true, TIME_PAGES_DELAY);
 
     public void SetNotPagesDelay() => (pagesDelayState, curentPagesDelayTime) = (false, 0);

@@ -11,7 +11,7 @@ public class DelayedOverlayTransition : BaseTransition
     public float fadeSeconds = 0.2f;
 
     /// <summary>Returns true while something else on the screen is moving.
-    /// During this time, the overlay stays invisible, because the player sees that the game is running.</summary>
+    /// During this time, the overlay stays invisible, because the player sees that the game is running. The delay begins afterwards.</summary>
     public Func<bool>? shouldRestartDelay;
 
     double waitStart;

@@ -14,7 +14,7 @@ public sealed class RepeatButton : Component
     /// <summary>Lets a button change a number that the caller stores.</summary>
     /// <param name="onSingleTap">Called for a single tap. It must change the number by one.</param>
     /// <param name="changeAmountWhileHeld">Called repeatedly while the button is held, with the amount of the change.</param>
-    /// <param name="getHighestTotal">Returns the largest possible number. Each change is at most a twentieth of it.</param>
+    /// <param name="getHighestTotal">Returns the largest possible number. Each change is at most a twentieth of it, but at least 1.</param>
     public static void AddTo(Button button, Action onSingleTap, Action<int> changeAmountWhileHeld, Func<int> getHighestTotal) =>
         button.Object.Add<RepeatButton>(repeater =>
         {

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A button that opens one of several menus, at the side of the screen. The button is wider while its menu is open.</summary>
+/// <summary>A button at the side of a menu, which opens one part of this menu. The button is wider while its part is open.</summary>
 public abstract class SideMainButtonAnimation : Component
 {
     public GroupTransition selectedTransition = null!;

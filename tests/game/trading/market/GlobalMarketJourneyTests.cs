@@ -98,7 +98,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     [Fact]
     public void The_town_hears_within_the_hour_that_somebody_has_agreed_and_nothing_of_what_was_never_sent_off()
     {
-        // starts just after midnight, because a new day during the test would open popups with mystery boxes
+        // starts almost ten hours before the daily reset, because a new day during the test would open popups with mystery boxes
         AdvanceClockTo("Wed 00:10");
         StartInCity();
         EnterGlobalMarket();
