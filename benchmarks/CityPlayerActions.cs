@@ -59,7 +59,7 @@ static class CityPlayerActions
         var next = player.AssignSettingsToCity(simulation.Settings).buildingsData
             .Where(building => building.cityBuildingStatus == BuildingStatus.BROKEN
                 && player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
-            .MinBy(static building => building.GetBuildingData()!.initialCost[0].price);
+            .MinBy(static building => building.GetBuildingData()!.initialCost is [var cost, ..] ? cost.price : 0);
         if (next is null || !simulation.CanAfford(next.GetBuildingData()!.initialCost)
             || !simulation.TryRequest(EndpointType.PostRepairBuilding, CreateRequest(next), ChangeMinutes, $"repairs {next.buildingConfigId}"))
             return false;

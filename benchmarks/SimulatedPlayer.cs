@@ -206,10 +206,10 @@ sealed class SimulatedPlayer
     }
 
     /// <summary>Sends a request to the server and lets the given minutes pass. Returns false if the server refuses it.</summary>
-    public bool TryRequest(EndpointType endpoint, object body, double minutes, string? diaryEntry = null)
+    public bool TryRequest(OperationPath operation, object body, double minutes, string? diaryEntry = null)
     {
         var wallet = GameJson.Serialize(Player.Wallet);
-        if (SendRequest(endpoint, body, []) is null)
+        if (SendRequest(operation, body, []) is null)
         {
             Player.Set(GameJson.Deserialize<PlayerWalletData>(wallet)!);
             return false;
@@ -221,12 +221,12 @@ sealed class SimulatedPlayer
     }
 
     /// <summary>Returns the server's response; null if the server refuses the request.</summary>
-    public object? SendRequest(EndpointType endpoint, object? body, HeaderDictionary headers)
+    public object? SendRequest(OperationPath operation, object? body, HeaderDictionary headers)
     {
         try
         {
             return refillMiddleware.RefillEnergyAndRunOperation(Player, Now, () => endpoints.RunOperationWithFeatureUpdates(Player, Now, () =>
-                operations[EndpointPaths.GetPath(endpoint)!]
+                operations[operation.UrlPath]
                     .Handler(Player, new ApiRequest(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body)), Now))));
         }
         catch (ApiException)

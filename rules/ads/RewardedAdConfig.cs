@@ -3,7 +3,8 @@ namespace Vantor.SettingsData;
 /// <summary>The limits and rewards of one place that offers rewarded ads.</summary>
 public class RewardedAdConfig
 {
-    /// <summary>The id of the place that offers the ads. It is one of the ids in <see cref="AdLocationIds" />.</summary>
+    /// <summary>The id of the place that offers the ads: one of the ids in <see cref="AdLocationIds" /> or, if an ad is the price of a product in the
+    /// store, the id of that product.</summary>
     public string id = "";
     public bool active;
     public int maxPerDay;

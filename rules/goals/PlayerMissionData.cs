@@ -12,7 +12,7 @@ public class PlayerMissionData
     public MissionStatus status;
     public MissionType type;
 
-    /// <summary>The id of the map pin to which the mission leads the player. It is empty if the mission leads to another place.</summary>
+    /// <summary>The id of the map pin to which the mission leads the player. If it is empty, the type of the mission decides where it leads.</summary>
     public string temporaryPin = "";
     public string contextLocalization = "";
 

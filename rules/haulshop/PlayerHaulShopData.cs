@@ -84,7 +84,8 @@ public class PlayerHaulShopData : BaseData
         ? CheckHasUpgrade(car, wallet)
         : car.settingsCarData is { } settings && settings.CheckRequeriments(status) && settings.CheckUnlockCostData(wallet);
 
-    /// <summary>Returns the first car for soft currency (coins) that the player can buy and that has more slots than the selected one, or null.</summary>
+    /// <summary>Returns the first car for soft currency (coins) that has more slots than the selected one, or null. The player must meet the car's
+    /// requirements, but may have too little money for it.</summary>
     public SettingsCarData? FindLargerCar(PlayerStatusData status) => ownedHaulCars
         .Find(car => !car.hasPurchased && car.settingsCarData is { unlockCost.currencySubType: nameof(CurrencyType.SC) } settings
             && settings.initialSlots > (GetCarSelected()?.slots ?? 0) && settings.CheckRequeriments(status))?.settingsCarData;

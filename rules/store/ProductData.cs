@@ -53,7 +53,7 @@ public class ProductData
 
     public RewardValueDataWithString? GetRewardBySubType(CurrencyType currency) => rewards.Find(reward => reward.rewardSubType == currency.ToString());
 
-    /// <summary>Checks whether the server accepts a purchase by this player.
+    /// <summary>Checks whether the player may buy the product. Of its rules, only those about the level, earlier purchases and owned cars count.
     /// Rules about time are ignored, because a purchase may arrive shortly after an offer has ended.</summary>
     public bool CanBeBoughtBy(IStoreCustomer customer)
     {

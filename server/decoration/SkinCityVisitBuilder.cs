@@ -5,7 +5,7 @@ public sealed class SkinCityVisitBuilder : ICityVisitBuilder
 {
     const int MinLevelForGallerySkins = 13;
 
-    /// <summary>The level from which made-up players can have skins. Each further level allows more skins.</summary>
+    /// <summary>Random skins appear only in the cities of made-up players above this level. Each further level allows more skins.</summary>
     const int MinLevelForSkins = 9;
 
     public void AddToVisitedCity(VisitCityData visit, Player cityOwner) => visit.playerSkins = cityOwner.Get<PlayerSkinsData>();

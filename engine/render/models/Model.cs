@@ -6,7 +6,7 @@ public sealed class Model
     /// <summary>The most colours that one model can have.</summary>
     public const int MaxColours = 64;
 
-    // how far simplified meshes may differ from the exact shape, as a fraction of the model's size: about a pixel at the distance where they are used
+    // how far simplified meshes may differ from the exact shape, as a fraction of the mesh's size: about a pixel at the distance where they are used
     const float CoarseTolerance = 1 / 300f, LowestTolerance = 1 / 40f;
 
     readonly ModelBuilder builder;

@@ -4,11 +4,11 @@ namespace Vantor.Events;
 /// <param name="onVisit">Called when the player agrees to the visit, before it starts.</param>
 public record TriggerSetupVisit(string playerId, CityVisitOrigin origin, Action? onVisit = null) : GameEvent;
 
-/// <param name="boughtHC">True if the player skipped the waiting time with hard currency.</param>
+/// <param name="boughtHC">True if the player paid the missing part of the price with hard currency.</param>
 public record OnCompleteBuilding(
     BuildingSaveData buildingSaveData, bool boughtHC, int boughtHcValue, int totalSecondsToBuild) : GameEvent;
 
-/// <param name="boughtHC">True if the player skipped the waiting time with hard currency.</param>
+/// <param name="boughtHC">True if the player paid the missing part of the price with hard currency.</param>
 public record OnUpgradeBuilding(
     BuildingSaveData buildingSaveData, CostData[] finalCost, bool boughtHC, int boughtHcValue, int totalSecondsToBuild) : GameEvent;
 
@@ -16,7 +16,7 @@ public record OnUpgradeCompleteBuilding(BuildingSaveData buildingSaveData, int t
 
 public record OnUpgradeMinorBuilding(BuildingSaveData buildingSaveData) : GameEvent;
 
-/// <param name="boughtHC">True if the player skipped the waiting time with hard currency.</param>
+/// <param name="boughtHC">True if the player paid the missing part of the price with hard currency.</param>
 public record OnRepairBuilding(
     BuildingSaveData buildingSaveData, bool boughtHC, int boughtHcValue, int totalSecondsToBuild) : GameEvent;
 

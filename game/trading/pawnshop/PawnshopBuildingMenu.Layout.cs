@@ -4,7 +4,7 @@ partial class PawnshopBuildingMenu
 {
     const float DrawerDelaySeconds = 1;
 
-    /// <summary>Template of an item cell. For an item that hasn't been appraised, it also shows the price that the item has if it is authentic.</summary>
+    /// <summary>Template of an item cell. If the player has a college, it also shows the price that an unappraised item has if it is authentic.</summary>
     static readonly PooledTemplate<ItemCell> itemCellTemplate = ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(
         ItemListFactory.CreateCellContentTemplate(infoPanelTemplate: new("could be real",
             static parent => parent.AddChild("worth").FillParent()

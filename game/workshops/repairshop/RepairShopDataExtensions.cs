@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Operations on the repair shop's data. Each sends a request to the server, applies the response and sends events.</summary>
+/// <summary>Operations on the repair shop's data. Most of them send a request to the server and apply the response.</summary>
 public static class RepairShopDataExtensions
 {
     const string KEY_START_TIME = "repairStartKey_{0}";

@@ -2,7 +2,7 @@ using static Vantor.UI.StartScreenFactory;
 
 namespace Vantor.UI;
 
-/// <summary>A popup with the game's own terms, privacy policy or help. Used if no web address is set for them.</summary>
+/// <summary>A popup with the game's own terms, privacy policy or help. Used if no web or mail address is set for them.</summary>
 public sealed class DocumentPopup : Component
 {
     const float PopupWidth = 720;

@@ -89,7 +89,8 @@ public partial class BuildingNotificationsTriggerComponent
         signHeight = uiBuildingView.SignHeight,
     });
 
-    /// <summary>Moves the camera to the building and enters it. Stops if the player touches the screen or opens a page on the way.</summary>
+    /// <summary>Moves the camera to the building, and then enters it. Doesn't enter it if the player is touching the screen or has another page open when the
+    /// camera arrives.</summary>
     void GoToBuilding()
     {
         LargeBadgeSelector.Find(World)?.BadgeFollowedByCamera = this;
