@@ -29,6 +29,7 @@ partial class AuctionGenerator
         yield return null;
         Send(new TriggerChangePage(""));
         AuctionRequests.ForgetPaidEntry(Gameplay.selectedAuction.id);
+        Gameplay.failedAuctionId = "";
         Send(new OnGameplayStarted(playerScriptable.Value.Data.playerGameplayData.GetAuctionData(Gameplay.selectedAuction.id),
             Gameplay.selectedAuction, Gameplay.auctionUnitModels));
         Gameplay.auctionStartTime = GameTimeController.GetServerCurrentTime();
@@ -39,7 +40,7 @@ partial class AuctionGenerator
         else
         {
             yield return gameplayController.Run();
-            // stores the auction's report even if the player has won nothing, because it also contains the gained experience
+            // stores the auction's report even if the player has won nothing, because the server also calculates the gained experience from it
             SaveReport();
             auctionScreens.Alpha = 0;
             auctionScreens.CatchesTouches = false;
@@ -62,8 +63,8 @@ partial class AuctionGenerator
     }
 
     /// <summary>
-    /// Lets the player load the car and decide what happens to the other items. Does nothing if no item was won, or if this auction sends all items home
-    /// anyway.
+    /// Lets the player load the car and decide what happens to the other items. Skips both steps if no item was won, or if this auction sends all items
+    /// home anyway.
     /// </summary>
     IEnumerator PlayHaul()
     {
@@ -140,7 +141,7 @@ partial class AuctionGenerator
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;
         var paidCoins = player.playerWallet.tempSC;
-        // subtracts the paid bids from the player's balance now, because this balance is compared with the one in the server's answer
+        // no longer counts the paid bids as unconfirmed, because the balance in the server's answer would otherwise be reduced by them again
         player.playerWallet.MakeTemporaryAmountPermanent(CurrencyType.SC, paidCoins);
         var gainedExperience = player.playerStatus.tempExperience;
         // clears the experience that was counted on this device, because the server's answer already contains it
@@ -216,9 +217,9 @@ partial class AuctionGenerator
         if (hasItems)
             Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         Send(new TriggerCheckAndUpdate());
-        // empties the list of won items, because they are now in the storage
+        // empties the car, because its items are now in the storage
         DataContainers.Get<RuntimeHaulScriptable>().Data.Clear();
-        // scrolls the lists of items back to the top, where the new items are
+        // scrolls the lists of items back to the top, because they have changed
         World.Current.GetSingleton<InventoryScrollPositions>().Clear();
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
         if (AuctionReportSender.HasUnsentWonItems)

@@ -70,19 +70,28 @@ public partial class AuctionGenerator : Component
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");
-            // makes the server send new storage units at the next entry, because the auction has failed with the current ones
-            AuctionRequests.ForgetPaidEntry(Gameplay.selectedAuction.id);
+            KeepOrForgetPaidEntry(Gameplay.selectedAuction.id);
         }
         if (!IsDestroyed)
             AuctionEntryErrorHandler.LeaveFailedAuction(Gameplay, returnsToMap: isFromMap && !GuidedTutorial.IsPlayingOrHasStagesLeft).Forget();
     }
 
-    /// <returns>False if the server has no storage units for this auction.</returns>
+    /// <summary>Lets the player enter again for free after a paid auction has failed to open. The server then sends the same storage units. If the auction
+    /// fails with them again, the next entry is a new one, with other storage units. Otherwise the player could never enter this auction.</summary>
+    void KeepOrForgetPaidEntry(string auctionId)
+    {
+        var hasFailedAgain = Gameplay.failedAuctionId == auctionId;
+        if (hasFailedAgain)
+            AuctionRequests.ForgetPaidEntry(auctionId);
+        Gameplay.failedAuctionId = hasFailedAgain ? "" : auctionId;
+    }
+
+    /// <returns>False if the server has sent no storage units for this auction.</returns>
     async Task<bool> SetUpAuction(bool isFromMap)
     {
         haulScriptable.Value.ResetScriptable();
         haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
-        // resets these values before the storage units are requested, because tutorials read them while the request is running
+        // resets these values before waiting for the storage units, because tutorials read them while the request is running
         Gameplay.currentUnitIndex = Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
         Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
@@ -122,7 +131,7 @@ public partial class AuctionGenerator : Component
         return true;
     }
 
-    /// <summary>Returns the storage units that the map has already requested, or requests them now. Returns null if the server has none.</summary>
+    /// <summary>Returns the storage units that the map has already requested, or requests them now. Returns null if the server sends none.</summary>
     async Task<AuctionUnitsData?> GetAuctionUnits()
     {
         if (Gameplay.requestTask is { } request)

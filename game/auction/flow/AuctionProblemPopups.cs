@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Popups that tell the player what happened to an auction after a connection problem.</summary>
+/// <summary>Popups that tell the player what happened to an auction after a problem, such as a lost connection or a closed game.</summary>
 static class AuctionProblemPopups
 {
     public const string EntryFailedPageName = "IN_AUCTION_NOT_ENTERED", ResultNotSentPage = "IN_AUCTION_UNSETTLED",

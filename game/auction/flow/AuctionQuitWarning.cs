@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Tells a player who quits the game what becomes of the running auction: won items are kept as far as the truck has room, everything else is lost.
+/// Tells a player who quits the game what becomes of the running auction: the truck brings home the won items that fit, and the others
+/// are sold. If nothing was won yet, the entry fee is lost.
 /// </summary>
 sealed class AuctionQuitWarning : IQuitWarning
 {

@@ -101,7 +101,7 @@ public static class AuctionReportSender
             EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.UnknownAuctionPage, canAccumulate: false));
     }
 
-    /// <summary>Frees the slots in the storage that were reserved for the won items, because these have arrived or will never come.</summary>
+    /// <summary>Frees the slots in the storage that were reserved for the won items, because these have arrived or are no longer expected.</summary>
     static void ReleaseReservedSlots() => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.incomingItems = 0;
 
     /// <summary>

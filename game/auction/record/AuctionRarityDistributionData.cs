@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The chance in percent that an item in an auction has a certain rarity. Calculated once for each auction and player level.</summary>
+/// <summary>The chance in percent that an auction contains at least one item of a certain rarity. Calculated once for each auction and player level.</summary>
 public class AuctionRarityDistributionData
 {
     const string KeyFormat = "{0}_{1}";

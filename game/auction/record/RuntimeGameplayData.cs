@@ -31,6 +31,9 @@ public class RuntimeGameplayData
 
     /// <summary>True from the entry into the auction until the return to the city. False while the player only reads the auction's offer on the map.</summary>
     public bool hasEntered;
+
+    /// <summary>The id of the paid auction that failed to open at the player's last attempt; empty if there is none.</summary>
+    public string failedAuctionId = "";
     public string sceneId = "";
     public Task<Scene?>? sceneTask;
 

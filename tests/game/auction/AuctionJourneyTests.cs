@@ -295,21 +295,29 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             (AuctionReportSender.HasUnsentReport, Player.playerWallet.sc, StoredItemCount));
     }
 
-    [Fact]
-    public void Who_enters_an_auction_that_cant_be_set_up_is_led_back_and_told()
+    /// <param name="failures">How often the auction fails to open. The first new attempt is free; after two failures the player pays for a new entry.</param>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 2)]
+    public void Who_enters_an_auction_that_cant_be_set_up_is_led_back_and_told(int failures, int paidEntries)
     {
         expectsErrors = true;
         StartInCity();
         GiveMoneyAndEnergy();
-        Auction.forcedItems.Add(null!);
-        RequestAuctionEntry("coast_1");
-        RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
-        Auction.forcedItems.Clear();
-        RunSteps(60);
-        GoBack();
-        Send(new TriggerMapGoToCity());
-        RunUntil(static () => IsBackInCity);
+        var energy = ServerPlayer.playerWallet.energy;
+        for (var attempt = 0; attempt < failures; attempt++)
+        {
+            Auction.forcedItems.Add(null!);
+            RequestAuctionEntry("coast_1");
+            RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
+            Auction.forcedItems.Clear();
+            RunSteps(60);
+            GoBack();
+            Send(new TriggerMapGoToCity());
+            RunUntil(static () => IsBackInCity);
+        }
         EnterAuction();
+        Assert.Equal(energy - 3 * paidEntries, ServerPlayer.playerWallet.energy);
     }
 
     [Fact]
