@@ -77,7 +77,7 @@ public sealed class Animator : Component
         TryTransition();
     }
 
-    /// <summary>Sets a trigger: a parameter that is cleared again at the next change of state.</summary>
+    /// <summary>Sets a trigger: a parameter that is cleared again by the next transition (see <see cref="AddTransition"/>).</summary>
     public void SetTrigger(string name)
     {
         triggers.Add(name);

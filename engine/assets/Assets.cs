@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>The catalogue from which pictures, models, sounds, texts and templates of objects are loaded. An
-/// address is a key in this catalogue, never a file path.</summary>
+/// <summary>The catalogue from which pictures, sounds and templates of objects are loaded. An address is a key in
+/// this catalogue, never a file path.</summary>
 public sealed class Assets
 {
     readonly Dictionary<string, RegisteredAsset> entries = [];

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>A sound for an <see cref="AudioSource"/>. Its samples are read in the background when they are
-/// first needed, and freed when nothing plays them any more.</summary>
+/// <summary>A sound for an <see cref="AudioSource"/>. Its samples are read in the background when they are first needed. They can be
+/// freed after the sound has ended.</summary>
 public sealed class AudioClip(string name, float seconds, Func<SoundWave> read)
 {
     readonly Lock loadLock = new();

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>The player's input in the current step: pointer, touches and keys. A press and its release
-/// never fall into the same step, so that no tap is missed.</summary>
+/// <summary>The player's input in the current step: pointer, touches and keys. The press and the release
+/// of a tap never fall into the same step, so that no tap is missed.</summary>
 public sealed class Input
 {
     // pixels between the two simulated fingers while the right mouse button is held

@@ -21,8 +21,8 @@ public static class Maths
         return turn > 180 ? turn - 360 : turn < -180 ? turn + 360 : turn;
     }
 
-    /// <summary>Moves a value towards a target like a damped spring without overshoot, in about <paramref name="smoothSeconds"/> seconds. The caller keeps
-    /// <paramref name="speed"/> between the calls.</summary>
+    /// <summary>Moves a value towards a target like a damped spring without overshoot. From rest, it covers 60 % of the way in
+    /// <paramref name="smoothSeconds"/> seconds. The caller keeps <paramref name="speed"/> between the calls.</summary>
     public static float SpringTowards(float current, float target, ref float speed,
         float smoothSeconds, float deltaSeconds, float maxSpeed = float.PositiveInfinity)
     {

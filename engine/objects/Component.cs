@@ -37,7 +37,7 @@ public abstract class Component : IDestroyable
     protected internal virtual int StepOrder => 0;
 
     /// <summary>Called once, when the object is active for the first time. If the object is already active when the component is added, this is called
-    /// immediately.</summary>
+    /// immediately, or at the end of a scope of <see cref="World.DelayComponentCreation"/>.</summary>
     protected internal virtual void OnCreated() { }
 
     /// <summary>Called each time the component starts to work, because it was enabled or its object became active.</summary>

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A node in a scene. It has a place in the world, children in a certain order, and components that give it behaviour.</summary>
-/// <remarks>After it is destroyed, its members do nothing.
+/// <remarks>After it is destroyed, its members do nothing, except that adding a component throws an exception.
 /// <see cref="DestroyableExtensions.NullIfDestroyed{T}(T)"/> turns a reference to a destroyed object into null.</remarks>
 public sealed partial class SceneObject : IDestroyable
 {

@@ -44,7 +44,8 @@ public sealed class Scenes
     /// <summary>Returns the loaded scene with this name, or null. If several have this name, returns the one that was loaded last.</summary>
     public Scene? Find(string name) => loaded.FindLast(scene => scene.Name == name);
 
-    /// <summary>Starts to load a scene in the next step. Unless <paramref name="additive"/> is true, all other scenes are unloaded first.</summary>
+    /// <summary>Loads a scene. The loading begins when routines run next, which can still be in the current step. Unless <paramref name="additive"/> is
+    /// true, all other scenes are unloaded first.</summary>
     public SceneLoadOperation Load(string name, bool additive = false)
     {
         var load = new SceneLoadOperation(name);
@@ -109,7 +110,8 @@ public sealed class Scenes
         }
     }
 
-    /// <summary>Unloads a scene in the next step. The result is false if no scene with this name is loaded.</summary>
+    /// <summary>Unloads a scene when routines run next, which can still be in the current step. The result is false if no scene with this name is
+    /// loaded.</summary>
     public Task<bool> Unload(string name) => Find(name) is { } scene ? Unload(scene) : Task.FromResult(false);
 
     public Task<bool> Unload(Scene scene)

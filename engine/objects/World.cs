@@ -315,7 +315,7 @@ public sealed partial class World : IDisposable
 
     bool isEnded;
 
-    /// <summary>True once the player has asked to leave the game. The game then ends after the current frame.</summary>
+    /// <summary>True once <see cref="RequestEnd"/> was called, for example because the player leaves the game. The game ends after the current frame.</summary>
     public bool IsEndRequested { get; private set; }
 
     public void RequestEnd() => IsEndRequested = true;

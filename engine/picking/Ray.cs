@@ -6,7 +6,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 GetPoint(float distance) => Origin + Direction * distance;
 
-    /// <summary>Converts this ray to the coordinates of an object. Returns null if the object is scaled to zero.</summary>
+    /// <summary>Converts this ray to the coordinates of an object. Returns null if the matrix turns its direction into a zero vector.</summary>
     /// <param name="localLength">The length of one unit of this ray in the object's coordinates.</param>
     public Ray? ToLocal(in Matrix4x4 worldToLocal, out float localLength)
     {

@@ -9,7 +9,7 @@ public sealed class UrlOpener
     /// address.</summary>
     public Func<string, bool> SystemUrlHandler { get; set; } = StartSystemProgram;
 
-    /// <summary>Opens a web page or starts a mail. Refuses all other addresses and returns false.</summary>
+    /// <summary>Opens a web page (https only) or starts a mail. Refuses all other addresses and returns false.</summary>
     public bool OpenUrl(string address)
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeMailto))

@@ -35,7 +35,7 @@ public sealed class Ui3DModelView : Component
     /// <summary>The component that draws the model. Use it to change the model's parts, skin and look.</summary>
     public ModelView ModelView { get; private set; } = null!;
 
-    /// <summary>The margin around the model, as a fraction of the texture's size.</summary>
+    /// <summary>The margin on each side of the model, as a fraction of the model's visible width or height, whichever is larger.</summary>
     public float Margin { get; set; } = 0.03f;
 
     /// <summary>Shows a model that the caller has built, instead of the one from <see cref="ModelName"/>.</summary>

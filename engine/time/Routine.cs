@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Work that is spread over several frames. Its iterator yields null (continue in the next frame), an
+/// <summary>Work that is spread over several game steps. Its iterator yields null (continue in the next step), an
 /// <see cref="IWaitCondition"/>, a task, another routine, or a nested iterator.</summary>
 public sealed class Routine : IWaitCondition
 {

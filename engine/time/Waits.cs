@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A condition that a routine can wait for. It is checked once per frame.</summary>
+/// <summary>A condition that a routine can wait for. It is checked in each game step.</summary>
 public interface IWaitCondition
 {
     bool ShouldKeepWaiting { get; }

@@ -23,7 +23,7 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>The width and height of the screen in units: 1280 x 720, or more in one direction if the screen has other proportions.</summary>
+    /// <summary>The smallest width and height of the canvas in units. If the screen has other proportions, the canvas is larger in one direction.</summary>
     public Vector2 SizeInUnits
     {
         get => sizeInUnits;

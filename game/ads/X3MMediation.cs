@@ -12,7 +12,7 @@ public sealed class X3MMediation(IAdService service)
     public void ShowBanner(bool isShown, BannerPosition position) => service.ShowOrHideBanner(isShown, position);
 
     /// <summary>Shows an ad, and waits until it is closed.</summary>
-    /// <returns>True if the player watched the ad to its end.</returns>
+    /// <returns>True if the player watched the ad to its end. An ad between screens also counts as watched if the player closes it early.</returns>
     public async Task<bool> ShowAd(AdType type)
     {
         isShowing = true;

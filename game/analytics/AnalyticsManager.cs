@@ -4,7 +4,7 @@ using Vantor.Analytics.UserProperties;
 
 namespace Vantor.Analytics;
 
-/// <summary>Sends analytics events to the services for which they are intended. Events wait until the services know the player's ID.</summary>
+/// <summary>Sends analytics events to the services for which they are intended. Events wait until the player's properties were sent.</summary>
 public class AnalyticsManager : Component
 {
     const int MaxMilestone = 100, MilestoneInterval = 10;

@@ -29,7 +29,7 @@ public class DeepLinkHandlerController : Component
     static void ReportEvent(AnalyticsData record) =>
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, record));
 
-    /// <summary>Returns true if the game was installed on this device less than a day ago.</summary>
+    /// <summary>Returns true if the game was installed on this device today (UTC), or if no installation date is stored yet.</summary>
     public bool HasInstalledNow()
     {
         var date = PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_DATE);

@@ -10,7 +10,7 @@ public static class AuctionRequests
     /// </summary>
     const int MaxEntryRetries = 2;
 
-    /// <summary>Deletes the stored id of the player's paid entry into this auction. The next entry is then a new one, which costs money again.</summary>
+    /// <summary>Deletes the stored id of the player's paid entry into this auction. The next entry is then a new one, which must be paid again.</summary>
     public static void ForgetPaidEntry(string auctionConfigId) => PlayerPrefs.SetString(GetPaidEntryKey(auctionConfigId), "");
 
     /// <summary>Checks whether the player has paid for entering this auction, but left before its storage units were shown.</summary>

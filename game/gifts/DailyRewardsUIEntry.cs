@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// The gift of one day in the popup with the daily gifts. Today's gift hops, a collected gift is only an outline, and a sleeping cat lies beside a missed one.
+/// The gift of one day in the popup with the daily gifts. Today's gift hops, a collected gift is faint and dark, and a sleeping cat lies beside a missed one.
 /// </summary>
 public sealed class DailyRewardsUIEntry : Component
 {

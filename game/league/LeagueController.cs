@@ -126,7 +126,8 @@ public sealed class LeagueController : Component
         Send(new TriggerChangePage(LeaguePageNames.MainPage));
     }
 
-    /// <summary>Reloads the league's state every two minutes, and every few seconds once the league's week is over.</summary>
+    /// <summary>Reloads the league's state every two minutes while the player takes part in the league or can still join it late.
+    /// Once the league's week is over, reloads it every few seconds.</summary>
     protected override void OnStep()
     {
         var isOver = League.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= League.league.endDate;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Opens the map at the pin of the player's latest auction on the main trail.</summary>
+/// <summary>Opens the map at the last unlocked pin of the main trail.</summary>
 public class DoGoToLastProgressionPin : Component
 {
     /// <summary>True to skip the animations of new and changed pins when the map opens.</summary>

@@ -26,7 +26,7 @@ public static class MapNavigationExtensions
             GoToPin((open.Count > 0 ? open : playable).Contains, notFoundGameplayPinCallback);
         }
 
-        /// <summary>Opens the map at the pin of the player's latest auction on the main trail. If there is none, only opens the map.</summary>
+        /// <summary>Opens the map at the last unlocked pin of the main trail. If all of them are locked, opens the map at the first one.</summary>
         public static void GoToLastProgressionPin(bool immediate = false, bool enterPin = false, Action? callback = null) =>
             HelperCore.GoToGameplayPin(null, GetMap().GetLastProgressionPinOnMap()?.gameplayPinData.id, immediate, enterPin, callback);
 

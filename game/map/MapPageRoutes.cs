@@ -2,7 +2,8 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Opens the map, the panels of its pins and the pages about auctions, for tests and screenshots. Each route sets a suitable player level.</summary>
+/// <summary>Opens the map, the panels of its pins and the pages about auctions, for tests and screenshots. The routes to panels also set a suitable
+/// player level.</summary>
 public sealed class MapPageRoutes : IPageRoutes
 {
     const string InvitationPinId = "Invite_lost_temple";

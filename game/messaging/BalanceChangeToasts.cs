@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a balance for a moment after it has changed, if the top bar doesn't show it.</summary>
+/// <summary>Shows a balance for a moment after it has increased, if the top bar doesn't show it.</summary>
 public sealed class BalanceChangeToasts : Component
 {
     const float ToastWidth = 130, ToastHeight = 38, VisibleSeconds = 1.9f;
@@ -98,7 +98,7 @@ public sealed class BalanceChangeToasts : Component
         return count;
     }
 
-    /// <summary>A balance that counts up like those of the top bar, but isn't a target for flying rewards.</summary>
+    /// <summary>A balance that counts up like those of the top bar. Rewards fly to it only while it is visible.</summary>
     sealed class ToastBalanceEntry : UIBaseTopHudEntry
     {
         /// <summary>Initialises the balance after the player's data has been loaded, because this object is created earlier.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a balance for a short time when it changes on a page that hides it.</summary>
+/// <summary>Shows a balance for a short time when it increases on a page that hides it.</summary>
 public class UIShowToastReward : Component
 {
     const int FramesBetweenChecks = 15;

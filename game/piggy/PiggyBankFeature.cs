@@ -31,7 +31,7 @@ static class CurrentPiggyBank
     public static int OfferStageIndex => AvailabilityState == PiggyBankState.LAST_CHANCE ? 3 : Settings.FindConfig(Data) is not { } kind ? 0
         : Data.currentAmount >= kind.FullAmount ? 2 : Data.currentAmount >= kind.MinAmountToBuy ? 1 : 0;
 
-    /// <summary>The last stage of the piggy bank's offer whose popup was shown on this device; -1 for a new piggy bank.</summary>
+    /// <summary>The last known stage of the piggy bank's offer; -1 for a new piggy bank. The popup opens by itself only at a later stage.</summary>
     public static int LastShownOfferStageIndex
     {
         get => PlayerPrefs.GetInt("piggy_seen_" + Data.piggyId, -1);

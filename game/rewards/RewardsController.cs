@@ -190,7 +190,10 @@ public class RewardsController : Component
         return place is not null ? new(place.Position.X, place.Position.Y) : particle.endPosition ?? World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 1);
     }
 
-    /// <summary>Returns how many icons fly for a reward: one for each unit of a small amount, a few for a large amount.</summary>
+    /// <summary>
+    /// Returns how many icons fly for a reward. Money, energy and experience have 1 to 12 icons, depending on the amount. Most other rewards have one icon per
+    /// unit, up to the maximum.
+    /// </summary>
     public static int GetAmount(RewardValueData reward, int maxIcons) => reward switch
     {
         { rewardType: not (EnumType.STATUS or EnumType.CURRENCY) } or { rewardSubType: CurrencyType.HC or CurrencyType.TOOL or CurrencyType.BRICK } =>

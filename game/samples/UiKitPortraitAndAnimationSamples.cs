@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitLocalization;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>The section with animations on the sample page of the interface kit.</summary>
+/// <summary>The sections with characters and with animations on the sample page of the interface kit.</summary>
 static class UiKitPortraitAndAnimationSamples
 {
     public static void BuildCharacterPortraits(SceneObject panel)

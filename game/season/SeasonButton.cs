@@ -61,7 +61,7 @@ public sealed class SeasonButton : Component
     }
 }
 
-/// <summary>Shows the number of rewards and relic points that the player can collect on the season page.</summary>
+/// <summary>Shows how many rewards the player can collect on the season page. The points for a found relic count as one reward.</summary>
 public sealed class SeasonPassNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount() =>

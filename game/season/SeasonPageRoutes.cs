@@ -49,7 +49,9 @@ public sealed class SeasonPageRoutes : IPageRoutes
             },
         };
 
-    /// <summary>Gives the pass the season points that the level needs, and marks about half of the free rewards as collected.</summary>
+    /// <summary>
+    /// Gives the pass the season points that the level needs. Marks half of the free rewards as collected, or almost all rewards if the pass is premium.
+    /// </summary>
     static void SetProgress(PlayerSeasonPassData pass, int level, bool isPremium = false)
     {
         pass.points = CurrentSeason.AllSeasonsSettings.GetSeasonPassById(pass.id)?.GetMilestoneByLevel(level)?.points ?? 0;

@@ -23,7 +23,7 @@ public sealed class StoreFeature : IFeature
     }
 }
 
-/// <summary>Each time the city opens, connects to the payment service and shows the refunds from the support that the player hasn't seen yet.</summary>
+/// <summary>Each time the city's scene is loaded, connects to the payment service and shows refunds that the player hasn't seen yet.</summary>
 public sealed class IAPInitializationInterfaceController : Component
 {
     protected override void OnStarted()

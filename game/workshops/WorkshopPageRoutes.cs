@@ -67,7 +67,7 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         onOpened(menu);
     }
 
-    /// <summary>Fills the slots of a vehicle hall, each with a vehicle in a different state.</summary>
+    /// <summary>Fills the slots of a vehicle hall with vehicles in different states. The first slot stays empty.</summary>
     internal static void FillHallSlots(RuntimeAssembleData hall, FrameType frameType)
     {
         var (items, now) = (DataContainers.Get<DatabaseItemsScriptable>(), GameTimeController.GetServerCurrentTime());

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The ids of all places in the game that offer a rewarded ad. Their limits and rewards are in <see cref="RewardedAdConfig" />.</summary>
+/// <summary>The ids of all places outside the store that offer a rewarded ad. Their limits and rewards are in <see cref="RewardedAdConfig" />.</summary>
 public static class AdLocationIds
 {
     public const string CityGift = "CityBuilding~CityFreeReward";

@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>Estimates what a player earns in an average auction. Prices and rewards throughout the game are calculated from this.</summary>
+/// <summary>Estimates what a player earns in an average auction. The server uses this to choose the items in the flea market and the dumpster.
+/// The benchmarks compare prices and rewards with it.</summary>
 public static class AuctionProfitEstimator
 {
     /// <summary>The average profit of an auction, as a fraction of the money that the game advises players to have for the bidding.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Calculates how bids rise and prices fall. The client uses this for its bids, and the server to check them.</summary>
+/// <summary>Calculates how bids rise and prices fall. The server uses this to check the bids that the client reports.</summary>
 public static class BiddingExtensions
 {
     extension(SettingsClassicAuctionGameplayData settings)

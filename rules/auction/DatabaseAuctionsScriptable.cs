@@ -3,7 +3,7 @@ namespace Vantor.Databases;
 /// <summary>All auctions that can be started on the map, by id.</summary>
 public class DatabaseAuctionsScriptable() : SettingsRecordDatabase<SettingsAuctionData>("AuctionsConfig")
 {
-    /// <summary>The ids of the auctions that a new player plays in the first hour.</summary>
+    /// <summary>The ids of the auctions that can only be played in the tutorial.</summary>
     public List<string> ftueAuctionIds = ["auction1_ftue"];
 
     public List<SettingsAuctionData> auctions => Records;

@@ -1,6 +1,7 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The bid that a new player must exceed to win one of the first auctions.</summary>
+/// <summary>The highest bid that rivals are expected to make in one of a new player's first two auctions.
+/// The tutorial uses it to check whether the player has enough coins. The rivals don't use it.</summary>
 public class FTUEPreset
 {
     public string auctionId = "";

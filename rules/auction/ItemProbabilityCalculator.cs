@@ -45,7 +45,7 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
         return 1 - Math.Pow(Math.Max(0, 1 - probabilityPerDraw), draws);
     }
 
-    /// <summary>Returns the probability that one random draw from this pool gives this item. It is 0 if the pool is missing or disabled.</summary>
+    /// <summary>Returns the probability that a random draw chooses this pool and then this item. It is 0 if the pool is missing or disabled.</summary>
     public double GetProbabilityForItemInSubPool(SettingsAuctionPoolData pool, string itemConfigId) =>
         databaseAuctionPoolsScriptable.GetPoolById(pool.poolConfigId) is { enabled: true } settings && FindItem(settings.items, itemConfigId) is { } item
             ? pool.probability * item.probability

@@ -8,7 +8,7 @@ public class PowerUpConfig
     public CostData costData = new();
 }
 
-/// <summary>A power-up that is offered for a limited time, and has a cooldown after its use.</summary>
+/// <summary>A power-up that is offered for a limited time. After it has appeared, it can't appear again until its cooldown is over.</summary>
 public class TimedPowerUpConfig : PowerUpConfig
 {
     public float secondsToDisappear;

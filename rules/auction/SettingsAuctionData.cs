@@ -36,7 +36,7 @@ public class SettingsAuctionData : BaseData
     public int unitAmount;
     public List<SettingsUnitOverrideData> unitOverride = [];
 
-    /// <summary>The bid that the player must exceed to win, if this is one of the game's first auctions. Otherwise null.</summary>
+    /// <summary>The highest bid that rivals are expected to make, if this is one of a new player's first two auctions. Otherwise null.</summary>
     public FTUEPreset? ftueBiddingConfig;
     public ItemStateProbability itemState = new();
 

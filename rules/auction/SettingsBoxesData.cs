@@ -6,7 +6,7 @@ public class SettingsBoxesData : BaseData
     /// <summary>The highest price of an item in a junk box.</summary>
     public int junkMaxPrice;
 
-    /// <summary>The kinds of boxes. An item is packed in the first kind that accepts it.</summary>
+    /// <summary>The kinds of boxes. If the server decides which items are packed, each of them gets the first kind that accepts it.</summary>
     public List<SettingsBoxData> boxes = [];
 
     /// <summary>Checks whether an item can be packed in a box of this kind.</summary>

@@ -1,6 +1,7 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The prices of entering a Dutch auction. The first one is for the player's first entry.</summary>
+/// <summary>Prices for entering a Dutch auction, which the game doesn't charge.
+/// The player pays the prices in <see cref="SettingsAuctionData.entrances" /> instead.</summary>
 public class SettingsDutchData
 {
     public List<CostData> prices = [];

@@ -49,7 +49,7 @@ public class BuildingSaveData
     /// <summary>Returns true if no construction, upgrade or production cycle is in progress.</summary>
     public bool CheckEndDateTime(DateTime now) => endDateTime is not { } end || end < now;
 
-    /// <summary>Returns how many seconds the current construction or upgrade has taken so far.</summary>
+    /// <summary>Returns how many seconds it takes to build the building's current level, minus the seconds until endDateTime.</summary>
     public int GetTotalTimeToBuild(DateTime now) => (GetBuildingData()?.secondsToBuild ?? 0) - GetSecondsTimeToEnd(now);
 
     public bool IsFirstLevel() => GetBuildingData()?.IsFirstLevel() ?? false;

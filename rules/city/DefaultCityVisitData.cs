@@ -1,6 +1,7 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The city that the player visits to learn how visits work. It is stored with the game, so the server isn't asked.</summary>
+/// <summary>The city that the player visits to learn how visits work. It replaces the city in the server's answer.
+/// Only the trash on its roads comes from that answer.</summary>
 public class DefaultCityVisitData : BaseData
 {
     public PlayerCityData playerCity = new();

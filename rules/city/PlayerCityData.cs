@@ -7,7 +7,7 @@ public class PlayerCityData
     [JsonPropertyName("LotsData")] public List<LotSaveData> lotsData = [];
     [JsonPropertyName("BuildingsData"), StoredInSeparateRows(nameof(BuildingSaveData.playerBuildingId))] public List<BuildingSaveData> buildingsData = [];
 
-    /// <summary>Decorations that the player has removed from the city and can place again.</summary>
+    /// <summary>Decorations and rental houses that the player has removed from the city and can place again.</summary>
     public List<BuildingSaveData> archivedBuildingsData = [];
     [JsonPropertyName("StatueBuildingsData")] public List<StatueBuildingSaveData> statuesData = [];
 
@@ -110,7 +110,8 @@ public class PlayerCityData
 
     public bool HasIncomeBuildings() => GetBuildingsIncomeData().Count > 0;
 
-    /// <summary>Returns the buildings that can be upgraded to a higher major level.</summary>
+    /// <summary>Returns the buildings that have several major levels, even if they have already reached the highest one.
+    /// Ruins, construction sites and statue squares are left out.</summary>
     public List<BuildingSaveData> GetUpgradeMenuBuildings() => buildingsData.FindAll(static building => building.HasMajorLevels()
         && building.cityBuildingStatus is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING) && building.buildingType != BuildingType.STATUE_SQUARE);
 

@@ -17,7 +17,7 @@ public class CollectionData
     /// <summary>The position of the collection on its tab.</summary>
     public int collectionOrder;
 
-    /// <summary>The net worth that the player gets for the first, second and third completion of the collection.</summary>
+    /// <summary>The collection's net worth after the first, second and third completion.</summary>
     public Dictionary<StatuesLevel, int> networthPerLevel = [];
     public Rarity rarity;
 

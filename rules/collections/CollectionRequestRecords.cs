@@ -45,7 +45,7 @@ public sealed class GalleryItemRequest
     public float itemRotation;
 }
 
-/// <summary>Requests the gallery of another player. Without an id, the server chooses the player.</summary>
+/// <summary>Requests the gallery of another player. Without an id, the server returns several random galleries.</summary>
 public sealed class VisitGalleryRequest
 {
     public string playerId = "";

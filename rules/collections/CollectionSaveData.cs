@@ -78,7 +78,7 @@ public class CollectionSaveData
 
     CollectionSlotData? FindSlot(string itemConfigId) => Array.Find(slotsData, slot => slot.itemConfigId == itemConfigId);
 
-    /// <summary>Checks whether the player owns an undamaged item that the collection still needs.</summary>
+    /// <summary>Checks whether the player owns a clean, undamaged item that the collection still needs.</summary>
     public bool HasItemToPlaceInCollection(PlayerInventoryData playerInventoryData) =>
         Array.Exists(slotsData, slot => !SlotItemHasPlaced(slot.slotNumber) && playerInventoryData.ContainsNormalStateItem(slot.itemConfigId));
 

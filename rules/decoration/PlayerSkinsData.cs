@@ -27,7 +27,7 @@ public class PlayerSkinsData
         GetUnlockedSkinById(applied.Find(static one => one.type == SkinType.CITY)?.placement.FirstOrDefault()?.usedSkins.FirstOrDefault()?.skinConfigId);
 
     /// <summary>Returns the net worth of all skins that the player owns.
-    /// Unused skins count too, because the player's level could otherwise fall after a change of skins.</summary>
+    /// Unused skins count too, because the player's net worth level could otherwise fall after a change of skins.</summary>
     public long CalculateNetworth(SettingsSkinsData settings) =>
         unlocked.DistinctBy(static skin => skin.skinConfigId).Sum(skin => (long)(settings.GetSkinById(skin.skinConfigId)?.networth ?? 0));
 

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The settings of one skin. Its id is also the asset address of its model.</summary>
+/// <summary>The settings of one skin. If the skin is for the player's house or the gallery's building, its id is also the asset address of its model.</summary>
 public class SettingsSkinData : BaseData
 {
     public SkinType type;

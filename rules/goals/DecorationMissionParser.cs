@@ -4,7 +4,7 @@ namespace Vantor;
 public static class DecorationMissionParser
 {
     /// <summary>Returns the id of the building that the player must place, or null if any rental house counts for the mission.
-    /// Some missions contain the id of one upgrade level instead of the building's id. For them, too, the building's id is returned.</summary>
+    /// For two buildings, a mission may contain the id of an upgrade level instead. The building's id is returned then, too.</summary>
     public static string? FindRequiredBuildingId(string missionParameter) =>
         missionParameter.Length == 0 || missionParameter.Contains("renthouse", StringComparison.Ordinal) ? null
         : missionParameter.Contains("006_skate_lane", StringComparison.Ordinal) ? "decoration_recreation_path"

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Whether tasks must be completed within a day or within a whole season.</summary>
+/// <summary>The lists of tasks that a player can have. The server fills only the SEASON list, and replaces its tasks every day.</summary>
 [SerializedByName(-1)]
 public enum TaskConfigType
 {

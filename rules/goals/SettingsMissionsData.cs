@@ -84,7 +84,7 @@ public class MissionData : BaseData
     public int goal;
     public string rewardId = "";
 
-    /// <summary>The id of the map pin to which the mission leads the player. It is empty if the mission leads to another place.</summary>
+    /// <summary>The id of the map pin to which the mission leads the player. If it is empty, the type of the mission decides where it leads.</summary>
     public string temporaryPin = "";
     public bool isHard;
     public string contextLocalization = "";

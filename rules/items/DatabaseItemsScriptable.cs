@@ -66,7 +66,7 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
 
     ItemModelsData ItemModels => ParentSettings?.Get<SettingsItemModelsScriptable>().Data ?? new ItemModelsData();
 
-    /// <summary>The asset address of the box model that is shown while the player opens a box.</summary>
+    /// <summary>The asset address of a box model for the opening of boxes. The game doesn't use it at the moment.</summary>
     public string boxAnimationAddress => ItemModels.boxAnimationAddress;
 
     /// <summary>Returns the asset addresses of all models for trash and boxes, without duplicates.</summary>

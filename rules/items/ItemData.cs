@@ -7,7 +7,7 @@ public class ItemData : BaseData
     public string category = "";
     public Rarity rarity = Rarity.COMMON;
 
-    /// <summary>The price for which an undamaged item can be sold.</summary>
+    /// <summary>The price for which a clean, undamaged item can be sold.</summary>
     public int price;
     public int size;
     public int numLore;

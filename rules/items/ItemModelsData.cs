@@ -6,6 +6,6 @@ public class ItemModelsData : BaseData
     public List<string> trashItemAddresses = [];
     public Dictionary<BoxType, List<string>> boxTypesAddresses = [];
 
-    /// <summary>The asset address of the box model that is shown while the player opens a box.</summary>
+    /// <summary>The asset address of a box model for the opening of boxes. The game doesn't use it at the moment.</summary>
     public string boxAnimationAddress = "";
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Calculates the price and net worth of items. All values have the type float, so that client and server round to the same result.</summary>
+/// <summary>Calculates the price and net worth of items. It calculates with the type float, so that client and server round to the same result.</summary>
 public static class ItemValueCalculator
 {
     /// <summary>The appraisal status of items that the player gets on the market or in a trade.
@@ -8,7 +8,7 @@ public static class ItemValueCalculator
     public const AppraisalStatus AppraisalStatusAfterTrade = AppraisalStatus.UNAPPRAISABLE;
 
     /// <summary>Checks whether an item can't be appraised.
-    /// Only items with a higher rarity than UNCOMMON can be appraised, and only if they belong to no collection, vehicle or season.</summary>
+    /// These are common and uncommon items, vehicles and their frames, relics of a season, and all items that belong to a collection.</summary>
     public static bool IsUnappraisableItem(ItemData? item) =>
         item is null || item.HasCollection() || item.IsFrame() || item.rarity is Rarity.COMMON or Rarity.UNCOMMON || item.isRelicItem;
 

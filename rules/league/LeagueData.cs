@@ -6,7 +6,7 @@ public class LeagueData : BaseData
     public DateTime startDate;
     public DateTime endDate;
 
-    /// <summary>When regular registration ends. Players can still register for some time after that, but only while their division has room.</summary>
+    /// <summary>When regular registration ends. After that, players can still register while openDivisions is true for their division.</summary>
     public DateTime lateRegistrationDate;
 
     /// <summary>The number of the calendar week in which this season of the league starts. Each season lasts one week.</summary>

@@ -9,7 +9,7 @@ public class PlayerLevelData : BaseData
 
     public LevelXPPair[] playerLevelxExp = [];
 
-    /// <summary>The experience that is needed to get from each level to the next, starting with the first level.</summary>
+    /// <summary>The experience that is needed to reach each level from the previous one, starting with level 1.</summary>
     public LevelXPPair[] tiersXpPerLevel = [];
     public LevelRewardPair[] levelReward = [];
 

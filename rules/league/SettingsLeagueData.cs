@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The rules of the league, which takes place every week. All hours are counted from the start of the week.</summary>
+/// <summary>The rules of the league, which takes place every week. It is active for activeTimeHours, and then pauses for downTimeHours.</summary>
 public class SettingsLeagueData : BaseData
 {
     /// <summary>The number of minutes at the end of regular registration in which new registrations are completed immediately.
@@ -13,10 +13,10 @@ public class SettingsLeagueData : BaseData
     public float downTimeHours;
 
     /// <summary>When regular registration for the league ends, in hours after the start of the week.
-    /// After that, players can only join divisions that still have room.</summary>
+    /// After that, players can still register until <see cref="lateRegisterUntilHours" />.</summary>
     public float registerUntilHours;
 
-    /// <summary>When late registration ends, in hours after the start of the week. It is possible only while the division has room.</summary>
+    /// <summary>When late registration ends, in hours after the start of the week.</summary>
     public float lateRegisterUntilHours;
     public int groupCacheExpireSecs;
     public int leagueCacheExpireSecs;

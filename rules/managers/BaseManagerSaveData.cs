@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The state of one manager. The player can hire managers for a limited time to lower the prices and waiting times of a building.</summary>
+/// <summary>The state of one manager. The player can hire managers for a limited time to shorten the waiting times of a building.
+/// In vehicle halls, managers also lower the price of assembling a vehicle.</summary>
 public class BaseManagerSaveData
 {
     /// <summary>The id of the building in which the manager works.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The discount that a manager gives on the prices and waiting times of a building. Without a manager, it is 0.</summary>
+/// <summary>The discount that a manager gives on waiting times and, in vehicle halls, also on prices. Without a manager, it is 0.</summary>
 /// <param name="Fraction">The discount from 0 to 1, in steps of one percent. For example, 0.25 means 25 %.</param>
 public readonly record struct ManagerDiscount(decimal Fraction)
 {

@@ -12,7 +12,7 @@ public class PlayerBuffs
     public void UpdateValues(PlayerBuffs newData) => (pawnshopManager, assembleManager) = (newData.pawnshopManager, newData.assembleManager);
 
     /// <summary>Returns the manager of an assembly building.
-    /// If the player has never hired one there, returns a new record for a manager who isn't hired.</summary>
+    /// If there is no data about one yet, returns a new record for a manager who isn't hired.</summary>
     public BaseManagerSaveData GetAssembleSave(string buildingId) =>
         Array.Find(assembleManager, one => one.id == buildingId) ?? new() { id = buildingId, expirationDate = DateTime.MinValue };
 

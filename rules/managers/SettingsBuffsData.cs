@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The settings of all managers, who lower the prices and waiting times of a building, and of the offers for golden vehicles.</summary>
+/// <summary>The settings of all managers, who shorten the waiting times of a building, and of the offers for golden vehicles.</summary>
 public class SettingsBuffsData : BaseData
 {
     public BaseManagerConfig pawnshopManager = new();

@@ -9,7 +9,7 @@ public class AuctionData
     public int numEntries;
     public int amountPlayed;
 
-    /// <summary>When the cooldown ends, after which the player can enter the auction again.</summary>
+    /// <summary>When the cooldown ends. It starts with the player's first entry, and until it ends, the number of entries is limited.</summary>
     public DateTime endDateTime;
 
     /// <summary>Identifies the player's last paid entry to the auction.

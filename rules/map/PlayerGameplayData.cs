@@ -40,7 +40,7 @@ public class PlayerGameplayData
     // --- the invitation
 
     /// <summary>Replaces the current invitation to an auction.</summary>
-    /// <param name="showInvite">True if the player hasn't seen the invitation yet.</param>
+    /// <param name="showInvite">True if the client must still check whether to open the page with this invitation.</param>
     public void SetAuctionInvite(AuctionInvite invite, bool showInvite)
     {
         invite.showInvite = showInvite;

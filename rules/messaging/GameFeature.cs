@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The features in which the player can spend items or hard currency (gems).</summary>
+/// <summary>The features of the game. They are used for analytics, and to load the data that a feature needs.</summary>
 [SerializedByName]
 public enum GameFeature
 {

@@ -30,7 +30,7 @@ public class NewsData
     public string id = "";
     public bool enabled;
 
-    /// <summary>The asset address of the picture, or the name of a character whose portrait is shown. It may be empty.</summary>
+    /// <summary>The web address of the picture, or the name of a model of which the game has a picture. It may be empty.</summary>
     public string image = "";
     public DateTime dateTime;
     public List<NewsLocalization> localization = [];

@@ -51,7 +51,7 @@ public class PlayerData
     [JsonIgnore]
     public VisitCityData cityVisit = new();
 
-    /// <summary>True while the player visits another city. Everything on the screen then shows the other player's data.</summary>
+    /// <summary>True while the player visits another city. The screen then shows the other player's city, skins and collections.</summary>
     [JsonIgnore]
     public bool isVisitingCity => cityVisit.isVisiting;
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A container for many settings records of one kind, which are found by their ids.</summary>
+/// <summary>A container for settings. It can be told to use only those from the game's own files.</summary>
 public interface IDatabaseScriptable
 {
     /// <summary>Returns true if the stored records are used, even if the server sends others.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Settings for the reminders to play that the device shows while the game is closed.</summary>
+/// <summary>Settings for the reminders to play that the device shows while the game runs in the background.</summary>
 public class LocalNotificationSettingsData
 {
     public bool enableIOS;

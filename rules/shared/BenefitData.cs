@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>A property of a building that one of its levels improves, and the new value.</summary>
+/// <summary>A property of a building that one of its levels improves.
+/// The value is the new one or, for a small upgrade within a level, the amount that is added.</summary>
 public class BenefitData
 {
     public BenefitType benefitType;

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Vantor;
 
 /// <summary>Finds forbidden words in texts that players write. In a forbidden word, "*" stands for any number of characters, and "?" for exactly one.
-/// Only whole words are found. Upper and lower case are treated the same.</summary>
+/// A "*" at the beginning has no effect. Only whole words are found. Upper and lower case are treated the same.</summary>
 public class Censor(IEnumerable<string> censoredWords)
 {
     public List<string> CensoredWords { get; } = [.. censoredWords];

@@ -10,7 +10,7 @@ public class ProductData
     public string? titleLocalizationKey;
     public string? subTitleLocalizationKey;
 
-    /// <summary>The product's icon: a web address, an asset address, or "none".</summary>
+    /// <summary>The name of the product's picture. If it is null, empty or "none", the picture of the first reward is shown.</summary>
     public string? iconId;
 
     /// <summary>The id of a group to which the product is added automatically while it is available.</summary>

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 public class SettingsPawnshopScriptable() : SettingsSectionScriptable<SettingsPawnshopData>("PawnshopConfig")
 {
     /// <summary>All characters that can be buyers in the pawnshop.
-    /// The auctioneer (JARROD) and the woman who works in the pawnshop (DOZAVEVI) are left out.</summary>
+    /// The auctioneer (JARROD) and the expert for collections (DOZAVEVI) are left out.</summary>
     public CharacterType[] characters =
         [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD or CharacterType.DOZAVEVI))];
 

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Settings for the tips that players see when they do nothing for a while.</summary>
+/// <summary>Settings for the tips that players with a low level see in the city and at auctions.</summary>
 public class TutorialTips
 {
     public CityBuildingTip cityBuildingTip = new();

@@ -18,7 +18,8 @@ public class ItemDismantle : PlayerWorkshopData<DismantleItemSlot>
     public int GetMaterialToCollect(DateTime now) =>
         slots.Where(slot => !slot.HasItem() || slot.TimeIsUp(now)).Sum(static slot => slot.rewards?.Sum(static reward => reward.amount) ?? 0);
 
-    /// <summary>Returns the time at which the next item will be finished, or null if none is being dismantled.</summary>
+    /// <summary>Returns the earliest end time of all items in the slots, or null if there are none.
+    /// This time has already passed if an item is finished, but its materials aren't collected yet.</summary>
     public DateTime? GetSmallerEndDate() => slots.Where(static slot => slot.HasItem()).Min(static slot => slot.endTime);
 }
 

@@ -19,7 +19,7 @@ public sealed class RepairItemRequest : AddWorkshopItemRequest
     public string id = "";
 }
 
-/// <summary>Skips the waiting time for an item in a workshop. The player pays with hard currency (gems) or an ad.</summary>
+/// <summary>Shortens the waiting time for an item in a workshop. Hard currency (gems) ends it immediately; an ad saves a part of it.</summary>
 public sealed class HurryUpWorkshopRequest : RequestWithWorkshopSlot
 {
     public bool boughtHC;
@@ -38,7 +38,7 @@ public sealed class RentWorkshopSlotRequest : BuildingInteriorRequestBase
     public string adControlId = "";
 }
 
-/// <summary>Skips the waiting time until a vehicle is assembled.</summary>
+/// <summary>Shortens the waiting time until a vehicle is assembled.</summary>
 public sealed class HurryUpAssemblyRequest : RequestWithWorkshopSlot
 {
     public bool boughtAD;
@@ -68,7 +68,7 @@ public sealed class DismantleItemRequest : AddWorkshopItemRequest
     public DismantleTab tab;
 }
 
-/// <summary>Skips a waiting time in the scrapyard.</summary>
+/// <summary>Shortens a waiting time in the scrapyard.</summary>
 public sealed class HurryUpDismantlingRequest : RequestWithWorkshopSlot
 {
     public bool boughtAD;
@@ -80,7 +80,7 @@ public sealed class CollectDismantledMaterialRequest : RequestWithWorkshopSlot
     public CurrencyType materialType;
 }
 
-/// <summary>Collects all parts of one kind that were removed from a vehicle frame.</summary>
+/// <summary>Collects parts of one kind that the scrapyard has removed from a vehicle frame: all that are ready and fit in the storage.</summary>
 public sealed class CollectDismantledPartRequest : BuildingInteriorRequestBase
 {
     /// <summary>The number of the slot. Unlike in all other requests, it is a text.</summary>

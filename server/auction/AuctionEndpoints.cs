@@ -79,7 +79,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         playerWallet = player.Wallet,
     };
 
-    /// <summary>Sells a power-up for the current auction. The client applies its effect.</summary>
+    /// <summary>Sells a power-up for the current auction. If the power-up gives coins, adds them to the wallet. The client applies all other effects.</summary>
     GameResponseBase BuyPowerUp(Player player, BuyPowerUpRequest request, DateTime now)
     {
         var current = player.Get<CurrentAuctionRecord>();

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests for lots and buildings ("city-building/…"): buying, building, repairing and upgrading, and collecting income. A repeated request
-/// changes nothing and returns the current state.</summary>
+/// <summary>Handles requests for lots and buildings ("city-building/…"): buying, building, repairing and upgrading, and collecting income. Most requests
+/// for something that is already done change nothing and return the current state.</summary>
 public sealed class CityBuildingEndpoints : FeatureEndpoints
 {
     /// <summary>A construction can be completed this long before its end, because the client counts in whole seconds.</summary>

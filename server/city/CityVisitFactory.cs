@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Creates the cities that a player can visit. The city of a made-up player is calculated from the date: it has the same buildings at each visit, and
-/// their levels rise slowly.</summary>
+/// <summary>Creates the cities that a player can visit. The city of a made-up player is calculated from the date: it keeps its buildings, and slowly gets
+/// more of them and higher levels.</summary>
 public sealed class CityVisitFactory(Settings settings)
 {
     /// <summary>How many buildings of one type a made-up player has at most.</summary>

@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "statue/". The player gets a statue for a completed collection, and places it on a square or in the park.</summary>
+/// <summary>Handles requests under "statue/". For a completed collection, the player gets a statue to place on a square. The monument of a Big 5 collection
+/// has a fixed place in the city, and is completed there.</summary>
 public sealed class StatueEndpoints : FeatureEndpoints
 {
     readonly Settings settings;

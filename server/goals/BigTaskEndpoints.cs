@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles "tasks/complete-big-task" requests. These long-term tasks unlock the auctions for Big 5 items, the rarest items of the game.</summary>
+/// <summary>Handles "tasks/complete-big-task" requests. These long-term tasks unlock the auctions for the valuable Big 5 items.</summary>
 public sealed class BigTaskEndpoints : FeatureEndpoints
 {
     readonly Settings settings;

@@ -8,7 +8,7 @@ public sealed class SignInService(GameDatabase database, TokenService tokenServi
 {
     const int MinCredentialLength = 32;
 
-    /// <summary>Signs in the player with this credential. An unknown credential creates a new player.</summary>
+    /// <summary>Signs in the player with this credential. An unknown credential creates a new player, unless the request is from a returning player.</summary>
     public SignInResponse SignIn(SignInRequest request, DateTime now)
     {
         var credential = HashCredential(request.credential);

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Handles requests under "league/". Each week, players show their best items to the other members of their group, and are then promoted or demoted.
-/// Late and repeated requests only return the current state.</summary>
+/// Repeated requests only return the current state.</summary>
 public sealed class LeagueEndpoints : FeatureEndpoints
 {
     /// <summary>How long the client is told that a registration is still running, although it is already complete.</summary>

@@ -54,8 +54,8 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
             if (scoreCalculator.GetScore(selection) is var score && score > bestScore && score <= scores[position - 2])
                 (bestSelection, bestScore) = (selection, score);
         }
-        // If no selection has a score low enough for the wanted position, uses the cheapest items. This happens on the first day of a week, when the other
-        // members still have low scores.
+        // If no selection has a score low enough for the wanted position, uses the items with the lowest scores. This happens on the first day of a
+        // week, when the other members still have low scores.
         if (bestSelection.Length == 0)
             bestSelection = items[..itemCount];
         var shownSlots = player.Get<PlayerLeagueRecord>().shown =

@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>A made-up player. The player's level and net worth keep growing with time, but more and more slowly.</summary>
 public sealed class BotPlayer
 {
-    /// <summary>The net worth of a city in which all buildings have their highest level.</summary>
+    /// <summary>The highest net worth that a made-up player can have from buildings.</summary>
     const long MaxCityNetworth = 130_000;
 
     const int MaxLevel = 60;
@@ -57,7 +57,7 @@ public sealed class BotPlayer
     public PlayerProfileRecord GetProfile(DateTime now) =>
         new() { username = Username, avatarIndex = AvatarIndex, level = GetLevel(now), networth = SplitNetworth(GetNetworth(now)) };
 
-    /// <summary>Splits the net worth randomly into its sources. The part that comes from buildings is limited to what a city can be worth.</summary>
+    /// <summary>Splits the net worth randomly into its sources. The part that comes from buildings is at most <see cref="MaxCityNetworth"/>.</summary>
     NetworthBreakdown SplitNetworth(long total)
     {
         var random = GetRandom("sources");

@@ -2,8 +2,8 @@ using System.Collections.Frozen;
 
 namespace Vantor.Server;
 
-/// <summary>The 5,000 made-up players, who appear in rankings and as neighbours. They aren't stored: their names, faces, levels and cities are calculated from
-/// a number and the date, and are the same on every machine.</summary>
+/// <summary>The made-up players, who appear in rankings and as neighbours. A few of them are read from a file. The names, faces, levels and cities of the other
+/// 5,000 aren't stored, but calculated from a number and the date, and are the same on every machine.</summary>
 public sealed class BotPlayers
 {
     const int BotCount = 5000, RichestCount = 100;

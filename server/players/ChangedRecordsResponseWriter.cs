@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Adds to a response all records that the operation has changed. The client replaces its own records with them.</summary>
+/// <summary>Adds changed records to the response of an operation, but only those of certain types, such as the wallet. The client replaces its own records
+/// with them.</summary>
 static class ChangedRecordsResponseWriter
 {
     public static void AddChangedRecords(object responseContent, Player player, ICollection<Type> changedRecordTypes, DateTime now)

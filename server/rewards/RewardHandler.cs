@@ -15,6 +15,6 @@ public abstract class RewardHandler
     /// <summary>Returns whether the player already has the reward, and can't use a second one.</summary>
     public virtual bool IsAlreadyOwned(Player player, RewardValueDataWithString reward) => false;
 
-    /// <summary>Returns whether the player's progress allows buying the reward.</summary>
+    /// <summary>Returns whether the player can buy the reward now. Some rewards have requirements, or can be bought only once.</summary>
     public virtual bool CanBuy(Player player, RewardValueDataWithString reward, Settings settings) => true;
 }

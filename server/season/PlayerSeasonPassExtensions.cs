@@ -151,7 +151,7 @@ public static class PlayerSeasonPassExtensions
     }
 }
 
-/// <summary>The player's pass of the previous season, as it was at the end of that season.</summary>
+/// <summary>The player's pass of the previous season. Points and rewards that the player gets later for that season are added to it.</summary>
 [PlayerRecord("SeasonBefore")]
 public sealed class PreviousSeasonRecord
 {

@@ -54,7 +54,7 @@ sealed class PawnshopSlots
         slot.offer = new() { character = -1, endTime = now + managerDiscount.ShortenWaitingTime(Rules.GetTimeByItemData(item, timeBenefit) ?? TimeSpan.Zero) };
     }
 
-    /// <summary>For the tutorial: lets the first buyer come after 3 seconds and offer about 10 % more than usual.</summary>
+    /// <summary>For the tutorial: lets the first buyer come after 3 seconds and offer about 10 % more than the item's price.</summary>
     public void HurryTutorialBuyer(PawnShopSlotData slot) => (slot.offer!.endTime, slot.offer.priceDiff) = (now.AddSeconds(3), 0.1f);
 
     /// <summary>Returns whether the slot is still waiting for its next buyer.</summary>

@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>A texture on the graphics card with the heights of a square area. For points outside this area, it gives a height below any water.</summary>
+/// <summary>A texture on the graphics card with the heights of a rectangular area. For points outside this area, it gives a height below any water.</summary>
 sealed class GlHeightMap
 {
     const float OutsideHeight = -2;

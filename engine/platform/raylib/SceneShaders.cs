@@ -83,7 +83,7 @@ static class SceneShaders
             vec3 n = normalize(vec3(dot(rowX.xyz, normal.xyz), dot(rowY.xyz, normal.xyz), dot(rowZ.xyz, normal.xyz)));
             vec4 colour = texelFetch(palettes, ivec2(int(slot.x), int(info.x)), 0);
             int finish = int(colour.a * 5.3125 + 0.5);
-            // snow lies on surfaces that face upwards, except for windows, water and everything close to the ground, such as roads
+            // snow lies on matt surfaces that face upwards, but not close to the ground, for example on roads
             float snow = scene[3].w * smoothstep(0.4, 0.95, n.y) * clamp(world.y * 6.0 - 1.2, 0.0, 1.0);
             colour.rgb = mix(colour.rgb, vec3(0.78, 0.84, 0.93), finish == 0 || finish == 3 ? snow : 0.0);
             colour.rgb = mix(colour.rgb, vec3(1.0), info.z);
@@ -173,7 +173,7 @@ static class SceneShaders
                 vec3 way = lamps[lamp * 2].xyz - placeAt;
                 float far = dot(way, way);
                 float fall = max(1.0 - far * lamps[lamp * 2].w, 0.0);
-                // surfaces that face away from a lamp get a little light too, as if the walls reflected it
+                // a surface that is parallel to a lamp's rays gets a little light too, as if the walls reflected it
                 sum += lamps[lamp * 2 + 1].rgb * fall * fall * max(dot(normalAt, way) * inversesqrt(far + 0.001) * 0.85 + 0.15, 0.0);
             }
             return paint * sum;

@@ -28,7 +28,7 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     /// <summary>The numbers that convert x and z in the world to a position on the height map: subtract the first two, then multiply by the last two.</summary>
     public Vector4 HeightMapRegion { get; private set; }
 
-    /// <summary>The width of a shadow's soft edge, as a fraction of the shadow map.</summary>
+    /// <summary>How far a shadow's soft edge extends to each side, as a fraction of the shadow map.</summary>
     public float SoftEdgeWidth { get; private set; }
 
     /// <summary>Metres above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>

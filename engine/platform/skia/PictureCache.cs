@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>A cache of pictures that are converted to the format of the painting library. It keeps those that were used last.</summary>
 sealed class PictureCache : IDisposable
 {
-    /// <summary>The maximum size of the cache in bytes, enough for six full screens.</summary>
+    /// <summary>The maximum size of the cache in bytes, enough for six pictures of 1280 x 720 pixels.</summary>
     const long MaxBytes = 24 << 20;
 
     readonly Dictionary<Picture, LinkedListNode<CachedPicture>> entries = [];

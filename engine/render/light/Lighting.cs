@@ -56,7 +56,7 @@ public sealed record Lighting
     /// <summary>The distance in metres at which haze begins to hide objects.</summary>
     public float HazeStart { get; init; } = 180;
 
-    /// <summary>The distance in metres at which haze hides objects completely.</summary>
+    /// <summary>The distance in metres from which haze is thickest. It hides 90 % of an object's colour there.</summary>
     public float HazeEnd { get; init; } = 850;
 
     /// <summary>Returns this light with the sun turned by some degrees about the vertical axis. For a viewer who has walked around an object by this angle,

@@ -81,8 +81,8 @@ sealed class ModelBuilder
         : state.StartsWith(ApartStatePrefix, StringComparison.Ordinal)
         ? int.Parse(state.AsSpan(ApartStatePrefix.Length), CultureInfo.InvariantCulture) / 100f : 0;
 
-    /// <summary>Returns the new place of a piece in a model that has fallen apart. Each piece is tilted and moved a little, but still touches its
-    /// neighbours.</summary>
+    /// <summary>Returns the new place of a piece in a model that has fallen apart. The first piece stays where it is. The others are tilted and moved in
+    /// proportion to <paramref name="looseness"/>.</summary>
     static Matrix4x4 Displace(in PlacedShape piece, in Matrix4x4 place, int index, float looseness)
     {
         if (index == 0)

@@ -5,7 +5,7 @@ public sealed class Button : Control, IClickable
 {
     public CallbackList Clicked { get; } = new();
 
-    /// <summary>Called with true when a finger presses the button, and with false when it is lifted or moves away.</summary>
+    /// <summary>Called with true when a finger presses the button, and with false when it is lifted or begins to drag something.</summary>
     public Action<bool>? PressChanged { get; set; }
 
     /// <summary>True if a tap on the middle of the button would reach it, because nothing covers it there.</summary>

@@ -128,7 +128,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
         var isAtEnd = notches > 0 ? ScrollOffset[axis] <= 0 : ScrollOffset[axis] >= HiddenSize[axis];
         if (!(ScrollsHorizontally || ScrollsVertically) || isAtEnd)
             return false;
-        // with this speed, the content glides exactly as far as one notch should scroll
+        // with this speed, the content glides as far as one notch should scroll
         speed[axis] -= notches * UnitsPerWheelNotch * Friction / GameTime.StepSeconds;
         return true;
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A switch that a tap turns on or off. In a group, exactly one switch is on.</summary>
+/// <summary>A switch that a tap turns on or off. In a group, only one switch can be on, and a tap on it doesn't turn it off.</summary>
 public sealed class Toggle : Control, IClickable
 {
     bool isOn;

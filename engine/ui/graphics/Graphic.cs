@@ -18,7 +18,7 @@ public abstract class Graphic : Component
     /// <summary>A change to all colours of the graphic, for example for a locked card; null for none.</summary>
     public ColourEffect? ColourEffect { get; set => SetAndRedraw(ref field, value); }
 
-    /// <summary>The position of a band of light that runs over the graphic, from 0 (left edge) to 1 (right edge); null for none.</summary>
+    /// <summary>The position of a band of light that runs over the graphic, from 0 (just left of it) to 1 (just right of it); null for none.</summary>
     public float? ShinePosition { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>False if the graphic stays visible outside the masks of its layer.</summary>

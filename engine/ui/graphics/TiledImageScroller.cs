@@ -10,7 +10,8 @@ public sealed class TiledImageScroller
     readonly Vector2 tileCount;
 
     /// <summary>Prepares an image for scrolling.</summary>
-    /// <param name="image">The image must fill its parent, which gets a mask. The VisiblePart of the image's style says how many tiles are visible.</param>
+    /// <param name="image">The image. It is resized to fill its parent, which gets a mask. The VisiblePart of the image's style says how many tiles are
+    /// visible.</param>
     public TiledImageScroller(Image image)
     {
         rect = image.Rect;

@@ -10,7 +10,7 @@ public sealed class LayoutUpdater
 
     internal void Update(Ui ui)
     {
-        // one layout can change what another one has measured, so everything is calculated again, up to three times
+        // one layout can change what another one has measured, so everything is calculated up to three times
         for (var round = 0; round < MaxRounds && settledChangeCount != ui.LayoutChangeCount; round++)
         {
             settledChangeCount = ui.LayoutChangeCount;

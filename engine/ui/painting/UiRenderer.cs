@@ -5,8 +5,8 @@ public sealed class UiRenderer(Ui ui)
 {
     const int MaxUnseenChanges = 600;
 
-    /// <summary>How many bytes of textures are kept for layers that aren't visible any more. If there are more, the layers that disappeared first are
-    /// released.</summary>
+    /// <summary>Textures of layers that aren't visible any more are kept for later use. The layers that disappeared first are released only if the textures of
+    /// the other hidden layers need more bytes than this.</summary>
     const long MaxUnseenBytes = 12 << 20;
 
     /// <summary>How many bytes of textures outside the view are painted in one frame. More textures have to wait for the next frames.</summary>
@@ -65,7 +65,7 @@ public sealed class UiRenderer(Ui ui)
             drawnChanges = -1; // the next picture paints on
     }
 
-    /// <summary>Releases all textures, because the device has changed or the game ends.</summary>
+    /// <summary>Releases all textures. They are painted again when the interface is drawn next.</summary>
     public void ReleaseTextures()
     {
         foreach (var layer in layers.Values)

@@ -23,7 +23,7 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
     public ScrollDirection ScrollDirection { get; set; }
     public MovementType MovementType { get; set; } = MovementType.Elastic;
 
-    /// <summary>Seconds in which the list springs back after it was pulled beyond an end.</summary>
+    /// <summary>Seconds in which the list springs back about 60 % of the way after it was pulled beyond an end. Smaller values make it faster.</summary>
     public float Elasticity { get; set; } = 0.1f;
 
     /// <summary>By how many items the list scrolls while a finger moves by the length of the view.</summary>

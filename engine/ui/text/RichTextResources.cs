@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The icons and the colour gradients that texts can contain. The game sets them once, at its start.</summary>
+/// <summary>The icons and the colour gradients that texts can contain. There are none until the game adds them.</summary>
 public static class RichTextResources
 {
     public static Func<int, Picture?> FindIconByNumber { get; set; } = static _ => null;

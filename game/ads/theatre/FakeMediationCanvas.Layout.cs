@@ -2,7 +2,7 @@ namespace Vantor.Theatre;
 
 partial class FakeMediationCanvas
 {
-    /// <summary>The drawing order: above everything else, including loading screens.</summary>
+    /// <summary>The drawing order: above the game's pages and loading screens, but below error messages.</summary>
     const int DrawingOrder = CanvasSortOrder.LoadingOverlays + 6;
 
     const float TheatreWidth = 1016, TheatreHeight = 640, StageWidth = 880, StageHeight = 440,

@@ -23,7 +23,8 @@ public sealed partial class FakeMediationCanvas : Component
     float elapsedSeconds;
     int litLightCount = LightCount;
 
-    /// <summary>A task that ends when the ad is closed. Its result is true if the player watched the ad to its end.</summary>
+    /// <summary>A task that ends when the ad is closed. Its result is true if the player watched the ad to its end. An ad between screens also counts as
+    /// watched if the player closes it early.</summary>
     public Task<bool> Completion => completion.Task;
 
     bool CanLeave => litLightCount == 0 || isFree;

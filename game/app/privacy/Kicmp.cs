@@ -1,6 +1,6 @@
 namespace Kindra.ConsentManagementPlatform;
 
-/// <summary>Runs the consent flow: asks the player step by step for consent to the use of personal data. Only one consent flow can run at a time.</summary>
+/// <summary>Runs the consent flow: asks the player step by step for consent to the use of personal data. Don't start it while it is running.</summary>
 public static class Kicmp
 {
     static ConsentFlow CurrentFlow => World.Current.GetSingleton<ConsentFlow>();

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Restarts the game. Reloads only the player's data if that is enough, otherwise restarts everything.</summary>
+/// <summary>Restarts the game. Reloads only the settings, the player's data and the city if that is enough, otherwise restarts everything.</summary>
 public class SoftResetController : Component
 {
     /// <summary>An inactive object that restarts the whole game when it is activated.</summary>
@@ -94,7 +94,8 @@ public class SoftResetController : Component
                 await world.Scenes.Unload(scene);
     }
 
-    /// <summary>Runs an initialisation system again, and returns whether it succeeded. A system that fails shows an error message itself.</summary>
+    /// <summary>Runs an initialisation system again, and returns whether it succeeded. If the system shows an error screen, waits until the player restarts
+    /// the game.</summary>
     async Task<bool> ReInitializeSystem<T>() where T : InitializationSystem
     {
         var system = World.Scenes.Find<T>()!;

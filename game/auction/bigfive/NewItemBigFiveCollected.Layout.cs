@@ -26,8 +26,8 @@ partial class NewItemBigFiveCollected
         return root.Add<NewItemBigFiveCollected>(view =>
         {
             view.BuildDarkStage(canvas);
-            // all visible objects are children of this one, so that they can be hidden together. The view's own object stays active, because it must receive
-            // the event that opens the page
+            // the dark background and the window can each be hidden. The view's own object stays active, because it must receive the event that opens the
+            // page
             var curtain = root.AddChild("curtain").FillParent();
             curtain.AddBackground(new() { FillColour = Colour.FromHex("08050E") });
             view.curtain = curtain.Add<CanvasGroup>(static group =>

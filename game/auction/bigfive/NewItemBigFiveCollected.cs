@@ -15,11 +15,11 @@ public partial class NewItemBigFiveCollected : Component
     const float MaxItemHeight = 0.49f;
 
     /// <summary>
-    /// The largest height of the item at the end of its presentation, in metres. It is multiplied by the aspect ratio of the screen (width divided by height).
+    /// The largest height of the item while it is visible, in metres. It is multiplied by the aspect ratio of the screen (width divided by height).
     /// </summary>
     const float FinalHeightPerAspect = 0.175f;
 
-    /// <summary>How far the item is raised at the end of its presentation, in metres.</summary>
+    /// <summary>How far the item is raised so that it stands on the plinth, in metres.</summary>
     const float FinalRise = 0.17f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();

@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Generates the sounds that the characters make instead of speaking words. Each character has its own pitch, and its mood changes the tempo. A sound is
-/// generated when it is first played.
+/// Generates the sounds that the characters make instead of speaking words. The pitch depends on the character, and the tempo on the character's mood. A sound
+/// is generated when it is first played.
 /// </summary>
 static class CharacterVoices
 {

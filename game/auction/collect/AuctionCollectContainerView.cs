@@ -1,8 +1,8 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// Compares the value of the items collected from a storage unit with the price paid for the unit. A ring fills up until the value reaches the price. The
-/// profit or loss stands beside the ring.
+/// Compares the value of the items collected from a storage unit with the price paid for the unit. A ring fills up until the value reaches the price. A
+/// text shows the profit or loss.
 /// </summary>
 public class AuctionCollectContainerView : Component
 {

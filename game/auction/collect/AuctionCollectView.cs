@@ -129,7 +129,7 @@ public partial class AuctionCollectView : Component
             ShowUnitResult();
     }
 
-    /// <param name="instantCollect">True if the item is collected automatically with another one, without an animation.</param>
+    /// <param name="instantCollect">True if the item is collected automatically with another one. It is then not presented by this method.</param>
     IEnumerator CollectItem(ItemView view, bool isPlayer, bool instantCollect)
     {
         // another tap or "collect all" may have started to collect the item already

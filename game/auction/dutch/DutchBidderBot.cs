@@ -62,6 +62,6 @@ public class DutchBidderBot : BidderBot
 
     protected override float GetSecondsToBid() => playerPassed ? SecondsToBidAfterPass : settingsDutch.Value.Data.secondsToChangeValue * 0.5f;
 
-    /// <param name="maxValue">How far the price has fallen when this reaction ends, from 0 (opening price) to 1 (the rival's price limit).</param>
+    /// <param name="maxValue">How far the price has fallen when this reaction ends: 0 at the opening price, 1 at the rival's price limit. Can exceed 1.</param>
     readonly record struct ReactionTime(int reactionIndex, float maxValue);
 }

@@ -22,7 +22,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     public Graphic valueImage = null!;
     public ColorByValue colorByValue = null!;
 
-    /// <summary>The highest pitch of the music, as a multiple of its normal pitch. It is reached when a rival is about to bid.</summary>
+    /// <summary>The highest pitch of the music, as a multiple of its normal pitch. It is reached when a rival looks most eager to bid.</summary>
     public float maxPitch = 1.3f;
 
     AuctionSuspenseEffects suspenseEffects = null!;

@@ -4,7 +4,7 @@ partial class AnimatedHaulCarView
 {
     const int CameraPriority = 30;
 
-    /// <summary>The direction in which the camera looks: from behind the car, over its load.</summary>
+    /// <summary>The direction in which the camera looks: at the side of the car, from slightly behind and above.</summary>
     static readonly Vector3 cameraDirection = new(-0.4f, -0.27f, -1);
 
     /// <summary>Builds the car in front of the storage units, hidden at first, and a camera that shows it on the left of the screen.</summary>

@@ -9,7 +9,7 @@ sealed class HaulCarCamera : VirtualCamera
     /// <summary>The horizontal position of the car's middle while the list of items is hidden, as a fraction of the screen's width.</summary>
     const float CarXWithoutList = 0.6f;
 
-    /// <summary>The fraction of the screen's width that isn't covered by the list of items.</summary>
+    /// <summary>The fraction of the screen's width that the car and the space around it fill.</summary>
     const float FreeWidth = 0.47f;
 
     /// <summary>The vertical position of the car's middle, as a fraction of the screen's height.</summary>

@@ -29,7 +29,7 @@ public partial class HaulView : Component
     public HaulCarCapacityStoredComponent capacityHaulCar = null!;
     public Image carPicture = null!;
 
-    /// <summary>Shows the number of items in the player's storage, and its limit.</summary>
+    /// <summary>Shows how many items the player's storage would contain with those on the car, and its limit.</summary>
     public UpdatableValue itemValue = null!;
     public UpdatableValue itemsCarNewtworth = null!;
 

@@ -22,7 +22,7 @@ public class AuctionInspectCameraController : Component
     /// <summary>The limits of the camera's angle above the floor, in degrees.</summary>
     public float minVerticalAngle = 8, maxVerticalAngle = 52;
 
-    /// <summary>How far a drag across the whole screen moves the camera, in metres.</summary>
+    /// <summary>How far a drag across the whole screen would move the camera, in metres, if the camera moved straight instead of around a point.</summary>
     public float moveSensibility = 7;
 
     /// <summary>How far a finger must move until the touch counts as a drag, as a fraction of the screen.</summary>
@@ -30,7 +30,7 @@ public class AuctionInspectCameraController : Component
 
     public float minZoomDistance = 2.1f, maxZoomDistance = 2.6f;
 
-    /// <summary>The height of the ceiling in metres, which the camera never reaches.</summary>
+    /// <summary>The largest height of the camera, in metres. It is just below the ceiling.</summary>
     public float ceilingHeight = 2.9f;
     public float zoomSensibility = 6;
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the padlock from close by while it is being opened, and then opens the door.</summary>
+/// <summary>Shows the door while its padlock is being opened, and then opens the door.</summary>
 public class AuctionLockAnimation : Component
 {
     public AnimatorTransition doortransition = null!;

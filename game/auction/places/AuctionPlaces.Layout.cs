@@ -212,7 +212,10 @@ static partial class AuctionPlaces
         return (space.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new BaseTransitionFeedback { transition = lockTransition })), lockPosition.Y);
     }
 
-    /// <summary>Returns how far a door is open at a moment of its animation, from 0 to 1. It jerks open a little, waits, and then flies open.</summary>
+    /// <summary>
+    /// Returns how far a door is open at a moment of its animation: 0 is shut, 1 is open. It jerks open a little, waits, and then flies open, for a moment even
+    /// beyond 1.
+    /// </summary>
     static float GetOpenFraction(float progress) => progress switch
     {
         < JerkEnd => 0.07f * Ease.BackOut.GetProgress(progress / JerkEnd),

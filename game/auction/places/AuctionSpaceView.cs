@@ -11,7 +11,7 @@ public class AuctionSpaceView : Component
     /// <summary>The width of a pile of items, divided by its depth.</summary>
     const float WidthToDepth = 1.8f;
 
-    /// <summary>The factor by which the floor area of a pile grows if its items don't fit.</summary>
+    /// <summary>The factor by which both the width and the depth of a pile's floor area grow if its items don't fit.</summary>
     const float FloorGrowthFactor = 1.12f;
 
     /// <summary>The free space around the largest item of a pile, in metres.</summary>
@@ -20,7 +20,7 @@ public class AuctionSpaceView : Component
     /// <summary>The fraction of the screen's width that a pile of items fills.</summary>
     const float FilledScreenFraction = 0.74f;
 
-    /// <summary>The smallest distance between the camera and a pile of items, in metres.</summary>
+    /// <summary>The smallest distance between the camera and the middle of a pile of items, in metres.</summary>
     const float MinCameraDistance = 2.3f;
 
     /// <summary>
@@ -32,7 +32,10 @@ public class AuctionSpaceView : Component
 
     static readonly Vector3 cameraDirection = Vector3.Normalize(new(0, 0.42f, 1));
 
-    /// <summary>The position in which the camera's flight into the storage unit ends, relative to the middle of the floor's front edge.</summary>
+    /// <summary>
+    /// The position in which the camera's flight into the storage unit ends, relative to the middle of the floor's front edge.
+    /// <see cref="autoFixPositionOffset"/> is added to it.
+    /// </summary>
     static readonly Vector3 animationCameraOffset = new(-0.01399469f, 1.258802f, 2.955236f);
 
     /// <summary>The effects that play while the storage unit opens. The first transition among them must belong to its door.</summary>
@@ -123,7 +126,7 @@ public class AuctionSpaceView : Component
         HideLock();
     }
 
-    /// <summary>Opens or shuts the door without the animation of its lock. When the door shuts, the camera is moved outside first.</summary>
+    /// <summary>Opens or shuts the door without the animation of its lock. When the door shuts, the camera jumps outside at once.</summary>
     public void SetDoorTransitionDirectly(bool doOpen)
     {
         if (Door is not { } door)

@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// Presents a power-up that is new to the player in the middle of the screen, and then moves it to its place. A tap ends the presentation early.
+/// Presents a power-up that is new to the player in the middle of the screen. The power-up then appears at its usual place. A tap ends the presentation early.
 /// </summary>
 public class PowerUpUnlockAnimation : Component
 {

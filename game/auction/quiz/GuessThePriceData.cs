@@ -81,8 +81,8 @@ public class GuessThePriceData
     }
 
     /// <summary>
-    /// Returns a wrong price above the given price (direction 1) or below it (direction -1). The same item always gets the same wrong prices. If they changed,
-    /// a player who sees the item again could recognise the right price, because it would be the only one that stays the same.
+    /// Returns a wrong price above the given price (direction 1) or below it (direction -1). The result is always the same for the same item and price. If it
+    /// changed, a player who sees the item again could recognise the right price, because it would be the only one that stays the same.
     /// </summary>
     public int CalculateNewPrice(int price, int direction)
     {
@@ -113,7 +113,7 @@ public class GuessThePriceData
             nonSkippedUnits.Add(unitIndex);
     }
 
-    /// <summary>Returns the index of the next storage unit whose price the player has to guess, or -1 if there is none.</summary>
+    /// <summary>Returns the index of the next storage unit to guess, or -1 if only guessed and skipped units are left.</summary>
     public int GetNextUnitIndex() => guessResults.IndexOf(GuessThePriceRoundStatus.IDLE);
 
     /// <summary>Checks whether the player would get another item after skipping this one. If only this item is left, it would come back immediately.</summary>

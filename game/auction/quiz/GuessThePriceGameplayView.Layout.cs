@@ -60,7 +60,7 @@ partial class GuessThePriceGameplayView
             priceTexts.Add(price);
         }).AddClickSound();
         button.Object.PinAt(new(0.5f, 0), new(ChoiceWidth, ChoiceHeight), new((index - 1.5f) * (ChoiceWidth + Theme.SpacingS) + ChoicesOffset, Theme.SpacingL));
-        // ignores taps just after the prices appear, because such a tap was probably meant to skip the opening of the door
+        // ignores taps just after the prices appear, because an impatient player may still be tapping on the door that has just opened
         button.Object.Get<ButtonUI>()!.AddAccidentalTapGuard().SetAction(() => ChoosePrice(index));
         priceButtons.Add(button.Object);
         var group = button.Object.Add<CanvasGroup>();

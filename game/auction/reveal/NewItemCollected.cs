@@ -11,7 +11,10 @@ public enum BoxPhraseType
     COMMON_CHEAP = 5,
 }
 
-/// <summary>The page that presents remarkable items one at a time, with light in the colour of their rarity. Items from a box rise out of it first.</summary>
+/// <summary>
+/// The page that presents items one at a time. Remarkable items get light in the colour of their rarity. If the items come from a box, the first one rises out
+/// of it.
+/// </summary>
 public partial class NewItemCollected : Component
 {
     const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 0.85f, WonderSeconds = 1,
@@ -274,7 +277,7 @@ public partial class NewItemCollected : Component
         botBoxPhraseTransition.DoTween(false);
         yield return new WaitSeconds(BoxLeaveSeconds);
         FinishBoxAnimation();
-        // ignores taps that were meant for the box; only the button that skips all items reacts
+        // ignores taps that were meant for the box. Only the lower edge of the screen reacts, with the button that skips all items
         TapShield.CoverArea(new(Rect.WorldBounds.Min with { Y = skipButton.Rect!.WorldBounds.Max.Y }, Rect.WorldBounds.Max), RiseSeconds);
     }
 

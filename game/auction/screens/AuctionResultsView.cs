@@ -8,7 +8,7 @@ public partial class AuctionResultsView : Component
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
 
-    /// <summary>The sounds for the player's result: one for each profit range, from the worst to the best, and a last one for a player with a title.</summary>
+    /// <summary>The sounds for the player's result: one for a loss, one for each profit range, and a last one for a player with a positive title.</summary>
     public List<PlayAudioData> openingSound = [];
 
     /// <summary>The panels of the bidders: first the rivals by their index, then the player.</summary>

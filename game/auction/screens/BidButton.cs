@@ -6,7 +6,7 @@ public enum BidButtonState
     NORMAL_UNPRESSED = 0,
     NORMAL_PRESSED = 1,
 
-    /// <summary>The button is pressed, and the game bids automatically for the player.</summary>
+    /// <summary>The game bids automatically for the player, whether the button is pressed or not.</summary>
     AUTO_PRESSED = 2,
 }
 

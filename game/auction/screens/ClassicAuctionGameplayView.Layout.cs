@@ -183,7 +183,7 @@ partial class ClassicAuctionGameplayView
             .PinAt(new(0.5f, 0), new(176, 44), new((BidButtonWidth + 176) / 2 + 26, 64));
     }
 
-    /// <summary>Builds the banner that drops down when the player has won a storage unit.</summary>
+    /// <summary>Builds the banner that appears in the middle of the screen when the player has won a storage unit.</summary>
     static Animator BuildSoldBanner(SceneObject parent)
     {
         var splash = parent.AddChild("splash").PinAt(new(0.5f), new(620, 190), new(0, 40));

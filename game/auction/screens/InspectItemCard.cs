@@ -192,7 +192,7 @@ public class CollectItemCard : InspectItemCard
         card.animationDuration = 1.5f;
         card.Rect!.SizeDelta = new(264, 92);
         card.cardText.Style = card.cardText.Style with { FontSize = 37, LineHeightFactor = 1 };
-        // moves the text down to centre it, because its small first line takes as much height as the second
+        // moves the text up to centre it, because its small first line takes as much height as the second
         card.cardText.Rect.AnchoredPosition += new Vector2(0, 7);
         return card;
     });

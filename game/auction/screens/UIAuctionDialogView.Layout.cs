@@ -70,7 +70,7 @@ partial class UIAuctionDialogView
     }
 
     /// <summary>Builds the speech balloon of the auctioneer, which also shows the countdown of the inspection.</summary>
-    /// <param name="whispers">True if the auctioneer whispers, which changes the style of all balloons.</param>
+    /// <param name="whispers">True if the auctioneer whispers, which changes the style of all balloons except the countdown.</param>
     public static UIAuctionDialogView BuildAuctioneerBalloon(SceneObject parent, bool whispers = false)
     {
         var root = AddBalloonRoot(parent, SpeechBalloonTailSide.Left, "auctioneer balloon");
@@ -161,7 +161,8 @@ partial class UIAuctionDialogView
     }
 
     /// <summary>
-    /// Adds the animations of a speech balloon: it pops up, shakes when the auctioneer urges the bidders, and drops like a hammer when a storage unit is sold.
+    /// Adds the animations of a speech balloon. It pops up, and shakes when the auctioneer urges the bidders. When a storage unit is sold, it appears at twice
+    /// its size and shrinks quickly.
     /// </summary>
     static Animator AddAnimations(SceneObject root)
     {

@@ -45,7 +45,7 @@ public partial class UIAuctionDialogView : Component
     int currentRemainingTimeRoundedUp;
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
 
-    /// <summary>True if the balloon shows a bid, false if it shows another comment or is hidden.</summary>
+    /// <summary>True if the balloon shows a rival's bid, false if it shows another comment or is hidden. Always false for the player's balloon.</summary>
     public bool LastDialogIsBid { get; private set; }
 
     public void HideAllBalloon()

@@ -11,10 +11,10 @@ public partial class UnitResultsView : Component
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
     public AddressableScriptableReference<RuntimePlayerInfoScriptable> playerInfo = new();
 
-    /// <summary>The texts about the player's result: one for no profit, then one for each profit range.</summary>
+    /// <summary>The texts about the player's result: one for a loss, then one for each profit range.</summary>
     public List<SceneObject> profitGameObjects = [];
 
-    /// <summary>The sounds for the result: one for no profit, then one for each profit range.</summary>
+    /// <summary>The sounds for the result: one for a loss, then one for each profit range.</summary>
     public List<PlayAudioData> profitSounds = [];
     public Graphic lightBoxShadow = null!;
     public Colour defaultShadowColor = Colour.FromHex("FFD75E"), lossShadowColor = Colour.FromHex("C5352B");

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Registers a page that shows all items side by side, each with the free area on its top.</summary>
+/// <summary>Registers a scene that shows all items side by side, each with the free area on its top.</summary>
 public sealed class ItemStackingTestScenesFeature : IFeature
 {
     const int Columns = 18;

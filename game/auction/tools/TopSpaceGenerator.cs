@@ -49,7 +49,7 @@ public class TopSpaceGenerator : Component
             : null;
     }
 
-    /// <summary>Returns the horizontal rectangles of a mesh. Each consists of two triangles that share their longest side.</summary>
+    /// <summary>Returns the horizontal rectangles of a mesh with nothing above them. Each consists of two triangles that share their longest side.</summary>
     static List<TopSpaceRectangle> FindCandidateRectangles(ushort[] indices, Vector3[] corners)
     {
         var triangleLargestSizes = new Dictionary<(int, int), int>();

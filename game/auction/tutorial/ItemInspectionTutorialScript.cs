@@ -25,7 +25,7 @@ public sealed class ItemInspectionTutorialScript : TutorialScript
         },
         tutorialStates =
         [
-            // skips the auctioneer's introduction, because the player already knows the auctioneer and has little time for the inspection
+            // skips the auctioneer's announcement of the inspection, because the player already knows the auctioneer
             new AuctionControllerState { setInpectAnimation = true, skipInspectInitialAnimation = true },
             new PointingTutorialState("Look", new AuctionTarget
             {

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>The tutorial step that points at a power-up until the storage unit is sold.</summary>
+/// <summary>The tutorial step that points at a power-up until the player uses it or the storage unit is sold.</summary>
 public class PowerUpFlowTutorialState : ObjectEffectTutorialState
 {
     readonly Listeners listeners = new();

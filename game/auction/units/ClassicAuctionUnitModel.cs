@@ -28,7 +28,7 @@ public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemV
         Send(new OnAuctionBid(bidder, lastBidValue));
     }
 
-    /// <summary>Records a bid at the current price without sending an event. The auctioneer then sets the price of the next bid.</summary>
+    /// <summary>Records a bid at the current price without sending an event. The price of the next bid must be set afterwards.</summary>
     public void MakeBidWithoutEvent(Bidder bidder, bool isPlayer)
     {
         secondToLastBidder = lastBidder;

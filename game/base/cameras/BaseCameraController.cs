@@ -59,7 +59,7 @@ public class BaseCameraController : Component
     /// <summary>The zoom that the player had chosen before a game event changed it. Null while no event has changed it.</summary>
     float? zoomBeforeFocus;
 
-    /// <summary>The zoom when the current gesture began. It is also set when this component is enabled.</summary>
+    /// <summary>The zoom when the last gesture with two fingers began. When this component is enabled, the camera moves to this zoom.</summary>
     protected float originalZoomDistance;
 
     protected Vector2 minMaxZoom { get; private set; }

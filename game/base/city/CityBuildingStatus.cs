@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What the player is doing in the city. This state decides how taps are handled.</summary>
+/// <summary>What is happening in the city, for example that it is being loaded or that the player has selected a building.</summary>
 [SerializedByName]
 public enum CityBuildingStatus
 {

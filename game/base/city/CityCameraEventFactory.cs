@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Creates the events that move the city's camera to an object.</summary>
 public static class CityCameraEventFactory
 {
-    /// <summary>The camera's zoom distance for close views, such as when a building is built, repaired or bought.</summary>
+    /// <summary>The camera's zoom distance for close views, such as when a building is built or repaired, or a lot is bought.</summary>
     public const float CloseZoomDistance = 46;
 
     /// <summary>How far the view shifts sideways to make room for a panel at the right, as a fraction of the zoom distance.</summary>

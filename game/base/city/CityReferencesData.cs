@@ -22,7 +22,7 @@ public class CityReferencesData
     public BaseCityObjectComponent? SelectedInteractableObj { get => field.NullIfDestroyed(); private set; }
     public CityBuildingStatus CityBuildingStatus { get; private set; }
 
-    /// <summary>Whether all buildings of the city have been created from the save data.</summary>
+    /// <summary>Whether the city is ready: all its buildings have been created, and their models are loaded.</summary>
     public bool isCityLoaded { get; private set; }
 
     /// <summary>The fraction of the buildings whose model has been loaded, from 0 to 1.</summary>
@@ -40,7 +40,7 @@ public class CityReferencesData
     /// <summary>Whether the page that the player sees inside the selected building is still being loaded.</summary>
     public bool selectedBuildingIsLoading { get; private set; }
 
-    /// <summary>Whether the camera is moving into a building.</summary>
+    /// <summary>Whether the player is entering a building. True from the tap until the building's page is loaded.</summary>
     public bool enteringBuilding { get; private set; }
 
     /// <summary>The action that runs when the player leaves the current building's page; null for none.</summary>

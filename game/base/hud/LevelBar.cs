@@ -44,7 +44,7 @@ public class LevelBar : Component
         this.TweenValue(() => Progress, 1 + newProgress, progress => ShowProgress(progress < 1 ? progress : progress - 1), AnimationSeconds);
     }
 
-    /// <summary>Returns where a value lies between two bounds, from 0 to 1. Returns 0 for the last level, whose bounds are equal.</summary>
+    /// <summary>Returns where a value lies between two bounds, from 0 to 1. Returns 0 for the last level, whose upper bound is -1.</summary>
     public static float GetLevelProgress(long currentValue, (int Min, int Max) levelBounds) =>
         levelBounds.Min == levelBounds.Max ? 0
         : (float)Math.Clamp((currentValue - (double)levelBounds.Min) / (levelBounds.Max - (double)levelBounds.Min), 0, 1);

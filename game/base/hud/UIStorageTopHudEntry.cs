@@ -33,7 +33,7 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
     {
         if (StorageBuilding is not { } deposit || !deposit.HasNextUpgrade())
             return;
-        // the upgrade closes the page with the won items, so this page must open again afterwards; all other pages stay open
+        // the page that opens when the upgrade popup closes: the page with the won items if the player is there; an empty name keeps the current page
         var pageToReopen = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPageNames.Haul ? AuctionPageNames.Haul : "";
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, null, pageToReopen, upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.UpgradePopup));

@@ -4,7 +4,10 @@ public static class ItemNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {
-        /// <summary>Creates the notification that an item in a building's slot is ready. It has a special text if the item is legendary.</summary>
+        /// <summary>
+        /// Creates a notification about an item in a building's slot, for example that it is repaired or that there is an offer for it. The notification has a
+        /// special text if the item is legendary.
+        /// </summary>
         public static LocalNotificationSettings CreateItemNotification(LocalNotificationType notificationType,
             string notificationId, DateTime? endTime, RuntimeItemData? item, string textPrefix)
         {

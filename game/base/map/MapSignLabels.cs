@@ -56,7 +56,7 @@ public sealed class MapSignLabels : Component
         for (var index = 0; index < labels.Count; index++)
         {
             var label = labels[index];
-            // reads the position first, because this also updates PlacementChangeCount
+            // reads the position in every frame, because PlacementChangeCount only counts a movement if the position was read since the last one
             var position = label.Sign.Position;
             if (now == lastView && signVersions[index] == label.Sign.PlacementChangeCount)
                 continue;

@@ -15,6 +15,6 @@ public abstract class WorldMap
     /// <summary>Opens a pin that meets the condition. If there is none, only opens the map.</summary>
     public abstract void GoToPin(Predicate<GameplayPinData> condition);
 
-    /// <summary>Returns the pin at which the most valuable items of a collection, the "big five", are auctioned. Null if there is none.</summary>
+    /// <summary>Returns the pin at which the items of a Big 5 collection are auctioned. Null if there is none.</summary>
     public abstract GameplayPinData? FindBigFiveAuctionPin(string collectionId);
 }

@@ -66,7 +66,7 @@ public class RuntimeLocalNotificationData
 {
     public NotificationDataDictionary allLocalNotifications = new();
 
-    /// <summary>The notification that was shown last. The next one must not follow too soon after it.</summary>
+    /// <summary>The notification that was shown last. Only a more important one may follow soon after it.</summary>
     public LocalNotificationData? lastNotificationReceived;
 
     Dictionary<LocalNotificationType, NotificationDataDictionaryById> NotificationsByType => allLocalNotifications.notificationDataDictionary;

@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>A notification that the device shows at a certain time. Its type and its ID together identify it.</summary>
 public class LocalNotificationSettings
 {
-    /// <summary>What the notification is about: a slot number, a building or a day. Empty for types that have only one notification at a time.</summary>
+    /// <summary>What the notification is about, for example a slot number, an auction or a day. Empty for types with only one notification at a time.</summary>
     public string id = "";
     public LocalNotificationType notificationType;
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The types of notifications that the device shows while the game is closed.</summary>
+/// <summary>The types of notifications that the device shows while the game runs in the background.</summary>
 [SerializedByName(-1)]
 public enum LocalNotificationType
 {

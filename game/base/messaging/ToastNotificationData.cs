@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The data of a toast, which is a small message about the progress of a goal. The toast's view reads the progress from the player's record.</summary>
+/// <summary>The data of a toast, which is a small message about the progress of a goal. Subclasses contain the goal and its progress.</summary>
 public class ToastNotificationData(ToastNotificationType toastNotificationType)
 {
     public ToastNotificationType toastNotificationType = toastNotificationType;

@@ -43,7 +43,7 @@ public static class GameSerializer
 /// <summary>A response, or the error if its text couldn't be read.</summary>
 public readonly record struct ParsedResponse<T>(T? Response, GameSerializeException? Failure = null) where T : GameResponseBase;
 
-/// <summary>Thrown when the text of a response can't be read. Error reports contain its first characters.</summary>
+/// <summary>The error that is logged when the text of a response can't be read. Error reports contain the first characters of the text.</summary>
 public class GameSerializeException : Exception
 {
     const int reportedLength = 100;

@@ -21,7 +21,7 @@ public sealed class GameUpdateController : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>
-    /// Ignores further updates. Called when the player's data has been cleared, because everything that the player owns would then look like a new reward.
+    /// Ignores further updates. Called before the player's data is cleared, because everything that the player owns would then look like a new reward.
     /// </summary>
     public void PauseUpdates() => isPaused = true;
 

@@ -35,7 +35,7 @@ public partial class WebRequestController
         public bool IsRefusedByServer { get; } = RequestOrderRules.MustWaitForFirstRequest(Request)
             && Result.StatusCode is 404 or 409 && ReadError(Result.Text) is { code: > 0 };
 
-        /// <summary>True if the caller gets this result. Otherwise the request is repeated.</summary>
+        /// <summary>True if this result is final. Otherwise the request is repeated, unless the maximum number of repeats is reached.</summary>
         public bool IsLastAttempt => IsSuccess || MustNotRepeat;
 
         /// <summary>True to request a new token before the next attempt.</summary>

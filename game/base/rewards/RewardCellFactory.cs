@@ -67,7 +67,7 @@ public static class RewardCellFactory
         });
     }
 
-    /// <summary>Adds a row with a cell for each currency. Only cells with an amount are shown.</summary>
+    /// <summary>Adds a row with a cell for each currency. The caller must hide the cells without an amount.</summary>
     public static SceneObject AddRewardCells(this SceneObject parent, float rowWidth, float cellScale, out RewardValueCell[] cells)
     {
         var container = parent.AddChild("amounts").SetSize(rowWidth, CellSize.Y * cellScale);

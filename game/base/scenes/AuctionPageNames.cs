@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The pages of an auction, in the order in which the player sees them.</summary>
+/// <summary>The names of an auction's pages.</summary>
 public static class AuctionPageNames
 {
     /// <summary>The scene name for which the auction's pages are registered. It is the same for all auction places.</summary>

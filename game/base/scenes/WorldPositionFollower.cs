@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Keeps an element of the interface above a position in a 3D room, for example a slot above its machine.</summary>
+/// <summary>Keeps an element of the interface at a position in a 3D room, for example a label at a market stall.</summary>
 public sealed class WorldPositionFollower : Component
 {
     public SceneObject target = null!;

@@ -40,7 +40,7 @@ public sealed class IAPController : Singleton<IAPController>
 
     static string UserId => SaveGameController.UserID;
 
-    /// <summary>Connects to the payment service, and tries again until the service answers. Called whenever the player enters the city.</summary>
+    /// <summary>Connects to the payment service, and tries again until the service answers. Called when the city's scene has been loaded.</summary>
     public void DoInitialize()
     {
         if (!hasStarted)

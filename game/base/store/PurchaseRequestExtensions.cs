@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Vantor;
 
-/// <summary>Returns the data about the device, the account and the receipt that purchase requests contain.</summary>
+/// <summary>Returns the data about the device and the receipt that purchase requests contain, and the date when the player's account was created.</summary>
 public static class PurchaseRequestExtensions
 {
     extension(HelperCore)

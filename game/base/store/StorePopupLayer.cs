@@ -12,7 +12,7 @@ public static class StorePopupLayer
         PersistentSystems.RegisterSystem(world, AddPopupRoot);
     }
 
-    /// <summary>Returns the names of all popups that can open in every scene. The store is one of them.</summary>
+    /// <summary>Returns the names of all popups in this layer. The store is one of them.</summary>
     public static IEnumerable<string> GetPopupNames(World world) => world.GetSingleton<PopupBuilders>().Keys;
 
     static void AddPopupRoot(SceneObject owner) => new SceneObject("store windows", owner).Add<PopupRoot>();

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>An operation that the player can use once free of charge during a tutorial stage.</summary>
+/// <summary>An operation that the player can use once free of charge, until a certain tutorial stage is completed.</summary>
 /// <param name="Endpoint">The server endpoint of the operation.</param>
 public sealed record OneTimeFreeOperation(TutorialStageType StageType, TutorialFreeChargeType FreeChargeType, EndpointType Endpoint)
 {

@@ -4,7 +4,7 @@ namespace Vantor;
 public interface IBuildMenuPanel
 {
     /// <summary>Prepares the panel. Called once, before it is shown for the first time.</summary>
-    /// <param name="onPreviewCallback">Called after each change of the panel's content.</param>
+    /// <param name="onPreviewCallback">Called each time the player previews an entry of the panel.</param>
     void PreFill(Action onPreviewCallback);
 
     /// <summary>Shows the panel with its current content.</summary>

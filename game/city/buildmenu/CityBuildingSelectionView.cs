@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// The build menu. The player drags a card onto the selected lot, or taps it for details. The cards are created one per frame to avoid a pause.
+/// The build menu. The player drags a card onto a free lot, or taps it for details. The cards are created one per frame to avoid a pause.
 /// </summary>
 public partial class CityBuildingSelectionView : Component
 {
@@ -166,7 +166,8 @@ public partial class CityBuildingSelectionView : Component
     }
 
     /// <summary>
-    /// Shows the cards of a tab. The building that a mission asks for comes first, then those that can be placed, then the others in the order of their levels.
+    /// Shows the cards of a tab. The building that a mission asks for comes first, then those that can be placed, then the others. Within these groups, the
+    /// cards are in the order of the player level that they require.
     /// </summary>
     void ShowButtons(BuildingMenuUITabData tab)
     {
@@ -212,7 +213,7 @@ public partial class CityBuildingSelectionView : Component
 
     protected override void OnStep() => UpdateNotices();
 
-    /// <summary>Updates one card per frame after the player's data has changed, as long as the menu is closed.</summary>
+    /// <summary>Updates one card in every 15th frame after the player's data has changed, as long as the menu is closed.</summary>
     public void UpdateNotices()
     {
         if (!alreadyFilled || buildingSelectionViewPage.isPageEnabled

@@ -21,7 +21,9 @@ namespace Vantor.Missions
 
         public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionNotificationLocation(FirstParameter);
 
-        /// <summary>Opens the building's upgrade page. If the building isn't in operation, goes to its ruin or to the place where it can be built.</summary>
+        /// <summary>
+        /// Opens the building's upgrade page. If the building can't be upgraded now, only goes to it. If the player doesn't have it, goes to a lot for it.
+        /// </summary>
         public override void GoTo()
         {
             var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;

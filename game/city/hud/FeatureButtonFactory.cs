@@ -6,7 +6,7 @@ public static class FeatureButtonFactory
     const float ButtonSize = 84;
 
     /// <summary>
-    /// Builds the button of a feature. While the feature is locked, a tap on the button shows which requirements the player doesn't meet yet.
+    /// Builds the button of a feature. While the feature is locked, a tap on the button shows its requirements.
     /// </summary>
     public static FeatureButtonUI AddFeatureButton(this SceneObject parent, string icon, string label, string featureName = "")
     {

@@ -115,7 +115,7 @@ public partial class CityIncomeMenu : Component
     static DateTime? GetCollectTimestamp(BuildingSaveData building) =>
         building.buildingType == BuildingType.STATUE_SQUARE ? building.endDateTime : building.collectDataStartTime;
 
-    /// <summary>Updates the buildings whose income was collected, and plays their animations.</summary>
+    /// <summary>Updates the buildings whose income was collected, and the signs above them.</summary>
     static void ShowCollectedIncome(PlayerCityData city, Dictionary<string, DateTime?> previousTimestamps)
     {
         var references = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;

@@ -15,7 +15,7 @@ public sealed class CityLotsSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Buys a lot. The city ignores taps until the purchase has succeeded or failed.</summary>
+    /// <summary>Buys a lot. The city ignores taps until the purchase has failed or the new lot's animation has ended.</summary>
     static async Task OnConfirmBuyLot(LotView lot)
     {
         if (Doing.doingFeedback || !lot.CheckCosts() || !lot.CheckRequirements())

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Registers the system that shows damage in the city, and the page that explains the city's maintenance.</summary>
+/// <summary>Registers the systems that show damage in the player's own city and in visited ones, and the page that explains the city's maintenance.</summary>
 public sealed class CityMaintenanceFeature : IFeature
 {
     public void AddTo(World world)

@@ -65,7 +65,7 @@ public abstract class CityBuildingMenu : Component
     public void EnterCustomize() => CityPages.OpenPage(CityPages.BuildingSkins);
 
     /// <summary>Opens the upgrade page of the selected building. Returns false if the game has no such page.</summary>
-    /// <param name="callbackClose">Called when the upgrade page closes.</param>
+    /// <param name="callbackClose">Closes the page from which the player opened the upgrade page. Not called if the player returns there.</param>
     protected static bool OpenUpgrades(Action? callbackClose, string? previousPage)
     {
         var hasUpgrades = ScenePages.HasPage(CityPages.UpgradePopup);

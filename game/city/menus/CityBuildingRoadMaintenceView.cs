@@ -114,7 +114,8 @@ public class CityBuildingRoadMaintenceView : Component
     }
 
     /// <summary>
-    /// Shows the next place with trash after one has been cleaned, or closes the page if there is none. Does nothing if the page has been closed by then.
+    /// Shows the first remaining place with trash after one has been cleaned, or closes the page if there is none. Does nothing if the page has been closed by
+    /// then.
     /// </summary>
     void OnEndRepair()
     {

@@ -120,7 +120,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
             Send(new TriggerChangeSubPage(MaintenanceSubPage));
     }
 
-    /// <summary>Closes the menu when the building's income or upgrade is ready, unless a popup about the building is still open.</summary>
+    /// <summary>Closes the menu when the building's income or upgrade is ready, unless a popup is open.</summary>
     public void OnCanCollect()
     {
         if (radialMenuPage.isPageEnabled && !DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)

@@ -91,7 +91,7 @@ public static class CityPropBuilder
 
     static readonly Vector3[] HaulCarPath = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 48)];
 
-    /// <summary>Path on which the mail van drives from the north to the vehicle workshops.</summary>
+    /// <summary>Path on which the mail van drives from the north into the city.</summary>
     static readonly Vector3[] MailVanPath = [new(54, 0.03f, -80), new(52.6f, 0.03f, -62), new(52.6f, 0.03f, -44)];
 
     /// <summary>Builds the mail van. It drives into the city and out again whenever a TriggerLoadObjCity event names its id.</summary>

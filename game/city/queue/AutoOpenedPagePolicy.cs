@@ -8,7 +8,9 @@ sealed class AutoOpenedPagePolicy
     /// <summary>Number of pages that may open by themselves at the start of the game.</summary>
     const int MaxPagesAtStart = 2;
 
-    /// <summary>Seconds that must pass between two pages that the player didn't request.</summary>
+    /// <summary>
+    /// Seconds that must pass after a page has opened by itself before news or offers may open. The first pages after the start of the game needn't wait.
+    /// </summary>
     const double SecondsBetweenPages = 600;
 
     /// <summary>Seconds after the player's return to the city during which no news or offers open by themselves. The player can look around first.</summary>

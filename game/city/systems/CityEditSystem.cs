@@ -253,7 +253,7 @@ public sealed class CityEditSystem : Component
             HideAllPages();
             if (await PlayerCity.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!) is not { isSuccess: true, Result: { } answer })
                 return false;
-            // removes the building before the event below, because the event's listeners count the buildings in the city
+            // removes the building from the city's data before the event below reports the change
             PlayerCity.RemoveBuildingSaveData(building.GetPlayerBuildingId()!);
             UpdateArchive(answer.archivedBuildingsData);
             await HelperCore.WaitAtLeastOneFrame();

@@ -14,7 +14,7 @@ public static class CityVisitExtensions
         set => PlayerPrefs.SetString($"ride_{SaveGameController.UserID}", value);
     }
 
-    /// <summary>True if the player has paid for a visit that failed. The next attempt is free.</summary>
+    /// <summary>True if the player's last request to visit a city failed. If the server has already taken a ticket for it, the next attempt is free.</summary>
     public static bool HasFailedVisitRequest => PendingVisitId.Length > 0;
 
     extension(VisitCityData visit)

@@ -72,8 +72,8 @@ public partial class CollectionItemSelectedMenu : Component
     }
 
     /// <summary>
-    /// Returns a text that says why an item can't be placed now, such as that it must be cleaned first. Null if nothing prevents it, or in another player's
-    /// city.
+    /// Returns a text that says why the player's item can't be placed now, such as that it must be cleaned first. Null if nothing prevents it, if the player
+    /// doesn't have the item, or in another player's city.
     /// </summary>
     static string? GetPlacingHint(string itemConfigId)
     {

@@ -78,7 +78,7 @@ public partial class SlotCollection : Component
     public void SetItemActive(bool enable) =>
         (itemIcon.Tint, itemIcon.Style) = (enable ? enableColor : disableColor, enable ? PictureStyle.Fit : disabledMaterial);
 
-    /// <summary>Called while the player holds the missing item over the slot. Shows the slot's icon in colour.</summary>
+    /// <summary>Shows the slot's icon in colour while the player holds the missing item over the slot.</summary>
     public void OnCandidateAddItem() => SetCandidate(true);
 
     public void OnCancelAddItem() => SetCandidate(false);

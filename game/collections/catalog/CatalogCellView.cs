@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A cell of the album that shows one item. A newly found item has a badge until it is tapped.</summary>
+/// <summary>A cell of the album that shows one item. A newly found item has a badge until the player taps it or closes the album.</summary>
 public partial class CatalogCellView : Component
 {
     public SceneObject content = null!, noticeObj = null!;

@@ -55,7 +55,7 @@ public static class GalleryDataExtensions
             return betterItem is not null;
         }
 
-        /// <summary>Makes later calls of CheckItemWithMoreNetworth ignore all items that are in the storage now.</summary>
+        /// <summary>Makes later calls of CheckItemWithMoreNetworth ignore all clean, undamaged items that are in the storage now.</summary>
         public void DismissItemWithMoreNetworth(PlayerInventoryData inventory) =>
             PlayerPrefs.SetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS,
                 [.. inventory.GetItems(ItemState.NORMAL).Select(static item => item.playerItemId)]);

@@ -30,7 +30,7 @@ public static class GalleryRequests
         return request.Request<OthersGalleryInfoResponse>();
     }
 
-    /// <summary>Replaces the items of a gallery with the given items of another gallery. Only staff may use this request.</summary>
+    /// <summary>Asks the server to copy the given items into a gallery. The server always refuses this request.</summary>
     public static Task<WebResult<GameResponseBase>> CloneGallery(string playerBuildingId, List<GalleryItemData> galleryItems) =>
         new PostAPIWebRequest(EndpointType.PostCloneGallery) { isAdminEndpoint = true, Body = CreateBody(playerBuildingId, galleryItems, 0) }
             .Request<GameResponseBase>();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Closes the gallery building in a visited city if its owner shows nothing there.</summary>
+/// <summary>Shows the gallery building in a visited city as broken if the server returns no gallery. The player then can't enter it.</summary>
 sealed class VisitedCityGalleryPreparation : ICityVisitPreparation
 {
     const string GALLERY_BUILDING_ID = "gallery_path";

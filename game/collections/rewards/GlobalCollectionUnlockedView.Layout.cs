@@ -75,7 +75,7 @@ partial class GlobalCollectionUnlockedView
         });
     }
 
-    /// <summary>Shows a collection. The cards of its items appear one after another, and items that the player doesn't have stay dark.</summary>
+    /// <summary>Shows a collection. The cards of its items appear one after another. Items that the player doesn't have are half transparent.</summary>
     public override void FillCollection(string collectionId)
     {
         base.FillCollection(collectionId);

@@ -65,7 +65,9 @@ public class CollectionPositionComponent : Component
             UpdateItemState(collectionSaveData);
     }
 
-    /// <summary>Shows the item, or a dark shape while it is missing. The pedestal's lamps are on once the item is placed.</summary>
+    /// <summary>
+    /// Shows the item. While it is missing, it is a dark shape, or grey if the collection was completed before. The pedestal's lamps are on once it is placed.
+    /// </summary>
     public void UpdateItemState(CollectionSaveData? collectionSaveData)
     {
         if (itemView is null || dropCount > 0)

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tutorial condition: the player owns an undamaged item that belongs to a collection.</summary>
+/// <summary>Tutorial condition: the player owns a clean, undamaged item that belongs to a collection.</summary>
 public class WaitRequirementCollection : WaitRequirementsBase
 {
     HashSet<string>? collectionItemIds;

@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Logs exceptions that were caught. The crash reporter collects them.</summary>
+/// <summary>Logs errors as exceptions, even if none was thrown, because the crash reporter only collects exceptions.</summary>
 public static class VtrLogger
 {
     public static void LogException(object message, Exception? innerException = null) =>

@@ -1,6 +1,6 @@
 namespace Vantor.Events;
 
-/// <summary>Opens the popup that asks whether to visit another player's city.</summary>
+/// <summary>Tells the popup that asks whether to visit another player's city which player this is. Send it before you open the popup.</summary>
 /// <param name="onVisit">Called when the player agrees to the visit, before it starts.</param>
 public record TriggerSetupVisit(string playerId, CityVisitOrigin origin, Action? onVisit = null) : GameEvent;
 

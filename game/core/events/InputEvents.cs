@@ -8,10 +8,10 @@ public record OnWorldTap(Vector2 screenPosition) : GameEvent;
 
 public record OnStartClick(bool isPointerOverUIObject) : GameEvent;
 
-/// <param name="holdTime">Seconds for which the touch was held.</param>
+/// <param name="holdTime">Seconds for which the touch was held. If it began on the interface, half a second is added.</param>
 public record OnEndClick(float holdTime, bool isPointerOverUIObject) : GameEvent;
 
-/// <param name="holdTime">Seconds for which the touch has been held.</param>
+/// <param name="holdTime">Seconds for which the touch has been held. If it began on the interface, half a second is added.</param>
 public record OnHoldClick(float holdTime, CustomTouch tempTouch, TouchPhase phase, bool isPointerOverUIObject) : GameEvent;
 
 public record OnSwipe(Vector2 direction) : GameEvent;

@@ -8,5 +8,5 @@ namespace Vantor.Events;
 public record TriggerLoadingUI(
     bool doShow, LoadingScreenType loadingType, int priority = 0, bool playFeedbacks = true, bool forced = false) : GameEvent;
 
-/// <summary>Withdraws all requests for a loading overlay. The overlay disappears about a second later.</summary>
+/// <summary>Withdraws all requests for a loading overlay. The overlay disappears within about a second.</summary>
 public record TriggerLoadingUIChangeCount(LoadingScreenType loadingType) : GameEvent;

@@ -3,7 +3,7 @@ using static Vantor.UI.UILoadingScreen;
 namespace Vantor.Events;
 
 /// <summary>Base class of the events that load or unload a scene.</summary>
-/// <param name="changeScenes">True if the player moves from one scene to another, behind a loading overlay.</param>
+/// <param name="changeScenes">If false, the city stays in memory: unloading only hides it, and loading shows it again. Has no effect on other scenes.</param>
 public abstract record TriggerSceneBase(
     string sceneName, LoadingScreenType loadingScreenType = LoadingScreenType.FULL_SCREEN, bool changeScenes = true) : GameEvent
 {

@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>Identifies the script of a tutorial stage.</summary>
-/// <param name="tutorialStageSubType">Distinguishes several scripts of the same stage type. Empty for most stages.</param>
+/// <param name="tutorialStageSubType">Distinguishes several scripts of the same stage type. Empty if there is only one.</param>
 public readonly record struct TutorialId(TutorialStageType tutorialStageType, string tutorialStageSubType)
 {
     public static readonly TutorialId None = Create(TutorialStageType.None);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The tab of the build menu with skins for the whole city. The camera shows the city from above, and a tapped skin appears immediately.</summary>
+/// <summary>The tab of the build menu with skins for the whole city. The camera shows the city from above, with the tapped skin.</summary>
 public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 {
     public SkinsMenu skinsMenu = null!;

@@ -80,7 +80,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         }
         finally
         {
-            // shows the closed chest again if the server has refused the request
+            // hides the opened chest if the server has refused the request. Fill shows the closed one again after the error message
             if (!isPaid && !IsDestroyed)
             {
                 boxAnimationPanelTransition?.DoTween(false);

@@ -3,7 +3,7 @@ using static Vantor.UI.UILoadingScreen;
 namespace Vantor.UI;
 
 /// <summary>
-/// The menu in which the player chooses the statue for a statue square. A tapped statue appears immediately, and stays if the player may use it.
+/// The menu in which the player chooses the statue for a statue square. A tapped statue appears on the square, and stays there if the player may use it.
 /// </summary>
 public class SelectStatueMenu : Component
 {
@@ -61,7 +61,7 @@ public class SelectStatueMenu : Component
             Send(new TriggerTargetReferencesTutorial(cells[1].Object, "", TutorialStageType.SquareStatue, ["StatueCellButton"]));
     }
 
-    /// <summary>Closes the menu and removes a statue that was only previewed.</summary>
+    /// <summary>Removes a statue that was only previewed. Called when the menu closes.</summary>
     public void Close() => UndoLastPreviewIfNotUnlocked();
 
     void UndoLastPreviewIfNotUnlocked()

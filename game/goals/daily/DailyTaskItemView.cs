@@ -46,7 +46,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     public override void UpdateContent(DailyTaskBase task)
     {
         var data = task.dailyTaskSaveData;
-        // animates the check mark only if the task was completed while the player could see this line
+        // animates the check mark only if this line has already shown the same task before it was completed
         var isNewlyCompleted = data.IsCompleted() && !wasCompleted && dailyTaskBase?.dailyTaskSaveData.id == data.id;
         (dailyTaskBase, wasCompleted) = (task, data.IsCompleted());
         taskText.Content = task.GetDailyTaskDescription();

@@ -84,7 +84,7 @@ public abstract partial class TasksPage : Component
             ShowChestPicture(config.chestMysteryBoxId, isOpen).Forget();
     }
 
-    /// <summary>Shows how many of the chest's locks are still closed. A lock that opens while the page is visible falls off.</summary>
+    /// <summary>Shows how many of the chest's locks are still closed. Locks that have opened since the last call shrink and disappear.</summary>
     void UpdateLocks(int openCount)
     {
         for (var index = 0; index < chestLocks.Length; index++)

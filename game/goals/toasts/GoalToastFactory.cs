@@ -10,8 +10,8 @@ public static class GoalToastFactory
         // excludes the map and the pages that open beside a building, because the notification would cover a part of these pages
         toasts.showOn = [.. ScenePages.GetPagesWithTopBar(parent.World).Where(static page => !ScenePages.CoversCity(page)
             && page != MapPageNames.Map && (page == CityPages.Main || !CityPages.KeepsCityVisible(page)))];
-        // the notification's two possible positions: beside the building's name while the player is inside a building, and between the lower buttons in the
-        // city
+        // the left ends of the two rows in which the notification can appear: one below the top bar, beside the name of an open building,
+        // and one at the lower edge of the screen
         toasts.rows = [parent.AddChild("above").PinAt(upperLeftCorner, toastSize,
             new(512, -RoomHeaderFactory.HeaderDistanceFromTop - (RoomHeaderFactory.HeaderHeight - toastSize.Y) / 2)),
             parent.AddChild("below").PinAt(default, toastSize, new(176, Theme.SpacingM))];

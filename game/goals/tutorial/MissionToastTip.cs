@@ -8,7 +8,7 @@ public class MissionToastTip : TipComponent
     SceneObject? collectButton;
 
     /// <summary>
-    /// Returns the button that collects the reward of the pinned goal. It is on the pinned card, or on the open page if that shows the same goal.
+    /// Returns the button that collects the reward of the pinned goal. While the pinned card is hidden, returns a collect button of the open page instead.
     /// </summary>
     SceneObject? FindCollectButton()
     {

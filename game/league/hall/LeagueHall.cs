@@ -86,7 +86,7 @@ public sealed class LeagueHall : Component
         var targetPosition = cameraPosition + new Vector3(divisionOrder * HallSpacing, 0, 0);
         World.Tweens.Kill(camera.Object);
         if (isCameraMoving)
-            // starts the camera 5 metres beside the new hall, so that it doesn't pass all the halls in between
+            // starts the camera only 5 metres away from its new position, so that it doesn't pass all the halls in between
             camera.Object.LocalPosition = targetPosition + new Vector3(Math.Sign(previousDivision - divisionOrder) * 5, 0, 0);
         else
             camera.Object.LocalPosition = targetPosition;
@@ -148,7 +148,7 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Lets Grace, the judge, walk to a plinth and look at its new item.</summary>
+    /// <summary>Lets Grace, the judge, step towards the plinths for a moment, surprised by a new item.</summary>
     void MoveJudgeToItem(int slotNumber)
     {
         World.Tweens.Kill(graceObject);

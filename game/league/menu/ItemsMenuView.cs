@@ -230,7 +230,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         if (await League.PostLeaguePostScore(posted) is not { isSuccess: true })
         {
             await menu.OpenPopupErrorOrMaintaincePopup();
-            // reloads the selection from the server's data, because the server may have stored the new items although its response was lost
+            // updates the copy of the stored items, because the server may have stored the new ones although its response was lost
             CopyOriginalItems();
             return;
         }

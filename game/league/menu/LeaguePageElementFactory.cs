@@ -21,7 +21,7 @@ public static class LeaguePageElementFactory
         ShadowColour = new(0, 0, 0, 0.35f),
     };
 
-    /// <summary>The background of the signs at the top of the page. It is opaque, because the hall behind it is bright.</summary>
+    /// <summary>The background of the signs at the top of the page. It is almost opaque, because the hall behind it is bright.</summary>
     static readonly BoxStyle signStyle = Theme.Tooltip with { CornerRadius = 18 };
 
     public static LocalizedText GetLeagueText(string key) => new(TextTables.League, key);

@@ -2,7 +2,8 @@ using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
-/// <summary>A popup that waits until the server has found a league group for the player. After a while, the player can close it and keep playing.</summary>
+/// <summary>The popup that is shown while the server looks for a league group for the player.
+/// If there is no group after five seconds, the player can close the popup and keep playing.</summary>
 public sealed class RegisteringPopupView : Component
 {
     const float TIME_TO_CHECK_REGISTER = 5;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows which items get this week's bonus: the icon of their category or collection, or the colour of their rarity.</summary>
+/// <summary>Shows which items get this week's bonus: the icon of their category, the colour of their rarity, or a general icon for a collection.</summary>
 public class StampModifierView : Component
 {
     public Image categoryIcon = null!, collectionIcon = null!;

@@ -7,7 +7,7 @@ public class DoTriggerCameraWithPage : Component
     public MyCameraType cameraType;
     public UILoadingScreen.LoadingScreenType loadingScreenTransition;
 
-    /// <summary>Duration of the change from one camera to the other, in seconds.</summary>
+    /// <summary>Seconds between the start of the loading screen and the switch to the other camera.</summary>
     public float transitionTime = 0.3f;
     public VirtualCamera? transitionCamera;
 

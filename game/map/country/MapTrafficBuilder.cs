@@ -50,7 +50,7 @@ static class MapTrafficBuilder
             MapLandscapeBuilder.AddModel(parent, "map_cloud", new(x, 13, z), x % 40, castsShadow: false).Object.Add<FloatingObjectAnimation>();
     }
 
-    /// <summary>Adds a flock of gulls above a harbour. The gulls are half as large as those in the city.</summary>
+    /// <summary>Adds a flock of gulls near the coast. The gulls are half as large as those in the city.</summary>
     static void AddGulls(SceneObject parent, float x, float z) =>
         Gull.AddFlock(new SceneObject("gulls", parent) { LocalPosition = new(x, 0, z), LocalScale = new(0.5f) });
 

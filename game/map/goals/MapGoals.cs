@@ -16,7 +16,7 @@ namespace Vantor.Missions
     [GoalType(MissionType.PLAY_AUCTION_TYPE_X)]
     public sealed class PlayAuctionTypeX : MapMissionBase
     {
-        /// <summary>The investment type that a map pin must have to count for this mission. It is empty if all pins count.</summary>
+        /// <summary>The investment type that a map pin must have to count for this mission. It is empty if the investment type doesn't matter.</summary>
         string TrackingId => settingsMissionData.@params is [_, not "NONE" and var id, ..] ? id : "";
 
         protected override string BuildDescription() => TrackingId.Length > 0

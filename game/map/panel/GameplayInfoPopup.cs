@@ -58,7 +58,7 @@ public partial class GameplayInfoPopup : Component
         return builtViews[build] = build(viewContainer);
     }
 
-    /// <summary>Builds all panels that haven't been opened yet, for tests and measurements.</summary>
+    /// <summary>Builds all panels that haven't been opened yet.</summary>
     public void BuildAllViews()
     {
         foreach (var build in viewBuilders.Values.Append(mainTrailViewBuilder).Append(genericViewBuilder))

@@ -31,7 +31,7 @@ public partial class BaseGameplayPin : Component
     /// <summary>True if the pin should be visible on the map. Updated by <see cref="SetStatePin"/>.</summary>
     public bool isShow { get; set; }
 
-    /// <summary>True if the player meets the requirements of the map pin's auctions. Updated by <see cref="SetStatePin"/>.</summary>
+    /// <summary>True if the player meets the requirements of at least one of the map pin's auctions. Updated by <see cref="SetStatePin"/>.</summary>
     public bool isPlayable { get; set; }
 
     /// <summary>The player's progress at this map pin, for example the number of found items. Null if this type of pin has no progress.</summary>

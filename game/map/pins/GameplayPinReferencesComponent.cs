@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Holds references to the parts of a pin on the map: its sign, its labels, its icons and its camera.</summary>
 public class GameplayPinReferencesComponent : Component
 {
-    /// <summary>Parent of the sign and the labels. Its scale depends on the distance of the camera.</summary>
+    /// <summary>Parent of the sign. Its scale depends on the distance of the camera, and the labels are scaled with it.</summary>
     public SceneObject pinParent = null!;
 
     /// <summary>Hides the map pin while another pin is highlighted.</summary>

@@ -93,7 +93,7 @@ static class MapPinLabelBuilder
         (references.contentBlockedLevel, references.blockedLevelText) = AddTag(column, "level", "lock");
         references.contentBlocked = AddTag(column, "closed", "lock").Tag;
         (references.contentInvestmentText, references.investmentText) = AddTag(column, "investment", null);
-        // shows how many of the map pin's possible items are in the player's catalogue
+        // shows the player's progress at the map pin, for example how many of its possible items are in the player's catalogue
         (references.contentCountText, var count) = AddTag(column, "count", "book");
         references.countIcon = references.contentCountText.GetInBranch<Image>(withInactive: true)!;
         references.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);

@@ -21,7 +21,7 @@ public class GameplayLocalPinSaveData
     /// <summary>The time at which the pin disappears from the map, or null if it stays.</summary>
     public DateTime? durationTime;
 
-    /// <summary>True if the map pin is marked as new: from the time when it was unlocked or upgraded until the player taps it.</summary>
+    /// <summary>True if the map pin is marked as new: from its unlocking or upgrade until the player taps it or opens the map again.</summary>
     public bool newNotification;
 
     // uses the server's time, because a map pin could disappear too early if the clock of the device is wrong

@@ -23,7 +23,7 @@ public partial class PlayerMapLocalGameplayPinsData
         RequirementChecker.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.hideWhen, checkDateGreaterThan: true),
             GetResultSpecificPinRequirements(pin, toShow: false));
 
-    /// <summary>Returns the results of the requirements that depend on the map pin's type and aren't in the settings.</summary>
+    /// <summary>Returns the results of the requirements that the map pin checks itself, such as an invitation to its auction.</summary>
     public List<Result> GetResultSpecificPinRequirements(BaseGameplayPin pin, bool toShow) =>
         toShow ? pin.CheckSpecificPinRequirementsToShow() : pin.CheckSpecificPinRequirementsToHide();
 

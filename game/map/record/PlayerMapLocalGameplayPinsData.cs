@@ -98,7 +98,8 @@ public partial class PlayerMapLocalGameplayPinsData
         pins.Where(pin => pin.gameplayPinSaveData.pinState == state);
 
     /// <summary>
-    /// Hides all map pins except the selected one, or shows all of them again. A selected Big 5 pin is hidden as well, because a picture covers its position.
+    /// Hides the signs of all map pins except the selected one, or shows all of them again. The sign of a selected Big 5 pin is hidden as well, because a
+    /// picture of its place is shown instead.
     /// </summary>
     public void HideUnselectedPins(bool hide)
     {

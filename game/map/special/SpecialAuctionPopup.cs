@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Popup about a special auction. If the player opens the map afterwards, the panel of this auction opens there.</summary>
+/// <summary>Popup about a special auction. Its button opens the map with the panel of this auction.</summary>
 public partial class SpecialAuctionPopup : Component
 {
     public Text title = null!, collectionName = null!, description = null!;

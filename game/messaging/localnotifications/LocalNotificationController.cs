@@ -3,7 +3,7 @@ using static Vantor.LocalNotificationType;
 namespace Vantor;
 
 /// <summary>Decides which system notifications are scheduled.
-/// They are shown only at daytime and some hours apart. More important ones replace others.</summary>
+/// They are shown only at daytime and not too soon after each other. More important ones replace others.</summary>
 public class LocalNotificationController : InitializationSystem
 {
     public const string POPUP_ASK_TURN_ON_NOTIFICATIONS = "IN_ASK_NOTIFICATIONS";

@@ -10,7 +10,7 @@ public sealed class StoreOfferQueue
 
     public int OfferCountThisSession { get; private set; }
 
-    /// <summary>Lets an offer open by itself as soon as no other page is open.</summary>
+    /// <summary>Lets an offer open by itself in the city, after all other waiting pages and only while the player isn't busy.</summary>
     public void AddOffer(OfferBannerData offer)
     {
         OfferCountThisSession++;

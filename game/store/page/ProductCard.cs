@@ -50,7 +50,7 @@ public sealed partial class ProductCard : Component
         return true;
     }
 
-    /// <summary>Called when the player opens the store. If the product appears after that, it counts as new.</summary>
+    /// <summary>Called when the player opens the store, except the first time. If the product appears after that, it counts as new.</summary>
     public void StartStoreVisit() => hasVisitStarted = true;
 
     /// <summary>Removes the "new" label, because the player has seen the product.</summary>

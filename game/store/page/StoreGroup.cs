@@ -69,7 +69,7 @@ public sealed partial class StoreGroup : Component
             tag.Content = (showsFreeLabel = isFree) ? StringTables.Get(TextTables.Store, "free") : HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);
     }
 
-    /// <summary>Called when the player opens the store. Products that appear after that count as new.</summary>
+    /// <summary>Called when the player opens the store, except the first time. Products that appear after that count as new.</summary>
     public void RefreshGroup() => cards.ForEach(static card => card.StartStoreVisit());
 
     public void Close() => cards.ForEach(static card => card.EndStoreVisit());

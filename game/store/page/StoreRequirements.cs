@@ -5,7 +5,7 @@ namespace Vantor;
 /// <param name="needsPayments">True if the product is only available while the payment service works.</param>
 public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, StoreAvailabilityData? window, bool needsPayments = false)
 {
-    /// <summary>The group of products, if it can appear again some time after its end; otherwise null.</summary>
+    /// <summary>The group of products to which the rules belong; null for a single product. Some groups can appear again some time after their end.</summary>
     public GroupData? ResettableGroup { get; init; }
 
     /// <summary>True if a group of products that has ended stays hidden, even if the conditions for showing the group are met again.</summary>

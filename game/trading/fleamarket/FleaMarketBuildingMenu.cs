@@ -189,7 +189,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     }
 
     /// <summary>
-    /// Loads the new offers after the countdown has ended. If a stall's owner is just answering an offer, waits until the player has closed this answer.
+    /// Loads the new offers after the countdown has ended. If a stall's owner is just answering an offer, first waits until this answer has ended.
     /// </summary>
     public void OnTimesUpToResetOffers() => LoadNewOffers().Forget();
 

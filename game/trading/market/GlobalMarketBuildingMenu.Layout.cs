@@ -47,7 +47,7 @@ partial class GlobalMarketBuildingMenu
             viewPage.showOn.Add(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.REQUISITION));
             var buy = GlobalMarketBaseBuyNegotiationView.Build(page);
             pages.AddRange([viewPage, buy.Object.ConvertToSubPage(GlobalMarketPageNames.OtherPlayersDeal, buy.FillMenu)]);
-            // draws the tabs in front of the pages, because each page has a dark background
+            // draws the tabs in front of the pages, because some pages darken the whole screen
             menu.tabGroupMenu.Object.SetAsLastSibling();
 
             var tooLate = GlobalMarketPopupNegotiationAlreadyBeenDone.Build(root);

@@ -39,7 +39,7 @@ public class GlobalMarketData
     {
         globalMarketSlots = slots;
         GetItemSettingsReference(playerNegotiations);
-        // shows each requested item with the appraisal status that it will have when another player delivers it
+        // shows each requested item with the appraisal status that it will have if a made-up player delivers it
         foreach (var request in playerNegotiations.Where(static deal => deal is { negotiationType: TypeNegotiation.REQUISITION, successful: false }))
             request.itemData?.appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade;
         foreach (var slot in slots)

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Shows how long an item would wait for an offer in the pawnshop.</summary>
 public class ItemInfoViewPawnShop : ItemInfoView
 {
-    /// <summary>Template of the label that appears below an item card while the player drags it.</summary>
+    /// <summary>Template of the label that appears at the top of an item card while the player presses or drags the card.</summary>
     public static readonly PooledTemplate<ItemInfoView> HeldCardTemplate = new(nameof(ItemInfoViewPawnShop),
         static parent => parent.AddChild("held").PinAt(new(0.5f, 1), new(ItemCardFactory.SmallCardSize.X + 6, 32), new(0, 4))
             .Add<ItemInfoViewPawnShop>(static view =>

@@ -175,7 +175,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     public void PauseAllSlotTimers() => slotsPawnshop.ForEach(static slot => slot.PauseTimer(true));
 
-    /// <summary>Pauses all countdowns while the player is asked about an item, because the end of a countdown would close the question.</summary>
+    /// <summary>Pauses all countdowns while the player is asked about an item, so that the slots aren't updated before the player answers.</summary>
     public void SetQuestionOpen(bool isOpen)
     {
         isQuestionOpen = isOpen;

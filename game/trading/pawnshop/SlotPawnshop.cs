@@ -227,7 +227,7 @@ public partial class SlotPawnshop : SlotDropItem
     void OnNeedUpdatePawnshop()
     {
         offerTimer.SetText(StringTables.Get(TextTables.Pawnshop, "right_now"));
-        // postpones the update while the player is considering an offer, because the new data could replace that offer
+        // waits while a popup or an ad is open. After it has closed, waits only if an offer is shown, because the new data could replace this offer
         needsUpdate = IsPopupOpen || ExpiryGracePeriod.HasPopupJustClosed && pawnshopBuilding.offerPopup.transition.hasEntered;
         if (!needsUpdate)
             pawnshopBuilding.OnUpdatePawnshop().Forget();

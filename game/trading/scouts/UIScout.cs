@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>Shows one search by the scout: the missing items, and its price or its remaining time.</summary>
+/// <summary>Shows one search by the scout: its collection or category, and its price or its remaining time.</summary>
 public sealed class UIScout : Component
 {
     const float PictureSize = 104, ButtonWidth = 220, RowHeight = 214, CardWidth = 264;

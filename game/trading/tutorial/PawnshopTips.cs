@@ -28,7 +28,7 @@ public class PawnshopCloseTip : TipComponent
 
     static PawnShopSlotData[] Slots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
 
-    /// <summary>Returns true if no buyer is waiting and the player can't put another item on the counter.</summary>
+    /// <summary>Returns true if no buyer is waiting, and the player has no empty slot on the counter or no item that is safe to sell.</summary>
     public override bool CheckActiveTip() => !Array.Exists(Slots, static slot => slot.offer is { HasBuyer: true })
         && (!ItemsSafeToSellFinder.PlayerHasItemsSafeToSell || Array.TrueForAll(Slots, static slot => slot.HasItem));
 

@@ -37,7 +37,7 @@ partial class GenericCharacterDialog
             view.fadeButton = OutsideTapCloser.AddTo(fade, view.OnFadeClicked);
             view.fadeBack = fade.Add<BackButtonUI>(back => back.button = view.fadeButton);
             var balloon = window.AddChild("balloon");
-            // a small character is shown inside the speech bubble, a large one at the edge of the screen
+            // a small character is placed relative to the speech bubble, a large one at the edge of the screen
             var speaker = (layout.SpeakerSize < LargeSpeakerSize ? balloon : window).AddCharacter(CharacterType.NONE,
                 ExpressionType.NONE, layout.SpeakerSize, CharacterSize.HALF);
             speaker.onAwake = false;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Makes a vehicle hall in the city look idle while no vehicle is being assembled there.</summary>
+/// <summary>Makes a vehicle hall in the city look idle while there is no vehicle and no vehicle frame in it.</summary>
 public class AssembleActivityIdleComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimeAssembleScriptable> runtimeAssemble = new();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Makes the scrapyard in the city look idle while no item and no vehicle is being dismantled there.</summary>
+/// <summary>Makes the scrapyard in the city look idle while nothing is being dismantled or waiting to be collected there.</summary>
 public class DismantleActivityIdleComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimeDismantleScriptable> runtimeDismantle = new();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The college's machine: a lens moves around an item under a glass dome, while notes appear on a board.</summary>
+/// <summary>The college's machine: a lens moves in front of an item under a glass dome, while notes appear on a board.</summary>
 public sealed class AppraisalMachine : WorkshopMachine
 {
     const int NoteCount = 8;

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Operations on the college's data. Each sends a request to the server, applies the response and sends events.</summary>
+/// <summary>Operations on the college's data. Each sends a request to the server and applies the response. All except GetCollege also send events.</summary>
 public static class CollegeDataExtensions
 {
     static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
@@ -48,7 +48,7 @@ public static class CollegeDataExtensions
                 if (response.itemCatalog is { } catalogEntry)
                     DataContainers.Get<RuntimeCatalogScriptable>().Data
                         .GetCatalogSaveDataByItemConfigId(catalogEntry.itemConfigId)?.numLore = catalogEntry.numLore;
-                // reloads the collections, because the item may belong to a collection now that it is appraised
+                // reloads the collections, because this request doesn't send the event about new items, which usually reloads them
                 HelperCore.ReloadEndpoint(EndpointType.GetCollectionInfo);
                 Send(new OnUpdateCollege());
             }

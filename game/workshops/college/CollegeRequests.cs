@@ -16,7 +16,7 @@ public static class CollegeRequests
         PostWorkshopRequest<ResponseHurryUpCollegeItem>(EndpointType.PostCollegeHurryUpItem,
             new HurryUpWorkshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = paysWithGems, boughtAD = paysWithAd });
 
-    /// <summary>Collects the item without the usual animation for new items, because the player has just seen it.</summary>
+    /// <summary>Collects the item without sending the event about new items, because the player already owned it before the appraisal.</summary>
     public static Task<WebResult<ResponseCollectCollegeItem>> CollectItem(string playerBuildingId, int slotNumber)
     {
         var updates = new GameUpdateSettings();

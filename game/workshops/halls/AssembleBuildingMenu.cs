@@ -54,7 +54,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     public static AssembleStatus GetStatus(AssembleSlot? slot) => slot?.GetSlotStatus(GameTimeController.GetServerCurrentTime()) ?? AssembleStatus.NONE;
 
-    /// <summary>Returns true while the vehicle is hidden behind the gate: from the start of the assembly until the player reveals it.</summary>
+    /// <summary>Returns true from the start of the assembly until the player collects the vehicle. The gate hides it until it is revealed.</summary>
     public static bool IsVehicleBehindGate(AssembleSlot slot) => GetStatus(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
 
     protected override BuildingSaveData? GetBuilding(BuildingType type) => HallContainer.FindBuilding();
@@ -145,7 +145,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     // --- the manager and golden vehicles
 
-    /// <summary>True if the vehicle in the current slot has a golden version that the player hasn't bought yet.</summary>
+    /// <summary>True if the assembly of the vehicle in the current slot has started, and the player can still buy its golden version.</summary>
     public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBuyGoldenSkin: true };
 
     /// <returns>True if the offer to buy the golden version of the vehicle must open automatically. This happens only once.</returns>

@@ -5,7 +5,7 @@ public sealed class VehicleAnimator : Component
 {
     const float PropellerSpeed = 21, SailSeconds = 1.6f, FurledSailScale = 0.14f, FloatingHeight = 0.02f, FloatingAngle = 2.2f;
 
-    // a propeller that is mounted higher than this, in metres, is a helicopter's rotor and turns horizontally
+    // a propeller that is mounted higher than this, in units of the vehicle's model, is a helicopter's rotor and turns horizontally
     const float RotorHeight = 0.8f;
 
     readonly List<(PartMotion Motion, SceneObject Part, Quaternion Still, Vector3 Axis, float Size)> movingParts = [];

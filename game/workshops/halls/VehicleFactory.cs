@@ -57,7 +57,7 @@ public static class VehicleFactory
         var side = mountedPosition.Z < -SideDistance ? -1 : 1;
         // the vehicle turns until the side or the end with this part faces the camera
         var turn = MathF.Abs(mountedPosition.X) > EndDistance ? -EndViewAngle * MathF.Sign(mountedPosition.X) : side < 0 ? 180 : 0;
-        // a removed part floats in front of the vehicle, beside it or above it, depending on where the part is mounted
+        // a removed part floats in front of the vehicle, behind it, beside it or above it, depending on where the part is mounted
         var removalDirection = MathF.Abs(mountedPosition.X) > EndDistance ? new Vector3(MathF.Sign(mountedPosition.X), 0, side * 0.5f)
             : MathF.Abs(mountedPosition.Z) > SideDistance || mountedPosition.Y < MaxLowHeight ? new Vector3(0, 0, side)
             : new(0, 1, 0.2f);

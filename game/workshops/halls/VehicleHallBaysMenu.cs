@@ -7,7 +7,7 @@ public abstract class VehicleHallBaysMenu : Component
 {
     const float BayWidth = 214, BayHeight = 300, SignHeight = 64, SignOffset = -66;
 
-    /// <summary>The size of the invisible area in front of a free bay that takes the player's taps.</summary>
+    /// <summary>The size of the invisible area in front of a bay that takes the player's taps.</summary>
     protected static readonly Vector2 tapAreaSize = new(BayWidth, 170);
 
     /// <summary>The offset of the tap area from the centre of the floor on which a vehicle can stand.</summary>

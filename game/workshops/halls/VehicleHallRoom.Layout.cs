@@ -129,7 +129,7 @@ partial class VehicleHallRoom
         switch (vehicleType)
         {
             case FrameType.AIRCRAFT:
-                // on each side of the gate, the inner leaf slides behind the outer one
+                // on each side of the gate, the inner leaf slides in front of the outer one, as seen from outside
                 foreach (var side in (int[])[-1, 1])
                 {
                     Add(new(side * 0.875f, 0, -0.62f), 0, new(side * 3.5f, 0, 0), 0);

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Operations on the laundry's data. Each sends a request to the server, applies the response and sends events.</summary>
+/// <summary>Operations on the laundry's data. Each sends a request to the server and applies the response. AddItem and CollectItem also send events.</summary>
 public static class CleaningDataExtensions
 {
     static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Stores on this device when each laundry machine began to work. Only the progress bars need these times.</summary>
+/// <summary>Stores on this device when each laundry machine began to work. These times are only needed to show the progress of the work.</summary>
 public static class CleaningStartTimeStorage
 {
     const string CLEANING_START_KEY = "cleaningStartKey_{0}", CLEANING_END_KEY = "cleaningEndKey_{0}", DateFormat = "O";

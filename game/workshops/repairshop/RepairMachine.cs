@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The repair shop's machine: a clamp holds the pieces of a broken item, and each blow of a hammer moves them closer together.</summary>
+/// <summary>The repair shop's machine: a clamp holds the pieces of a broken item, and the blows of a hammer gradually move them closer together.</summary>
 public sealed class RepairMachine : WorkshopMachine
 {
     /// <summary>Seconds from one blow of the hammer to the next. The sound that the machine plays has the same rhythm.</summary>

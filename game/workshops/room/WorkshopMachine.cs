@@ -58,7 +58,7 @@ public abstract class WorkshopMachine : Component
 
     protected abstract string ModelName { get; }
 
-    /// <summary>The states of the item's model that the machine shows during the work.</summary>
+    /// <summary>The states of the item's model that the machine can show, during the work or as its result.</summary>
     protected virtual string[] ItemModelStates => [""];
 
     protected SceneObject GetMachinePart(string name) => machineModel.FindPart(name)!;
@@ -69,7 +69,7 @@ public abstract class WorkshopMachine : Component
     /// <summary>Seconds since the work on the item began.</summary>
     protected float WorkedSeconds { get; private set; }
 
-    /// <summary>The length to which the longest side of each item is scaled, in metres.</summary>
+    /// <summary>The length to which the longest side of an item is scaled, in metres. Tall items become smaller.</summary>
     protected virtual float ItemSize => 0.9f;
 
     protected override void OnCreated()

@@ -19,7 +19,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
     protected abstract GameFeature Feature { get; }
 
-    /// <summary>The tutorial that explains these machines; NONE if there isn't one.</summary>
+    /// <summary>The tutorial that explains these machines; None if there isn't one.</summary>
     protected virtual TutorialStageType WorkshopTutorial => TutorialStageType.None;
 
     /// <summary>The benefit of the building's level that determines the number of slots.</summary>
@@ -92,7 +92,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
     protected override void OnStep()
     {
-        // updates the page if a slot is missing, because any response of the server may remove an expired rented slot
+        // updates the page if a slot is missing, because any response with the workshop's slots may lack a rented slot that has expired
         if (machines.Count != WorkshopData.slots.Count)
             Refresh();
         var (slots, visibleSlots) = (slotRow.SlotsParent.Children, 0);

@@ -35,7 +35,7 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>Returns the time from the beginning to the end of the current work.</summary>
     protected abstract TimeSpan GetTotalWorkTime(WorkshopSlotData slot);
 
-    /// <summary>Returns whether the machine accepts an item that was dropped on it. If so, starts the work.</summary>
+    /// <summary>Returns whether the machine accepts a dropped item. If so, starts the work; in the repair shop, the player first chooses a repair.</summary>
     protected abstract Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem);
 
     protected abstract Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd);

@@ -94,7 +94,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         var selectedTab = World.GetSingleton<LastOpenScrapyardTab>().Tab = Enum.Parse<DismantleTab>(tab.id);
         scrapyardRoom.ShowCrane(selectedTab == DismantleTab.FRAME);
         subPages.GoToPage(GetPageName(selectedTab));
-        // disables the page until the camera has moved to the machines of the selected tab
+        // disables the tabs until the camera has moved to the machines of the selected tab
         interactableCanvas.IsInteractable = false;
         CallLater(ScrapyardRoom.CameraMoveSeconds, () => interactableCanvas.IsInteractable = true);
     }

@@ -26,7 +26,8 @@ public class SettingsGlobalMarketData : BaseData
     public float GetTimeDuration(TypeNegotiation type) => GetConfig(type)?.hourNegotiation ?? 0;
 }
 
-/// <summary>The price limits, tax and duration of one type of deal. Limits and tax are fractions of the item's price.</summary>
+/// <summary>The price limits, tax and duration of one type of deal.
+/// The limits are fractions of the item's usual price, and the tax is a fraction of the deal's price.</summary>
 public class PercentageOfNegotiations
 {
     /// <summary>How far the price of a deal can be above the item's usual price, as a fraction of it.</summary>
@@ -37,7 +38,7 @@ public class PercentageOfNegotiations
     public float percentageTax;
     public float hourNegotiation = 96;
 
-    /// <summary>Returns the lowest and the highest price that players can demand for an item.</summary>
+    /// <summary>Returns the lowest and the highest price that players can demand or offer for an item.</summary>
     public (int Min, int Max) GetPriceRange(int itemPrice) =>
         (Floor(itemPrice - percentageMinValue * itemPrice), Floor(percentageMaxValue * itemPrice + itemPrice));
 

@@ -31,7 +31,8 @@ public static class ScoutTargetExtensions
         public bool IsCollectionSearchableByScouts =>
             collection.collectionType == CollectionType.NORMAL && collection.collectionSubType != $"{CollectionSubType.SEASONAL}";
 
-        /// <summary>Returns the ids of the collection's items that are neither in the player's collection nor in the inventory.</summary>
+        /// <summary>Returns the ids of the items that are missing in the player's collection.
+        /// Items that the player has in the inventory are left out, unless they are dirty or broken.</summary>
         public List<string> FindUnownedItemIds(CollectionSaveData? savedCollection, PlayerInventoryData inventory) =>
             [.. collection.slotsData.Where(slot => savedCollection?.SlotItemHasPlaced(slot.slotNumber) != true
                 && !inventory.ContainsNormalStateItem(slot.itemConfigId))

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Creates the galleries of made-up players. A gallery is the same at each visit. Players of higher levels show rarer items.</summary>
+/// <summary>Creates the galleries of made-up players. A gallery changes only with its owner's progress. Players of higher levels show rarer items.</summary>
 public sealed class BotGalleryFactory(Settings settings)
 {
     const int MinLevelForRare = 8, MinLevelForEpic = 16, MinLevelForLegendary = 24;

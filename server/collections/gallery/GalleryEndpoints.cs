@@ -97,7 +97,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         return [.. ids.Select(id => FindGallery(player, id, now)).OfType<GalleryData>().Take(RandomGalleryCount)];
     }
 
-    /// <summary>Returns the gallery of a real or made-up player; null if no player has this id.</summary>
+    /// <summary>Returns the gallery of a real or made-up player; null if no player has this id, or if the gallery isn't repaired yet.</summary>
     GalleryData? FindGallery(Player player, string id, DateTime now) =>
         settings.Bots.FindBot(id) is { } bot ? botGalleryFactory.CreateGallery(bot, now) : FindHumanPlayerGallery(player, id);
 

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "dumpster/". Each day, there are six new bins, and the player can open some of them. The client shows all rewards, but not
-/// which bin contains which reward.</summary>
+/// <summary>Handles requests under "dumpster/". Each day, there are six new bins, and the player can open some of them. Each opened bin gives one of the
+/// day's six rewards, chosen at random.</summary>
 public sealed class DumpsterEndpoints : FeatureEndpoints
 {
     /// <summary>The usual price of an item that the player finds in a dumpster, as a fraction of the average profit from an auction.</summary>

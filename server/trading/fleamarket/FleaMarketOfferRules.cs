@@ -31,7 +31,8 @@ public sealed class FleaMarketOfferRules(Settings settings)
         stall.request = ChooseRequest(stall, player);
     }
 
-    /// <summary>Returns what the stall owner asks for: something that the player has enough of, and that the stall itself doesn't offer.</summary>
+    /// <summary>Returns what the stall owner asks for: items, or a currency or material that the stall itself doesn't offer. The player has enough of it.
+    /// If there is nothing suitable, returns soft currency.</summary>
     CurrencyType ChooseRequest(FleaMarketSlotData stall, Player player)
     {
         stall.request = CurrencyType.NONE;

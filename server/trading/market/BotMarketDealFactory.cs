@@ -56,8 +56,8 @@ public sealed class BotMarketDealFactory(Settings settings)
         };
     }
 
-    /// <summary>Returns a made-up player who accepts the deal in the given hour; null if none does. The result depends only on the deal and the hour, so it is
-    /// the same at every call.</summary>
+    /// <summary>Returns a made-up player who accepts the deal in the given hour; null if none does. Whether one accepts depends only on the deal and the hour,
+    /// so it is the same at every call.</summary>
     public BotPlayer? FindAcceptingBot(Player player, NegotiationSaveData deal, DateTime acceptanceHour)
     {
         var random = RandomExtensions.CreateSeededRandom($"{deal.negotiationId} {acceptanceHour:yyyy-MM-dd HH}");

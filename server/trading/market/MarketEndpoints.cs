@@ -208,8 +208,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
         return new() { itemData = item };
     }
 
-    /// <summary>Returns an open deal that a made-up player offers, or null if there is none with this id.
-    /// Also finds deals from an hour ago and from before the player's last level-up, because the client may still show them.</summary>
+    /// <summary>Returns the made-up player's deal with this id; null if there is none, or if it ended more than a few minutes ago.
+    /// Also searches the deals that were offered an hour ago or at a lower player level, because the client may still show them.</summary>
     NegotiationSaveData? FindBotDeal(Player player, string dealId, DateTime now) => player.SharedRecords.Find<AcceptedDealRecord>(dealId) is not null ? null
         : (from type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION]
            from time in (DateTime[])[now, now.AddHours(-1)]

@@ -15,7 +15,7 @@ public class RuntimeDownloadFilesData
     /// <summary>How many bytes had to be downloaded when the game started.</summary>
     public long totalDownloadSize;
 
-    /// <summary>True once all files are downloaded, or the download has failed.</summary>
+    /// <summary>True once all files are downloaded, the download has failed or the player has declined it.</summary>
     public bool downloadAllDependencies;
 
     public DownloadStatus downloadStatus;

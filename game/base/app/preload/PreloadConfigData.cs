@@ -19,7 +19,7 @@ public enum PreloadType
 
 /// <summary>An endpoint whose data the game loads in advance, and the moment at which it loads this data again.</summary>
 /// <param name="featureName">The feature or building type that needs the data.</param>
-/// <param name="mandatoryLoad">True if the game's start waits for the data.</param>
+/// <param name="mandatoryLoad">True if the data is loaded before all data for which this is false. The game's start waits for both.</param>
 /// <param name="canLoadDuringVisit">True if the data is also reloaded while the player visits another city.</param>
 public record PreloadConfigData(
     ILoad preloadScriptableObject, OperationPath endpointType, string featureName, PreloadType preloadType = PreloadType.OnlyStart,

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The web and mail addresses that the game opens. If one is empty, the game shows its own text instead.</summary>
+/// <summary>The web and mail addresses that the game opens. If one of them, except the store's, is empty, the game shows its own text instead.</summary>
 public sealed record GameLinks
 {
     public string termsOfService { get; init; } = "";

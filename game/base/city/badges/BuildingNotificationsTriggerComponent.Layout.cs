@@ -187,7 +187,7 @@ public partial class BuildingNotificationsTriggerComponent
         building.EnterDirectly();
     }
 
-    /// <summary>The content of a notification badge. Without a picture, the badge is hidden.</summary>
+    /// <summary>The content of a notification badge. Without a picture, a small badge is hidden.</summary>
     readonly record struct BadgeContent(bool IsLarge, string Picture, int Number, NotificationIndicatorType IndicatorType)
     {
         public bool IsEmpty => Picture.Length == 0;

@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Decides which buildings show a large notification badge. At most <see cref="MaxLargeBadges"/> buildings show one. All others show a small badge.
+/// Decides which buildings show a large notification badge. At most <see cref="MaxLargeBadges"/> buildings show one.
+/// Other buildings with a notification show a small badge.
 /// </summary>
 public sealed class LargeBadgeSelector : Component
 {
@@ -89,7 +90,8 @@ public sealed class LargeBadgeSelector : Component
         foreach (var badge in badges)
             if (!largeBadges.Contains(badge))
                 badge.ShowBadge(isLarge: false);
-        // new badges appear one after another, each with a higher sound; tutorials mute the sounds
+        // new badges appear one after another. When the player returns to the city, each plays a higher sound than the one before.
+        // Otherwise, only the first one plays a sound, at most every 10 seconds. Tutorials mute the sounds
         var (newBadges, isMuted) = (0, HelperCore.HasTutorial());
         foreach (var badge in largeBadges)
         {

@@ -38,7 +38,7 @@ public static class BuildingFeedbackFactory
 }
 
 /// <summary>Makes an object bounce, once or until the effect is stopped.</summary>
-/// <param name="rises">Whether the object springs up from the ground. Used for new buildings.</param>
+/// <param name="rises">Whether the object springs up from the ground. Used when a building gets a new model, for example after its repair.</param>
 public sealed class BounceFeedback(SceneObject target, bool repeats = false, bool rises = false) : BaseFeedback
 {
     const float BounceSeconds = 0.55f, BounceStrength = 0.2f, RiseStrength = 0.7f;

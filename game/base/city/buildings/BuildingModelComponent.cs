@@ -27,7 +27,7 @@ public class BuildingModelComponent : Component
     /// <summary>How many seconds the view takes to move to <see cref="buildingCamera"/>.</summary>
     public float cameraTime = 1;
 
-    /// <summary>The close-up camera, which is inactive until the player enters the building.</summary>
+    /// <summary>The close-up camera. It is only active while the player sees the building from close by, for example beside the building's menu.</summary>
     public VirtualCamera? buildingCamera;
 
     public BuildingActivityComponent? buildingActivityComponent;
@@ -67,7 +67,7 @@ public class BuildingModelComponent : Component
 
     public void ReturnToNormalMaterial() => SetLook(ModelLook.Normal);
 
-    /// <summary>Sets how a broken building looks: in its normal colours if the player can repair it, otherwise grey and behind bars.</summary>
+    /// <summary>Sets how a broken building looks: in its normal colours if the player can repair it, otherwise grey and behind road barriers.</summary>
     public void SetAvailableBrokenBuilding(bool available)
     {
         shadowModel?.SetActive(!available);

@@ -58,7 +58,7 @@ public partial class BuildingView
         uIBuildingView?.ShowUIView(true);
     }
 
-    /// <summary>Applies the building's new save data after the player has collected the income of the whole city at once.</summary>
+    /// <summary>Applies the building's new save data from a response about the whole city, for example after all income was collected at once.</summary>
     public virtual void ApplyCityIncome(BuildingSaveData record, PlayerCityData city) => SetResponseCollectBuilding(record, applyTemporary: false);
 
     /// <summary>Takes the income out of the wallet again, because the server has refused to collect it.</summary>

@@ -182,7 +182,7 @@ public partial class BuildingView
 
     // --- looks
 
-    /// <summary>Updates the colours and the bars of a broken building, which show whether the player can repair it.</summary>
+    /// <summary>Updates the colours and the road barriers of a broken building, which show whether the player can repair it.</summary>
     protected virtual void SetAvailableBrokenBuilding()
     {
         if (settingsBuilding is not null && GetBuildingStatus() == BuildingStatus.BROKEN)

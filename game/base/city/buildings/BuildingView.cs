@@ -152,7 +152,7 @@ public partial class BuildingView : Component
 
     public virtual int GetSecondsToBuild() => BuildingData?.secondsToBuild ?? 0;
 
-    /// <summary>Returns how many seconds the current construction or upgrade takes in total.</summary>
+    /// <summary>Returns how many seconds it takes to build the building's current level. An upgrade takes the time of the next level instead.</summary>
     public virtual int GetBuildSecondsToBuild() => BuildingData?.secondsToBuild ?? 0;
 
     public virtual CostData[] GetInitialCosts() => BuildingData?.initialCost ?? [];

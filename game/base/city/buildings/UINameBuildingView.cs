@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the name and the level of a building above its roof while the player moves the camera.</summary>
+/// <summary>Shows the name and the level of a building in front of it while the player moves the camera.</summary>
 public class UINameBuildingView : Component
 {
     public BuildingView buildingView = null!;

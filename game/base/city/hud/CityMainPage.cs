@@ -11,8 +11,8 @@ public static class CityMainPage
     /// </param>
     /// <param name="buildButton">Creates the button in the given column or row.</param>
     /// <param name="isFeatureUnlocked">Returns whether the player can already use the feature.
-    /// The button appears as soon as this is true. Null shows it after the
-    /// first tutorials.</param>
+    /// The button stays hidden until this is true.
+    /// Null shows it after the first tutorials.</param>
     /// <param name="tutorial">The tutorial in which the button appears, because it explains the button.</param>
     public static void AddButton(World world, CityPageArea area, int positionInArea, Action<SceneObject> buildButton,
         Func<SceneObject, bool>? isFeatureUnlocked = null, TutorialStageType tutorial = TutorialStageType.None)

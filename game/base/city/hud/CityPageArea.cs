@@ -10,9 +10,9 @@ public enum CityPageArea
     /// <summary>The lower right corner, for the buttons that players need most often.</summary>
     LowerRightCorner,
 
-    /// <summary>The lower left corner, for offers that end soon.</summary>
+    /// <summary>The area beside <see cref="LongTermOffers"/>, for offers that end soon.</summary>
     ShortTermOffers,
 
-    /// <summary>The area beside <see cref="ShortTermOffers"/>, for buttons of offers that last several days.</summary>
+    /// <summary>The lower left corner, for buttons of offers that last several days or longer.</summary>
     LongTermOffers,
 }

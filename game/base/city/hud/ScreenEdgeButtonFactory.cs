@@ -38,7 +38,7 @@ public static class ScreenEdgeButtonFactory
         return (button, picture, timeLeft);
     }
 
-    /// <summary>Shows the remaining time in its largest unit only, such as "3 h", because there is little space. Hides the text if no time is left.</summary>
+    /// <summary>Shows the remaining time in its largest unit only, such as "3h", because there is little space. Hides the text if no time is left.</summary>
     public static void ShowTimeLeft(this Text clock, TimeSpan? timeLeft)
     {
         clock.Object.Parent!.SetActive(timeLeft > TimeSpan.Zero);

@@ -12,10 +12,10 @@ public sealed class RadialMenuLayout : Component
     /// <summary>The angle between two neighbouring buttons in degrees.</summary>
     const float ButtonAngle = 42;
 
-    /// <summary>The space above the lowest button of a menu, up to the lower edge of the building. In interface units.</summary>
+    /// <summary>The distance from the centre of the lowest button up to the lower edge of the building, in interface units.</summary>
     const float SpaceAboveButtons = 34;
 
-    /// <summary>The smallest distance from the lowest button to the bottom of the screen, in interface units.</summary>
+    /// <summary>The smallest distance from the centre of the lowest button to the bottom of the screen, in interface units.</summary>
     const float MinSpaceBelow = 90;
 
     /// <summary>The smallest distance from the middle of the menu to the sides of the screen, in interface units.</summary>

@@ -22,7 +22,7 @@ public static partial class HelperCity
 
     public static string SetDescriptionBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_description");
 
-    /// <summary>Returns the text that describes the building while it is under construction.</summary>
+    /// <summary>Returns the text that describes the building until it has been built or repaired.</summary>
     public static string SetDescriptionConstructionBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_construction");
 
     /// <summary>Returns the coloured text for a building's level, which is shown after the building's name.</summary>

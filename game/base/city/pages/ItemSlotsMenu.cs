@@ -59,7 +59,7 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
             itemTapHandler.offerPopup = OfferAdSlot.Build(tapOwner, rentSlot);
     }
 
-    /// <summary>Opens the drawer with the player's items if there is an empty slot, otherwise closes it.</summary>
+    /// <summary>Opens the drawer with the player's items if there is an empty slot or one to rent, otherwise closes it.</summary>
     protected void OpenOrCloseDrawer() => HelperCore.OpenCloseInventory(GetEmptySlot, inventory, slotsComponent.rentSlot);
 
     /// <summary>Shows the slots that the player can buy, rent or unlock.</summary>

@@ -46,7 +46,7 @@ public static class RoomRegistry
             entrance.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
         });
 
-    /// <summary>Registers a 3D scene that isn't inside a building, such as the map.</summary>
+    /// <summary>Registers a 3D scene that the player sees instead of the city, such as the gallery. Its pages are registered separately.</summary>
     public static void RegisterScene(World world, string sceneName, Lighting lighting, Action<SceneObject> buildContent) =>
         world.Scenes.Register(sceneName, _ =>
         {

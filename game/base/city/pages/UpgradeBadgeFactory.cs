@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 public static class UpgradeBadgeFactory
 {
-    /// <summary>Adds a badge to a button. The badge is only visible while the selected building can be upgraded.</summary>
+    /// <summary>Adds a badge to a button. It is only visible while the player meets the requirements for the selected building's next level.</summary>
     public static SceneObject AddUpgradeBadge(this SceneObject button)
     {
         var badge = button.AddNumberBadge("!").Object.Parent!;

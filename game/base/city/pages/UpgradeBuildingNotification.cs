@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows a badge as long as the player can upgrade the selected building.</summary>
+/// <summary>Shows a badge as long as the player meets the requirements for the selected building's next level.</summary>
 public class UpgradeBuildingNotification : Component
 {
     public SceneObject upgradeNotification = null!;

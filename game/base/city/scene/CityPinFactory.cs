@@ -57,7 +57,7 @@ public static class CityPinFactory
                 action();
         }, () => button is { IsInteractableInHierarchy: true, CanBeTapped: true }))).ScaleWhenTouched();
 
-    /// <summary>Adds a small dark pin to a floating sign. It only informs the player, so it attracts less attention than other pins.</summary>
+    /// <summary>Adds a small dark pin to a floating sign. It attracts less attention than other pins.</summary>
     public static SceneObject CreateSmallDarkPin(SceneObject parent, string icon, Action action, float size = 32)
     {
         var pin = parent.AddChild(icon).PinAt(new(0.5f, 0), new(size));

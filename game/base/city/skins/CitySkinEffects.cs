@@ -65,7 +65,7 @@ public sealed class CitySkinEffects : Component
     /// <summary>Returns whether the skin also changes how buildings look, for example by lighting their windows.</summary>
     public static bool ChangesBuildings(string skinId) => skinId is WinterSkin or LanternSkin;
 
-    /// <summary>Creates the effects of a skin in the city. Null if the skin only changes colours.</summary>
+    /// <summary>Creates the effects of a skin in the city. Returns null if the city has no skin, or if the skin has no effects.</summary>
     public static CitySkinEffects? Create(string skinId, SceneObject parent) => skinId switch
     {
         WinterSkin => BuildEffects(parent, winterLight, static effects => effects.AddWinterEffects()),

@@ -11,7 +11,7 @@ public class CitySkinSystem : Component
     public float cameraTime = 0.5f;
     public Vector2 menuCameraOffset = new(0.5f, 0.6f);
 
-    /// <summary>The parent object of everything in the city that isn't on a lot.</summary>
+    /// <summary>The parent object of the land, the streets and the lots. It doesn't contain the buildings that the player has placed on the lots.</summary>
     public SceneObject defaultCity = null!;
 
     /// <summary>The parent object of all buildings on lots.</summary>

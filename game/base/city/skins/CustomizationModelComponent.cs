@@ -5,7 +5,9 @@ public class CustomizationModelComponent : Component
 {
     const float MinAreaSize = 3;
 
-    /// <summary>The endings of model names for a building's higher levels. A skin of the whole building can also have a model for each level.</summary>
+    /// <summary>
+    /// The endings of model names for the higher levels of buildings that can have skins. A skin of the whole building can also have a model for each level.
+    /// </summary>
     static readonly string[] levelSuffixes = ["_raised", "_grand"];
 
     static readonly SkinSubType[] areasOfBuildings = [SkinSubType.MAIN_BUILDING, SkinSubType.GARAGE, SkinSubType.GARDEN, SkinSubType.BACKYARD];

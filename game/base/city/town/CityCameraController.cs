@@ -45,7 +45,7 @@ public class CityCameraController : BaseCameraController
         base.OnEnabled();
     }
 
-    /// <summary>Returns whether the player can move the camera. While the player drags a building, the finger moves the building instead.</summary>
+    /// <summary>Returns whether the player can move the camera. The states TAKING and MOVING would prevent it, but the game never sets them.</summary>
     protected override bool CheckStatusCanMoveCamera() =>
         base.CheckStatusCanMoveCamera() && runtimeCityReferences.Value.Data.CityBuildingStatus is not (CityBuildingStatus.TAKING or CityBuildingStatus.MOVING);
 }

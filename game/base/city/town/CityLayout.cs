@@ -45,7 +45,7 @@ static class CityLayout
 
     public static string GetBuildingCodesOfBlock(int column, int row) => blocks[row * ColumnCount + column];
 
-    /// <summary>Returns whether the block is a park or the central square, which have no lots.</summary>
+    /// <summary>Returns whether the block is the park or the central square. All other blocks have four lots.</summary>
     public static bool IsParkOrSquare(int column, int row) => GetBuildingCodesOfBlock(column, row) is "****" or "ffff";
 
     public static (string Model, string Skin)? FindBuildingModel(char buildingCode) =>

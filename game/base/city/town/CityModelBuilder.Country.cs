@@ -120,7 +120,7 @@ public static partial class CityModelBuilder
             yield return new Vector3(path.GetPoint(distance / path.Length).X, path.GetPoint(distance / path.Length).Z, radius);
     }
 
-    /// <summary>Returns circles that together cover the ground below a model. X and Y are the centre, and Z is the radius.</summary>
+    /// <summary>Returns circles that together cover most of the ground below a model. X and Y are the centre, and Z is the radius.</summary>
     static IEnumerable<Vector3> GetCirclesBelow(ModelView model)
     {
         var box = model.WorldBounds;

@@ -4,7 +4,7 @@ public static class MissionPinExtensions
 {
     extension(MissionBase mission)
     {
-        /// <summary>Opens the pin on the map to which the mission leads. Returns false if the mission doesn't lead to a pin.</summary>
+        /// <summary>Opens the pin on the map whose id is in the mission's temporaryPin. Returns false if temporaryPin is empty.</summary>
         public bool TryOpenMapPin()
         {
             if (mission.settingsMissionData.temporaryPin.Length == 0)

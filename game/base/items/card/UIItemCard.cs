@@ -72,7 +72,7 @@ public class UIItemCard : Component
 
     /// <summary>Shows an item. The task ends when the item's pictures are loaded.</summary>
     /// <param name="showAlert">Marks the item as important.</param>
-    /// <param name="useFullPrice">Shows the price of an undamaged item.</param>
+    /// <param name="useFullPrice">Shows the price of a clean, undamaged item.</param>
     /// <param name="hideItem">Shows only a dark outline of the item.</param>
     public Task Fill(RuntimeItemData runtimeItemData, bool showAlert = false, bool useFullPrice = false, bool hideItem = false, bool hideUnknownPrice = true)
     {
@@ -270,7 +270,7 @@ public class UIItemCard : Component
         big5Components?.SetActive(false);
     }
 
-    /// <summary>Releases the pictures and the model that the card has loaded.</summary>
+    /// <summary>Removes the pictures from the card and releases the 3D model. The pictures stay in the cache for other cards.</summary>
     public virtual void Dispose()
     {
         if (!isInitialized)

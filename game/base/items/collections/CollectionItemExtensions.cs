@@ -11,7 +11,7 @@ public static class CollectionItemExtensions
 
         public static bool HasDicoveredItem(string itemConfigId) => DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
 
-        /// <summary>Returns the undamaged items that the player can place in a collection now. Contains only one item of each kind.</summary>
+        /// <summary>Returns the clean, undamaged items that the player can place in a collection now. Contains only one item of each kind.</summary>
         public static List<RuntimeItemData> GetItemsPlaceableOnCollections()
         {
             var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;

@@ -11,7 +11,9 @@ public class RuntimeCatalogScriptableData
     /// <summary>The category that is open on the catalog page, or null.</summary>
     public string? selectedCategory { get; private set; }
 
-    /// <summary>The name of the page from which the player opened the catalog page. The player returns to it when the catalog page closes.</summary>
+    /// <summary>
+    /// The name of the page that opens when the catalog page closes. This is the page from which the player came, or the city's page if that page hid the city.
+    /// </summary>
     public string sourcePage { get; private set; } = "";
 
     public void FillRuntimeData(CatalogSaveData[]? catalogSaveData, List<string>? collectedRewards, DatabaseItemsScriptable databaseItems)

@@ -12,7 +12,7 @@ public class RuntimeCollectionScriptableData
     public string playerBuildingId = "";
     public List<CollectionSaveData> collectionsSaveData = [];
 
-    /// <summary>The tab that is selected on the collection page. <see cref="CollectionType.NONE"/> until the player selects one.</summary>
+    /// <summary>The selected tab of the collection page. If it is <see cref="CollectionType.NONE"/>, the page selects a tab when it opens.</summary>
     public CollectionType selectedTab = CollectionType.NONE;
     public string selectedSubTab = "";
     public RuntimeScoutDataOld scout = new();
@@ -24,7 +24,9 @@ public class RuntimeCollectionScriptableData
     /// <summary>The number of the slot that the player has selected in the collection, or -1 if none is selected.</summary>
     public int selectedItemIndex { get; private set; } = -1;
 
-    /// <summary>The id of the auction in which the player's scout has found an item that a collection needs.</summary>
+    /// <summary>
+    /// The id of the auction that is most likely to contain one of the items that the player's scout is looking for. Null if no scout is active.
+    /// </summary>
     public string? ScoutChosenGameplayId { get; set; }
 
     /// <summary>The id of the Big 5 collection to which the player last added an item. It is stored on this device.</summary>

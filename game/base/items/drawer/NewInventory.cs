@@ -217,7 +217,7 @@ public partial class NewInventory : Component
         return cell;
     }
 
-    /// <summary>Creates a cell for an item that lies in a slot according to the server's data, and puts the cell into that slot.</summary>
+    /// <summary>Creates a new cell for an item and puts the cell into a slot, without the player dragging it there.</summary>
     public ItemCell CreateSlottedItemCell(RuntimeItemData item, SlotDropItem slotDropItem, Action? startDrag, bool removeItemCellFromInventory)
     {
         var listed = uiItemList.GetItemCellByItem(item);

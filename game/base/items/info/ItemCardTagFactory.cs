@@ -1,6 +1,8 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Creates the dark labels at the edges of an item card. They say what a workshop would make from the item, and how long it takes.</summary>
+/// <summary>
+/// Creates the dark labels at the edges of an item card. They say, for example, what a workshop would make from the item and how long it takes.
+/// </summary>
 public static class ItemCardTagFactory
 {
     const float Height = 20, Overhang = 15;

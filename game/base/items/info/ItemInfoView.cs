@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A small panel on an item cell that says what a workshop would do with the item.</summary>
+/// <summary>A small panel on an item cell with information about the item, for example what a workshop would do with it.</summary>
 public class ItemInfoView : Component
 {
     public Text? text;

@@ -19,7 +19,7 @@ public class DraggableItemScrollView : Component
 
     readonly List<ItemCell> cells = [];
 
-    /// <summary>The cells that are visible in the list: single cells, and the front cell of each stack of identical items.</summary>
+    /// <summary>The cells that aren't hidden behind others: single cells, and the front cell of each stack of identical items.</summary>
     readonly List<ItemCell> frontCells = [];
     readonly Dictionary<ItemCell.StackingProperties, int> stackPositions = [];
     readonly List<ItemCell> cellsWithCards = [];
@@ -164,7 +164,7 @@ public class DraggableItemScrollView : Component
                 continue;
             if (!IsCellInList(front))
             {
-                // the stack's front cell is being dragged or lies in a slot, so this cell takes its place
+                // the stack's front cell is being dragged, so this cell takes its place
                 frontCells[cell.VisiblePosition] = cell;
                 continue;
             }

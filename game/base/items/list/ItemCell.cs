@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>The cell of one item in a list or a slot. In long lists only the visible cells have a card.</summary>
+/// <summary>The cell of one item in a list or a slot. In a list, a cell gets its card only when the player scrolls near it.</summary>
 public class ItemCell : Component, IClickable, IPressable, IHoverable
 {
     const float PressedScale = 0.95f, HoveredScale = 1.04f;
 
     public DraggableItem? draggableItem;
 
-    /// <summary>The card that shows the item. Null while the cell is out of view.</summary>
+    /// <summary>The card that shows the item. Null while the cell has no card, for example because it hasn't been visible yet.</summary>
     public UIItemCard? itemUI;
     public SceneObject? lightBox;
 
@@ -198,13 +198,15 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     internal readonly record struct StackingProperties(string ItemConfigId, ItemState State, AppraisalStatus Appraisal, int Price, bool IsGreyed);
 }
 
-/// <summary>The visible part of a cell: an item card and its effects. When a cell leaves the view, this part returns to a pool.</summary>
+/// <summary>
+/// The visible part of a cell: an item card and its effects. It returns to a pool when the cell is hidden in a stack, or when a long list has too many cards.
+/// </summary>
 public class ItemCellContent : Component
 {
     public UIItemCard itemCard = null!;
     public SceneObject selectionFrame = null!;
 
-    /// <summary>The panel on the card that says what a workshop would do with the item, or null.</summary>
+    /// <summary>The panel on the card with information about the item, for example what a workshop would do with it. Null if there is none.</summary>
     public ItemInfoView? infoPanel;
 
     const float StackAngle = 2.6f, StackOffset = 2.5f;

@@ -11,7 +11,7 @@ public static class ItemListFactory
 
     /// <summary>Creates the template of a card in an item cell.</summary>
     /// <param name="hasDetails">True to add a button that opens the item's details.</param>
-    /// <param name="infoPanelTemplate">The template of a panel that says what a workshop would do with the item.</param>
+    /// <param name="infoPanelTemplate">The template of a panel with information about the item, for example what a workshop would do with it.</param>
     public static PooledTemplate<ItemCellContent> CreateCellContentTemplate(bool showsNetworth = false,
         bool hasDetails = false, PooledTemplate<ItemInfoView>? infoPanelTemplate = null) => new("face", parent =>
         {

@@ -12,7 +12,7 @@ public static class ItemModelFactory
                 assets.RegisterTemplate(id, parent => BuildItemModel(parent, id, static item => item.Add<ItemView>()));
     }
 
-    /// <summary>Creates a model that can be tapped, with a flat area on top where other items can be placed.</summary>
+    /// <summary>Creates a model that can be tapped. If the model has a flat top, also marks the area there on which other items can be placed.</summary>
     public static SceneObject BuildItemModel(SceneObject? parent, string modelName, Action<SceneObject>? addComponents = null)
     {
         var item = new SceneObject(modelName, parent) { Layer = (int)LayerType.ITEM };

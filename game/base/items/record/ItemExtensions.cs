@@ -13,7 +13,7 @@ public static class ItemExtensions
         public ItemData Definition => item.itemConfig?.Data ?? unknownKind;
 
         /// <summary>
-        /// Whether the item has been appraised, and with which result. Calculated from its kind and price as long as the server hasn't sent a status.
+        /// Whether the item has been appraised, and with which result. Depends only on the kind of item as long as the server hasn't sent a status.
         /// </summary>
         public AppraisalStatus AppraisalStatus
         {

@@ -30,7 +30,7 @@ public class OfferAdSlot : Component
         rentSlot.OnFullAdWatchedCallback(end);
     }
 
-    /// <summary>Creates the popup for a workshop's rentable slot. It is hidden at first.</summary>
+    /// <summary>Creates the popup for a building's rentable slot. It is hidden at first.</summary>
     public static OfferAdSlot Build(SceneObject layer, RentSlot rentSlot)
     {
         var popup = layer.AddChild("offer_slot").FillParent();

@@ -98,7 +98,7 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
     /// <summary>Shows or hides the badge. It stays hidden while the same button has a "New" mark.</summary>
     protected override void SetActive(bool isOn) => notificationGameObject?.SetActive(isOn && Object.Get<NotificationUI>() is not { IsNew: true });
 
-    /// <summary>Adds a badge with a number to a button of the city's main page.</summary>
+    /// <summary>Adds a badge with a number to a button or a tab.</summary>
     public static T AddToButton<T>(Component button, Action<T>? configure = null) where T : NotificationWithNumberTriggerComponent, new()
     {
         var text = button.Object.AddNumberBadge("");

@@ -13,7 +13,7 @@ public sealed class GameProductBuyButton : Component
 
     readonly SingleTaskRunner purchase = new();
 
-    /// <summary>True from the start of a purchase until the server has answered.</summary>
+    /// <summary>True from the start of a purchase until the server has answered. If the price is real money, also until the result popup is closed.</summary>
     public bool IsBuying => purchase.IsBusy || iapButton.IsBuying;
 
     /// <summary>True if the player can see a button for this product. There is none if the product costs an ad and no ads are available.</summary>

@@ -13,7 +13,7 @@ public class IAPButton : ButtonUIBase
 
     readonly SingleTaskRunner purchase = new(), payment = new();
 
-    /// <summary>True from the start of a purchase until the server has answered.</summary>
+    /// <summary>True from the start of a purchase until the player has closed the popup that shows its result.</summary>
     public bool IsBuying => purchase.IsBusy;
 
     /// <summary>The building for which the product is bought, or null if it doesn't belong to a building.</summary>

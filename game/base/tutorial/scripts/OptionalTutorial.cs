@@ -47,7 +47,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     /// <summary>Returns whether the player has done what the tutorial asks for. Only needed if the server doesn't record it.</summary>
     public Func<bool>? IsDone { get; init; }
 
-    /// <summary>An operation that is free of charge once. The tutorial isn't completed before the player has used it.</summary>
+    /// <summary>An operation that is free of charge once. While it is available, the tutorial isn't marked as completed when the player ignores it.</summary>
     public OneTimeFreeOperation? FreeOperation { get; init; }
 
     /// <summary>The requirements that must be met before the tutorial starts. By default, it waits until no loading screen is shown.</summary>
@@ -56,7 +56,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     /// <summary>Returns whether the object at which the tutorial points should be visible now. The tutorial waits until this function returns true.</summary>
     public Func<bool>? IsTargetExpected { get; init; }
 
-    /// <summary>True if the tutorial has no time limit, and only ends when the player leaves the page.</summary>
+    /// <summary>True if the tutorial has no time limit. It then ends when the player has done what it asks for, or leaves the page.</summary>
     public bool HasNoTimeLimit { get; init; }
 
     static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;

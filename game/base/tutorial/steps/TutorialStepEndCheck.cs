@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Base class for checks that end a tutorial step one frame after a certain event.</summary>
+/// <summary>Base class for checks that end a tutorial step when a certain event was sent, at the end of the same frame.</summary>
 public abstract class TutorialStepEndCheck : IDisposable
 {
     public bool isSubscribed { get; protected set; }

@@ -24,7 +24,7 @@ public class InventoryTarget : TargetObject
     NewInventory? inventory;
     bool originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot;
 
-    /// <summary>True if the drawer's list may be scrolled to the item. False if the player is already using the list.</summary>
+    /// <summary>True if the drawer's list may be scrolled to the item. False if the player is already using the list, or after it was scrolled once.</summary>
     bool canScrollList;
 
     protected override void Initialize()
@@ -75,7 +75,7 @@ public class InventoryTarget : TargetObject
     bool MatchesFilter(RuntimeItemData item) =>
         itemFilter?.Invoke(item) != false && !(skipCollectionItems && DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item));
 
-    /// <summary>Returns whether the player owns the cell's item and can drag it into a slot.</summary>
+    /// <summary>Returns whether the player owns the cell's item and can drag it into a slot, and whether the tutorial may point at this item.</summary>
     bool CanBeDragged(ItemCell cell) =>
         !cell.IsDestroyed && cell is { runtimeItemData: { } item, draggableItem: null or { canDrag: true } } && MatchesFilter(item)
         && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);

@@ -72,7 +72,7 @@ public sealed class IdleTip : PointingTip
     }
 }
 
-/// <summary>Shows tips outside the city when a new player does nothing for a while. In the city, another component shows the tips.</summary>
+/// <summary>Shows tips when a new player does nothing for a while. On the city's main page, another component shows the tips.</summary>
 public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
 {
     static bool IsTutorialLoaded => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base class for a hint that is shown when the player does nothing for a while.</summary>
+/// <summary>Base class for a hint that shows a new player what to do next.</summary>
 public abstract class TipComponent : Component
 {
     /// <summary>True to show the tip again if it is chosen while it is already shown.</summary>

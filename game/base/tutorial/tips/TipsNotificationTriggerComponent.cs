@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows a tip to new players when a page opens or when they do nothing for a while. The first tip that fits the situation is chosen.</summary>
+/// <summary>Shows tips to new players, for example when they do nothing for a while. The first tip that fits the situation is chosen.</summary>
 public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
 {
     public bool checkIdleTime;

@@ -7,7 +7,9 @@ partial class GalleryEditMenu
     static readonly PooledTemplate<ItemCell> storageCellTemplate =
         ItemListFactory.CreateDraggableCellTemplate<GalleryDraggableItem>(ItemListFactory.NetworthCellContentTemplate);
 
-    /// <summary>The filter and order of the storage list: undamaged items that aren't vehicles, the most valuable first.</summary>
+    /// <summary>
+    /// The filter and order of the storage list: clean, undamaged items that are neither vehicles nor vehicle parts, the highest net worth first.
+    /// </summary>
     static SorterItemsSettings StorageFilter => new()
     {
         possibleItemStates = ItemStateFlag.NORMAL,

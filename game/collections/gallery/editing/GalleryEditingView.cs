@@ -161,7 +161,7 @@ public class GalleryEditingView : Component
     }
 
     /// <summary>
-    /// Returns the shelf, platform or floor that is nearest to the pointer and large enough for the item.
+    /// Returns the shelf, platform or pedestal that is nearest to the pointer and large enough for the item.
     /// Sets <paramref name="point"/> to the nearest position on it.
     /// </summary>
     static SpaceGridObject? FindNearestSpace(ItemGridObject item, IEnumerable<SpaceGridObject> spaces, in Ray ray, ref Vector3 point)

@@ -1,7 +1,7 @@
 namespace Vantor.GalleryGrid;
 
 /// <summary>
-/// Knows which grid cells the items of a room cover, and marks them while the room is edited: green under the selected item, red where items overlap.
+/// Knows which grid cells the items of a room cover, and marks them while the room is edited: green under the selected item, red under items that overlap.
 /// </summary>
 public class GridDrawer : Component
 {
@@ -31,7 +31,7 @@ public class GridDrawer : Component
         SpawnDashedGrid(range, height + OutlineHeight);
     }
 
-    /// <summary>Draws a dashed line around a shelf, platform or floor on which items can stand.</summary>
+    /// <summary>Draws a dashed line around a shelf, platform or pedestal on which items can stand.</summary>
     void SpawnDashedGrid(in GridRange range, float height)
     {
         var (middle, size) = (new Vector3((range.minRealBoundX + range.maxRealBoundX) / 2, height, (range.minRealBoundZ + range.maxRealBoundZ) / 2),

@@ -1,6 +1,6 @@
 namespace Vantor.GalleryGrid;
 
-/// <summary>The grid cells of one shelf, platform or floor, by column (X) and row (Z).</summary>
+/// <summary>The grid cells of one shelf, platform or pedestal, by column (X) and row (Z).</summary>
 public class GridMatrix
 {
     readonly Dictionary<(int X, int Z), GridCell> cells = [];
@@ -10,7 +10,7 @@ public class GridMatrix
     public void Add(int x, int z, GridCell cell) => cells[(x, z)] = cell;
 }
 
-/// <summary>The grid cells of all shelves, platforms and floors in a room. Each has separate cells, even if one lies above another.</summary>
+/// <summary>The grid cells of all shelves, platforms and pedestals in a room. Each has separate cells, even if one lies above another.</summary>
 public class GridSpaces
 {
     public readonly Dictionary<SpaceGridObject, GridMatrix> matrices = [];

@@ -1,14 +1,15 @@
 namespace Vantor.GalleryGrid;
 
 /// <summary>
-/// An item in a gallery room. To move the item, its parent object is moved. The item is centred over this parent so that it covers whole cells.
+/// An item in a gallery room. To move the item, its parent object is moved. The item is centred over this parent or half a cell beside
+/// it, so that it covers whole cells.
 /// </summary>
 public class ItemGridObject : GridObject
 {
     const string HolderName = "ItemHolder";
     const float MinMoveSquared = 1e-10f;
 
-    /// <summary>The shelf, platform or floor on which the item stands.</summary>
+    /// <summary>The shelf, platform or pedestal on which the item stands.</summary>
     public SpaceGridObject? spaceGridObject;
     public readonly ItemView itemView;
 

@@ -1,6 +1,6 @@
 namespace Vantor.GalleryGrid;
 
-/// <summary>A shelf, platform or floor on which items can stand.</summary>
+/// <summary>A shelf, platform or pedestal on which items can stand.</summary>
 public class SpaceGridObject : GridObject
 {
     public SpaceGridObject(SceneObject transform, BoxCollider collider, SceneObject parent) : base(transform, collider, parent) => CacheSizes();

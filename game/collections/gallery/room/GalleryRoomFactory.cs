@@ -11,7 +11,7 @@ static class GalleryRoomFactory
 
     const int PinSortOrder = 60;
 
-    // the length in metres to which the smallest items are enlarged
+    // the length in metres at which an item is shown, before the additions for its size
     const float MinItemSize = 0.78f;
 
     // the metres that are added to an item's shown length for each unit of its configured size

@@ -6,7 +6,7 @@ public class GalleryRoomView : Component
     const int SkinsCameraIndex = 2, ItemsPerFrame = 4;
     const float UnveilSeconds = 0.9f, UnveilDelay = 0.09f, UnveilHeight = 7;
 
-    /// <summary>The parent of the shelves, platforms and floors on which items can stand. Each direct child is one of them.</summary>
+    /// <summary>The parent of the shelves, platforms and pedestals on which items can stand. Each direct child is one of them.</summary>
     public SceneObject auctionSpaces = null!;
     public VirtualCamera viewCamera = null!;
 
@@ -34,7 +34,7 @@ public class GalleryRoomView : Component
     ItemSpawner itemSpawner = null!;
     int currentEditCamera;
 
-    /// <summary>Called when the player starts or stops editing a gallery room. The value is true while a room is edited.</summary>
+    /// <summary>Called by each loaded room whenever the page changes. The value is true while a room is edited.</summary>
     public static CallbackList<bool> OnEditModeChanged => World.Current.GetSingleton<GalleryEditModeListeners>().EditModeChanged;
 
     static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
@@ -82,7 +82,7 @@ public class GalleryRoomView : Component
     }
 
     /// <summary>
-    /// Reduces the collider of a shelf, platform or floor to a flat plate below its cells, so that a touch hits its surface and not the air above it.
+    /// Reduces the collider of a shelf, platform or pedestal to a flat plate on its surface, so that a touch hits the surface and not the air above it.
     /// </summary>
     void FlattenCollider(SpaceGridObject space)
     {
@@ -129,7 +129,7 @@ public class GalleryRoomView : Component
         view.SetVisibility(true, rendererOnly: true);
     }
 
-    /// <summary>Returns the highest shelf, platform or floor below a point, or null if there is none.</summary>
+    /// <summary>Returns the highest shelf, platform or pedestal below a point, or null if there is none.</summary>
     SpaceGridObject? FindSpaceBelow(Vector3 point)
     {
         SpaceGridObject? found = null;

@@ -22,7 +22,7 @@ public class DynamicResolution : Component
             SharedState.SystemEnabled = true;
     }
 
-    /// <summary>Stops adapting the resolution, and restores the full resolution.</summary>
+    /// <summary>Stops adapting the resolution, and restores the highest resolution that is still allowed.</summary>
     public static void Disable()
     {
         if (!SharedState.PlatformSupported)

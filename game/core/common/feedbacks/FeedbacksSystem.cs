@@ -42,6 +42,6 @@ public class FeedbacksSystem : Component
 
     public bool Contains(string feedbackName) => GetFeedback(feedbackName) is not null;
 
-    /// <summary>Adds a feedback without initializing it. Only for feedbacks that don't run coroutines.</summary>
+    /// <summary>Adds a feedback. If it is added after <see cref="OnCreated"/>, it isn't initialized and can't run coroutines.</summary>
     public void Add(BaseFeedback feedback) => feedbacks.Add(feedback);
 }

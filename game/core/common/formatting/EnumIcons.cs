@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Icons that can appear inside a text. The value is the icon's position on the icon sheet. Icons of currencies have the currency's name.</summary>
+/// <summary>Icons that can appear inside a text. The value is the number in the text's "sprite" tag. Icons of currencies have the currency's name.</summary>
 public enum EnumIcons
 {
     NONE = -1,

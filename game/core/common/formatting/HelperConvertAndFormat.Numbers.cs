@@ -76,7 +76,7 @@ public static partial class HelperConvertAndFormat
 
     public static string SecondsInStringToTimeText(string seconds) => SecondsToTimeText(int.Parse(seconds, CultureInfo.InvariantCulture));
 
-    /// <summary>Formats a duration with its two or three largest units. Returns null for null.</summary>
+    /// <summary>Formats a duration with its largest units, at most three, as in 02h 05:30. Returns null for null.</summary>
     public static string? TimeSpanToTimeText(TimeSpan? duration)
     {
         if (duration is not { } time)

@@ -29,7 +29,7 @@ public static partial class HelperCore
     public static string? GetRewardsText(IEnumerable<RewardValueData>? rewardsData) =>
         rewardsData is null ? null : string.Join(' ', rewardsData.Select(GetRewardText));
 
-    /// <summary>Returns the asset address of the icon for the mystery box that a statue of this level gives.</summary>
+    /// <summary>Returns the asset address of the mystery box icon that matches a statue's level, for example the bronze box for a bronze statue.</summary>
     public static string GetMysteryBoxIconForStatueLevel(StatuesLevel statueLevel) =>
         statueLevel is >= StatuesLevel.BRONZE and <= StatuesLevel.GOLD ? $"mysterybox-{(int)statueLevel + 1}_icon" : "";
 

@@ -67,7 +67,7 @@ public static partial class HelperCore
         callback?.Invoke();
     }
 
-    /// <summary>Adds one, two and three dots to a text in an endless loop. Spaces before the text keep it centred.</summary>
+    /// <summary>Shows a text with one, two, three and then no dots behind it, in an endless loop. Spaces before the text keep it centred.</summary>
     public static IEnumerator LoadStringAnimation(Text txt, string loadText, float frequencyAnimation)
     {
         for (var dots = 1; ; dots = (dots + 1) % 4)

@@ -24,7 +24,7 @@ public sealed class PlayerPrefs
         World.Current.StepEnds += Save;
     }
 
-    /// <summary>Loads the stored values from a file that another running game is using. If the file can't be read, there are no values.
+    /// <summary>Loads the stored values from a file that another running game may be using. If the file can't be read, there are no values.
     /// The file is never changed.</summary>
     public static void OpenReadOnly(string file)
     {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Invokes one of several callbacks by its index. Called by animations.</summary>
+/// <summary>Invokes one of several callbacks by its index.</summary>
 public class TriggerIndexedEvent : Component
 {
     public CallbackList?[] triggerEvent = [];

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Slides an item of a list to its new position after another item was removed.
+/// <summary>Slides an item of a list to its new position, for example after another item was added or removed.
 /// For half a second, taps on the moved item are ignored, because they may have been meant for the item that was there before.</summary>
 public sealed class ListReorderAnimation : Component
 {

@@ -3,7 +3,8 @@ namespace Vantor.UI;
 /// <summary>Keeps a panel away from notches and rounded corners at the left and right of the screen.</summary>
 public class SafeArea : Component
 {
-    /// <summary>True if the panel's distances from the screen edges are updated when the size of the screen changes.</summary>
+    /// <summary>True if the panel's distances from the screen edges are set again when the size of the screen changes.
+    /// The distances stay the same, because they are measured only once.</summary>
     public bool canCheckScreenSize;
 
     Vector2 currentScreenSize;

@@ -18,8 +18,8 @@ public static class MarkedProgressBarFactory
         return bar;
     }
 
-    /// <summary>Creates two bars on top of each other. The front one jumps to a new value, the back one follows slowly, and an arrow marks the difference until
-    /// they are equal.</summary>
+    /// <summary>Creates two bars on top of each other. The front one moves quickly to a new value, and the back one follows slowly.
+    /// Until they are equal, an arrow marks the value of the back one.</summary>
     public static BarGaugeController AddComparisonBars(this SceneObject parent, Colour topColour, Colour bottomColour, float width = -1)
     {
         var (container, backBar) = AddBarInContainer(parent, "compared bars", 44, width, Theme.Gold, Theme.OrangeBottom);

@@ -66,7 +66,7 @@ public static class PopupAndTransitionFactory
         return group;
     }
 
-    /// <summary>Creates a transition that scales an object up to show it, and fades it out to hide it. The object starts hidden.</summary>
+    /// <summary>Creates a transition that shows an object by scaling it up and fading it in, and hides it the opposite way. The object starts hidden.</summary>
     public static AllInOneTransition AddScaleAndFadeTransition(this SceneObject element)
     {
         var transition = element.Add<AllInOneTransition>(all =>

@@ -10,7 +10,7 @@ public static class Theme
 
     public const float ButtonHeight = 60;
 
-    /// <summary>Distance by which the shadow and the badge of a card extend beyond it.</summary>
+    /// <summary>Distance from the edge of a list within which the shadows and badges of its cards stay visible.</summary>
     public const float CardOverhang = 12;
 
     static readonly Colour shadowColour = new(0.16f, 0.11f, 0.05f, 0.26f);
@@ -59,7 +59,7 @@ public static class Theme
         Brown = Colour.FromHex("8C6239"),
         Gold = Colour.FromHex("E59A12"),
 
-        // colour of the frame around a selected object, and around the first place in a ranking
+        // colour of the frame around a selected object, and around the player's own place in a ranking
         GoldFrame = Colour.FromHex("FFC93C"),
 
         // colour of the light that shines behind rewards

@@ -14,7 +14,7 @@ public static class CityPages
     public const string BuildingSkins = "IN_BUILDING_SKINS";
     public const string UpgradePopup = "IN_POPUP_UPGRADE";
 
-    /// <summary>The page behind the upgrade popup. While it is open, the city shows only the upgraded building.</summary>
+    /// <summary>An empty page behind the upgrade popup. It hides all other pages, so that the popup lies directly over the city.</summary>
     public const string UpgradeBackground = "IN_BUILDING_UPGRADE";
     public const string UpgradeCompleted = "IN_POPUP_UPGRADE_COMPLETED";
     public const string BuildMenu = "IN_BUILDING_SELECT";

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A small popup beside an object: a tip, or a question with one or two buttons.</summary>
+/// <summary>A small popup above an object: a tip, or a question with one or two buttons.</summary>
 public class FloatingChangePosition : Component
 {
     public PopupChoice popupChoice = null!;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Describes a page or popup, which is only created when it is needed.</summary>
+/// <summary>Describes a page or popup, so that it can be created later.</summary>
 /// <param name="Name">Name by which the page is opened, such as "IN_BUY_LOT".</param>
 /// <param name="Build">Creates the page on the given canvas, hidden. It doesn't need to add the name to <see cref="UIBasePage.showOn"/>.</param>
 public sealed record PageDefinition(string Name, Func<SceneObject, UIBasePage> Build)

@@ -5,7 +5,7 @@ namespace Oskel.UI;
 /// <summary>Shows and hides the loading overlays of pages. Each change takes effect in the next frame.</summary>
 static class PageLoadingOverlays
 {
-    /// <summary>Seconds in which the gates, a loading overlay, cover the screen or uncover it.</summary>
+    /// <summary>Seconds to wait until the gates, a loading overlay, have certainly covered or uncovered the screen.</summary>
     public const float DELAY_FADE_TRANSITION = 0.75f;
 
     public static void ShowOrHideOverlay(bool isShown, LoadingScreenType type, int sortOrder) =>

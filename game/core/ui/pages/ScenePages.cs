@@ -162,7 +162,7 @@ public class ScenePages : Component
         }
     }
 
-    /// <summary>Creates all pages that haven't been opened yet, for tests and measurements.</summary>
+    /// <summary>Creates all pages that haven't been opened yet, for tests.</summary>
     public void CreateAllPages()
     {
         pages.CreateAllPages();

@@ -1,6 +1,6 @@
 namespace Oskel.UI;
 
-/// <summary>Shows one sub-page at a time inside a page. While that page is closed, all calls are ignored.</summary>
+/// <summary>Shows one sub-page at a time inside a page. While that page is closed, no sub-page can be opened.</summary>
 public class UISubPagesController : UIBaseController
 {
     public UIBasePage ownerPage = null!;

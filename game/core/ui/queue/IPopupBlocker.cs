@@ -5,10 +5,9 @@ public interface IPopupBlocker
 {
     bool IsActive { get; }
 
-    /// <summary>True if the results of seasons and leagues must wait until a later return to the city, because the player has something else to
-    /// finish.</summary>
+    /// <summary>True if the results of seasons and leagues must wait, because the player has something else to finish.</summary>
     bool BlocksSeasonResultPopups => false;
 
-    /// <summary>True while the player is shown a reward, or will be in a moment.</summary>
+    /// <summary>True while a reward or a new collection is presented to the player, or will be in a moment.</summary>
     bool IsShowingReward => false;
 }

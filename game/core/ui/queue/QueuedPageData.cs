@@ -13,6 +13,6 @@ public record QueuedPageData(
 
     public bool CanWait => kind != QueuedPageKind.Important;
 
-    /// <summary>True for results of a season or league that ended while the player was away.</summary>
+    /// <summary>True for rewards and results of past seasons and leagues, and for the announcement of a new season.</summary>
     public bool IsMissedResult => kind is QueuedPageKind.MissedRewards or QueuedPageKind.MissedResults;
 }

@@ -26,7 +26,7 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
         SetupCellTemplate();
     }
 
-    /// <summary>Calls Setup with the types of the cells and of the groups. A group is a row or column of the grid.</summary>
+    /// <summary>Calls Setup with the type of the groups and the template of the cells. A group is a row or column of the grid.</summary>
     protected abstract void SetupCellTemplate();
 
     protected virtual void Setup<TGroup>(PooledTemplate<ReusableCell<TItemData, TContext>> cellTemplate)

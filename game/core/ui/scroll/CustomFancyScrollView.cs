@@ -9,10 +9,10 @@ public interface ICellListView
 /// <summary>A list for any number of items that has only as many cells as are visible. A cell that leaves the view at one end is reused at the other.</summary>
 public abstract class CustomFancyScrollView<TItemData, TContext> : Component, ICellListView where TContext : class, new()
 {
-    /// <summary>Distance between two cells, as a fraction of the view's length.</summary>
+    /// <summary>Distance between two cells, as a fraction of the length of the area in which cells exist. It is longer than the visible area.</summary>
     public float cellInterval = 0.2f;
 
-    /// <summary>Position in the view at which the current item is shown, from 0 (start) to 1 (end).</summary>
+    /// <summary>Position at which the current item is shown, from 0 (start of the area in which cells exist) to 1 (its end).</summary>
     public float scrollOffset = 0.5f;
 
     /// <summary>True if the list is endless: the first item follows after the last one.</summary>

@@ -8,7 +8,7 @@ public class ScrollListSharedData
 {
     public ScrollDirection ScrollDirection { get; set; }
 
-    /// <summary>Returns the length of the area in which cells exist, and how much of it lies beyond each end of the view.</summary>
+    /// <summary>Returns the length of the area in which cells exist, and the length of the margin at each end where cells are only kept ready.</summary>
     public Func<(float ScrollSize, float ReuseMargin)> CalculateScrollSize { get; set; } = static () => default;
 }
 

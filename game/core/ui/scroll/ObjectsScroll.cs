@@ -21,7 +21,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     public float scrollSensitivity = 0.2f;
 
-    /// <summary>Minimum length of a swipe that moves the carousel by one item, as a fraction of <see cref="spacing"/>.</summary>
+    /// <summary>How far a swipe must at least move the carousel to reach the next item, as a fraction of <see cref="spacing"/>.</summary>
     public float inertiaRate = 0.1f;
 
     public PooledTemplate<TCell> cellPrefab = null!;
@@ -140,8 +140,8 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
             RearrangeCells();
     }
 
-    /// <summary>Moves the container with the finger or, without a finger, towards the item with the current Index.
-    /// Returns false without moving it if the touch began on the interface.</summary>
+    /// <summary>Moves the container with the finger or, without a swipe, towards the item with the current Index.
+    /// Returns false without moving it while a finger that first touched the interface is outside it.</summary>
     bool MoveContainer()
     {
         var touches = World.Input.Touches;

@@ -18,7 +18,7 @@ public abstract class ReusableCell<TItemData, TContext> : Component where TConte
 
     public abstract void UpdateContent(TItemData itemData);
 
-    /// <param name="position">The cell's position in the view, from 0 (start) to 1 (end).</param>
+    /// <param name="position">The cell's position in the area in which cells exist, from 0 (start) to 1 (end).</param>
     public abstract void UpdatePosition(float position);
 }
 
@@ -33,7 +33,7 @@ public abstract class FancyScrollRectCell<TItemData, TContext> : ReusableCell<TI
         UpdatePosition(viewLength == 0 ? 0 : (fraction * scrollSize - reuseMargin) / viewLength, (0.5f - fraction) * scrollSize);
     }
 
-    /// <param name="normalizedPosition">The cell's position in the view: 0 at the start of the view, 1 at its end.</param>
+    /// <param name="normalizedPosition">The cell's position: 0 if it lies directly before the start of the view, 1 if directly after its end.</param>
     /// <param name="localPosition">The cell's distance from the middle of the view, positive towards the start of the view.</param>
     protected virtual void UpdatePosition(float normalizedPosition, float localPosition) =>
         Object.LocalPosition = Context.ScrollDirection == ScrollDirection.Horizontal ? new Vector3(-localPosition, 0, 0) : new Vector3(0, localPosition, 0);

@@ -20,7 +20,7 @@ public class PagesData
 
     public bool HasPopupOpen => popupStack.Count > 0;
 
-    /// <summary>Time at which the last popup closed, in unscaled seconds of the world's clock.</summary>
+    /// <summary>Time at which the last open popup closed and none was left, in unscaled seconds of the world's clock.</summary>
     public double LastPopupCloseTime { get; private set; } = double.NegativeInfinity;
 
     /// <summary>Returns the name of the top popup, or an empty string if none is open.</summary>

@@ -1,4 +1,4 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Container of the objects that show the player's currencies in the top bar.</summary>
+/// <summary>Container of the places on the screen to which rewards fly, by currency.</summary>
 public class RuntimeTopHudScriptable : RuntimeScriptable<TopHudData>;

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The objects that show the player's currencies in the top bar. Rewards fly to them.</summary>
+/// <summary>The places on the screen to which rewards fly, by currency. Most of them are in the top bar.</summary>
 public class TopHudData
 {
     public readonly Dictionary<CurrencyType, TopHudElement> topHudElementsDictionary = [];

@@ -12,7 +12,7 @@ public class BackButtonUI : Component
 
     static readonly Vector2[] testedPositions = [new(0.1f, 0.5f), new(0.9f, 0.5f), new(0.5f, 0.1f), new(0.1f, 0.1f), new(0.9f, 0.1f), new(0.5f, 0.85f)];
 
-    /// <summary>True if the button can be tapped. For large buttons, it is enough if one of several points isn't covered.</summary>
+    /// <summary>True if the button can be tapped, because at least one of several points on it isn't covered.</summary>
     public bool CanBeTapped => button.CanBeTapped || Array.Exists(testedPositions, IsUncovered);
 
     bool IsUncovered(Vector2 relativePosition)

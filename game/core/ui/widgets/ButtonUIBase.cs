@@ -10,7 +10,7 @@ public class ButtonUIBase : Component
     public PlayAudioData audioClickData = new() { audioClip = AudioList.BUTTON_CLICK, audioType = AudioType.SFX };
     public Colour disabledColor = new(200 / 255f, 200 / 255f, 200 / 255f);
 
-    /// <summary>Colour of the enabled button. It is read from the image when the colour first changes.</summary>
+    /// <summary>Colour of the enabled button. It is read from the image when <see cref="SetEnabled"/> is first called.</summary>
     public Colour? originalColor;
 
     /// <summary>Optional guard that makes the button ignore accidental taps.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Whether a button belongs to the interface or is a picture in the scene.</summary>
+/// <summary>Whether an element, such as a button, belongs to the interface or is a picture in the scene.</summary>
 public enum Mode2D
 {
     UGUI = 0,

@@ -43,7 +43,7 @@ public sealed class RepeatButton : Component
         if (!isHeld || World.Time.ScaledSeconds < nextRepeat)
             return;
         nextRepeat = World.Time.ScaledSeconds + RepeatSeconds;
-        // the number changes by 1 at first, later by 10, 100 and 1000, but never by more than a twentieth of the largest possible number
+        // the number changes by 1 at first, later by 10, 100 and 1000, if this is at most a twentieth of the largest possible number
         var step = (int)MathF.Pow(10, Math.Min(3, ++repeatCount / 6));
         while (step > 1 && step > getHighestTotal() / 20)
             step /= 10;

@@ -81,7 +81,7 @@ public class TimerUI : Component
     /// <summary>Shows the remaining time as a text and on a progress bar, if the number of seconds has changed.</summary>
     void ShowRemainingTime(TimeSpan? remaining)
     {
-        // shows 0 instead of a negative time if the countdown isn't started again after its end
+        // shows 0 instead of a negative time if the end had already passed when the countdown was started
         if (remaining < TimeSpan.Zero)
             remaining = TimeSpan.Zero;
         if (remaining is not { } remainingTime || (long)remainingTime.TotalSeconds == shownSeconds)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of a map pin whose auctions have a special gameplay mode, for example a price quiz or a Dutch auction.</summary>
+/// <summary>Panel for the types of map pins that have no panel of their own. It explains the auction's gameplay mode, such as a Dutch auction.</summary>
 public partial class GenericPreAuctionView : BasePreAuctionView
 {
     public Text descriptionText = null!, preAuctionDescriptionText = null!;

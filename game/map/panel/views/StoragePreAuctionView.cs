@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of a map pin that sells storage units. It shows which items the storage units may contain.</summary>
+/// <summary>Panel of a map pin that sells storage units. It shows how rare the items in the storage units can be.</summary>
 public partial class StoragePreAuctionView : BasePreAuctionView
 {
     const int ShownMarkerCount = 5;

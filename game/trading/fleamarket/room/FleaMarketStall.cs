@@ -14,7 +14,9 @@ public sealed class FleaMarketStall : Component
 
     public FleaMarketScales weighingScales { get; private set; } = null!;
 
-    /// <summary>The point for the stall's label: in front of the table, or above the roof if the stall is locked or in the back row.</summary>
+    /// <summary>
+    /// The point for the stall's label: in front of the table, above the roof in the back row, or at the top of the post of a locked stall.
+    /// </summary>
     public SceneObject LabelPoint { get; private set; } = null!;
 
     /// <summary>The point beside which the speech bubble of the stall's owner is shown.</summary>

@@ -2,7 +2,7 @@ using static Vantor.UI.GlobalMarketPlayerNegotiationCellView;
 
 namespace Vantor;
 
-/// <summary>One slot of the rack with its crate. A plane takes the crate away with a new deal, and brings it back when the deal has ended.</summary>
+/// <summary>One slot of the rack with its crate. A plane takes the crate away with a new deal. The crate is back when the deal has ended.</summary>
 public sealed class GlobalMarketCrate : Component
 {
     const float PackSeconds = 0.6f, FlightSeconds = 1.7f, UnpackSeconds = 1.5f, PlaneHeight = 1.5f;

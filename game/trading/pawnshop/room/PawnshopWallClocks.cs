@@ -35,7 +35,7 @@ public sealed class PawnshopWallClocks : Component
         pendulum = AddPart("pawnshop_pendulum", Object, clocks[0].Place + new Vector3(0, 2, 0.25f));
     }
 
-    /// <summary>Turns all hands forwards quickly, until they show the right time again.</summary>
+    /// <summary>Turns the hour and minute hands forwards quickly, until they show the right time again.</summary>
     public void SpinClockHands()
     {
         spinStartTime = World.Time.ScaledSeconds;

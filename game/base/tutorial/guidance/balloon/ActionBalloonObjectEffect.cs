@@ -13,7 +13,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     /// <summary>The seconds between two updates of the speech balloon's position.</summary>
     const float UpdateIntervalSeconds = 0.4f;
 
-    /// <summary>A portrait of at least this height shows the whole character instead of only the face.</summary>
+    /// <summary>A portrait of at least this height shows the character's body, too, and not only the face.</summary>
     const float MinFigureHeight = 200;
 
     /// <summary>
@@ -154,7 +154,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         GetFaceArea(new(ConvertToCanvas(portrait.Rect.WorldBounds.Min), ConvertToCanvas(portrait.Rect.WorldBounds.Max)),
             isFigure: portrait.Rect.Size.Y >= MinFigureHeight));
 
-    /// <summary>Returns the part of a portrait that shows the face. If the portrait shows the whole character, this is a part near the top.</summary>
+    /// <summary>Returns the part of a portrait that shows the face. If the portrait also shows the body, this is a part near the top.</summary>
     static Box2 GetFaceArea(in Box2 portrait, bool isFigure) =>
         isFigure ? new(portrait.Min + portrait.Size * new Vector2(0.25f, 0.4f), portrait.Min + portrait.Size * new Vector2(0.75f, 0.9f)) : portrait;
 

@@ -3,7 +3,8 @@ namespace Vantor.Tutorial;
 static class TargetObjectsSettingsExtensions
 {
     /// <summary>
-    /// Sets the objects at which effects point: the first target gets the first object in the list, and so on. Skips targets that find their object themselves.
+    /// Sets the objects at which effects point: the first target gets the first object in the list, and so on. Skips targets that don't implement
+    /// <see cref="ISetTarget"/>, because they find their object themselves.
     /// </summary>
     public static void SetTargetReferences(this TargetObjectsSettings settings, List<TargetReferencesSettings> targetReferences)
     {
