@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base class for requests with which employees work on the data of one player.</summary>
+/// <summary>Base class for requests with which the company's support staff reads or changes the data of one player.</summary>
 public class StaffRequestBase
 {
     public string userId = "";

@@ -58,7 +58,7 @@ public sealed class RenderScene
     /// <summary>Returns the visible objects with this kind of surface, as the last call of <see cref="SelectVisible"/> has found them.</summary>
     public MeshInstanceList GetVisibleInstances(SurfaceKind kind = SurfaceKind.Plain) => visibleInstances[(int)kind];
 
-    /// <summary>The objects that stand still and cast a shadow. They change only together with <see cref="ShadowVersion"/>.</summary>
+    /// <summary>The objects that stand still and cast a shadow. Whenever this list changes, <see cref="ShadowVersion"/> increases.</summary>
     public MeshInstanceList StillShadowCasters { get; } = new();
 
     /// <summary>The objects that are moving and cast a shadow.</summary>

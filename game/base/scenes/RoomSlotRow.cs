@@ -12,7 +12,7 @@ public sealed class RoomSlotRow : Component
     // the position of the middle of the first slot, in units of the user interface
     float firstSlotCentre;
 
-    // how long one metre of the 3D room appears on the screen, in units of the user interface
+    // the size of one metre of the 3D room on the screen, in units of the user interface
     float unitsPerMetre = 1;
 
     public ScrollView scroll = null!;

@@ -105,7 +105,7 @@ public partial class CollegeRevealState : Component
         }
     }
 
-    /// <summary>Waits for a moment, lets the stamp fall, and then shows the new values.</summary>
+    /// <summary>Waits for a moment, lets the stamp fall, and then shows the item's new net worth and price.</summary>
     IEnumerator StampRoutine(RuntimeItemData item)
     {
         stamp.SetActive(false);
