@@ -33,12 +33,12 @@ static class GoalFigures
         }))),
         new("goals", "time that counting for all goals adds to a request", "ms", 0.05, static () => MeasureWithPlayer(static (player, now) =>
         {
-            FeatureEndpoints[] families = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)
-                .Where(static family => family is MissionEndpoints or DailyTaskEndpoints or SeasonTaskEndpoints or BigTaskEndpoints)];
+            FeatureEndpoints[] endpoints = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)
+                .Where(static feature => feature is MissionEndpoints or DailyTaskEndpoints or SeasonTaskEndpoints or BigTaskEndpoints)];
             return FigureRunner.MeasureNanoseconds(1000, calls =>
             {
                 for (var call = 0; call < calls; call++)
-                    families.RunOperationWithFeatureUpdates(player, now, () =>
+                    endpoints.RunOperationWithFeatureUpdates(player, now, () =>
                     {
                         player.ReportEvent(new AuctionFinishedEvent("", "", 1, [], 0));
                         return player;

@@ -80,7 +80,7 @@ sealed class SimulatedPlayer
     public SimulatedPlayer(int seed, PlayingHabits? habits = null)
     {
         watchesAds = habits is not null;
-        operations = endpoints.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
+        operations = endpoints.SelectMany(static feature => feature.Operations).ToDictionary(static operation => operation.Path);
         var folder = Directory.CreateTempSubdirectory("life-");
         using (var store = new GameDatabase(Path.Combine(folder.FullName, "players.db")))
         {

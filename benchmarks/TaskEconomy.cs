@@ -91,7 +91,7 @@ static class TaskEconomy
 
         public TaskSimulation(GameDatabase database, int level)
         {
-            operations = endpoints.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
+            operations = endpoints.SelectMany(static feature => feature.Operations).ToDictionary(static operation => operation.Path);
             player = new("ada", database, level);
             new NewPlayerFactory(Settings, SamplePlayerProgress.Full).CreatePlayerIfMissing(player, now);
             player.Status.level = level;

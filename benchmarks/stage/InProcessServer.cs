@@ -17,7 +17,7 @@ public sealed class InProcessServer : Component
     readonly Listeners listeners = new();
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("lone-");
     readonly Dictionary<string, ApiOperation> operations = EndpointPipeline.CreateEndpoints(settings.Value)
-        .SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
+        .SelectMany(static feature => feature.Operations).ToDictionary(static operation => operation.Path);
 
     /// <summary>Responses that are returned for an endpoint instead of the real ones.</summary>
     public readonly Dictionary<EndpointType, string> FixedResponses = [];

@@ -18,7 +18,6 @@ public sealed class IAPController : Singleton<IAPController>
     readonly Queue<ProductIAP> succesfulRestoredPurchases = [];
 
     readonly Queue<StoreProduct> deliveredDuringPurchase = [];
-    readonly IPopupBlocker[] popupBlockers = ImplementationFinder.CreateAll<IPopupBlocker>();
     Dictionary<string, ProductIAP> pendingPurchases = [];
 
     /// <summary>The transaction IDs of payments whose goods were already requested. The payment service may report such a payment again.</summary>
@@ -265,7 +264,7 @@ public sealed class IAPController : Singleton<IAPController>
     /// Returns whether a delivery must wait, because a delivered mystery box would open over the current page, for example during an auction.
     /// </summary>
     bool MustDeliveryWait(ProductIAP pending) =>
-        Catalog.GetProductByID(pending.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(popupBlockers, static pause => pause.IsActive);
+        Catalog.GetProductByID(pending.request.gameProductId) is { HasMysteryBox: true } && IPopupBlocker.IsAnyActive;
 
     void ScheduleRetry()
     {

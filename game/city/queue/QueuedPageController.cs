@@ -8,8 +8,6 @@ public class QueuedPageController : PageQueue
     public RuntimePlayerTutorialScriptable tutorialScriptable = DataContainers.Get<RuntimePlayerTutorialScriptable>();
     public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
 
-    readonly IPopupBlocker[] popupBlockers = ImplementationFinder.CreateAll<IPopupBlocker>();
-
     /// <summary>True while the player moves between two places, such as the city and an auction, and sees a loading screen. No page may open then.</summary>
     bool isLoadingScreenShown;
 
@@ -94,12 +92,12 @@ public class QueuedPageController : PageQueue
 
     protected override bool CanOpen(QueuedPageData next)
     {
-        policy.hasShownRewardDuringStay |= Array.Exists(popupBlockers, static pause => pause.IsShowingReward);
+        policy.hasShownRewardDuringStay |= Array.Exists(IPopupBlocker.All, static blocker => blocker.IsShowingReward);
         if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds)
-            || next.IsMissedResult && Array.Exists(popupBlockers, static pause => pause.BlocksSeasonResultPopups))
+            || next.IsMissedResult && Array.Exists(IPopupBlocker.All, static blocker => blocker.BlocksSeasonResultPopups))
             return false;
         if (next.IsUnsolicited && policy.HasJustArrived(World.Time.UnscaledSeconds)
-            || World.Input.Touches.Count > 0 || Array.Exists(popupBlockers, static pause => pause.IsActive))
+            || World.Input.Touches.Count > 0 || IPopupBlocker.IsAnyActive)
         {
             // tries again a moment later, because no event reports when the page may open
             CheckQueue();

@@ -17,7 +17,6 @@ public class CityLoadSystem : Component
     static RuntimeCityReferencesScriptable CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>();
 
     readonly Listeners listeners = new();
-    readonly IPopupBlocker[] popupBlockers = ImplementationFinder.CreateAll<IPopupBlocker>();
     readonly SingleTaskRunner comparisonRunner = new();
     (string Action, int Times) lastRefusal;
 
@@ -52,8 +51,7 @@ public class CityLoadSystem : Component
     /// </summary>
     async Task RestartIfOutdated()
     {
-        while (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName
-            || Array.Exists(popupBlockers, static pause => pause.IsActive))
+        while (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName || IPopupBlocker.IsAnyActive)
             await Wait.NextFrame();
         if ((lastRefusal.Times >= MaxRefusals || await DiffersFromServer()) && !IsDestroyed)
             HelperCore.ResetGame();

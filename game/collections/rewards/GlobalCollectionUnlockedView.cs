@@ -17,7 +17,6 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     const int FullPresentations = 3;
     const string ShownCountKey = "new_collections_shown";
 
-    readonly IPopupBlocker[] popupBlockers = ImplementationFinder.CreateAll<IPopupBlocker>();
     readonly Listeners listeners = new();
     readonly List<string> queuedCollections = [];
 
@@ -64,7 +63,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>Returns true while new collections can't be presented yet, for example because a popup is open or a building is being animated.</summary>
     bool IsBusy() => IsReturningFromAuction() || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
         || DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback
-        || Array.Exists(popupBlockers, static pause => pause is not CollectionUnlockPopupBlocker && pause.IsActive);
+        || Array.Exists(IPopupBlocker.All, static blocker => blocker is not CollectionUnlockPopupBlocker && blocker.IsActive);
 
     async Task ShowNewCollections()
     {

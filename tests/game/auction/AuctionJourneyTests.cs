@@ -316,6 +316,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Send(new TriggerMapGoToCity());
             RunUntil(static () => IsBackInCity);
         }
+        Assert.Equal(failures == 1, AuctionRequests.HasUnusedPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1")));
         EnterAuction();
         Assert.Equal(energy - 3 * paidEntries, ServerPlayer.playerWallet.energy);
     }

@@ -33,7 +33,6 @@ public sealed class ToastNotificationController : Component
     public SceneObject[] rows = [];
 
     readonly List<ToastNotificationData> queueNotifications = [];
-    readonly IPopupBlocker[] popupBlockers = ImplementationFinder.CreateAll<IPopupBlocker>();
     readonly Listeners listeners = new();
     readonly List<SceneObject> hits = [];
     int loadingCount;
@@ -44,7 +43,7 @@ public sealed class ToastNotificationController : Component
     /// <summary>True if the current page allows toasts and no popup is open.</summary>
     bool PageAllowsToasts => showOn.Contains(Pages.currentPage) && !Pages.HasPopupOpen;
 
-    bool CanShow => loadingCount == 0 && PageAllowsToasts && !Array.Exists(popupBlockers, static pause => pause.IsActive);
+    bool CanShow => loadingCount == 0 && PageAllowsToasts && !IPopupBlocker.IsAnyActive;
 
     protected override void OnCreated() => listeners
         .Add<TriggerToastNotification>(toast => OnTriggerToastNotification(toast.data))

@@ -34,8 +34,6 @@ public static class CityPages
     public const string CannotDestroyPopup = "IN_POPUP_CANNOT_DESTROY";
     public const string BuildingBenefits = "IN_POPUP_BUILDING_BENEFITS";
 
-    static readonly IPopupBlocker[] popupBlockers = ImplementationFinder.CreateAll<IPopupBlocker>();
-
     /// <summary>Checks whether a page is the main page of a city, either the player's own or a visited one.</summary>
     public static bool IsCityMainPage(string pageName) => pageName is Main or VisitedCity;
 
@@ -50,7 +48,7 @@ public static class CityPages
 
     /// <summary>True if the main page of the player's city is open without a popup, and no <see cref="IPopupBlocker"/> is active.</summary>
     public static bool IsCityInView => DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: Main, HasPopupOpen: false }
-        && !Array.Exists(popupBlockers, static pause => pause.IsActive);
+        && !IPopupBlocker.IsAnyActive;
 
     /// <summary>True if no page lies over the city.</summary>
     public static bool IsNoPageOpen => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage is "" or Transition;
