@@ -72,7 +72,8 @@ public class DynamicResolution : Component
             yield return WaitEndOfFrame.Instance;
             var secondsPassed = World.Time.ScaledSeconds - lastTime;
             lastTime = World.Time.ScaledSeconds;
-            if (!SharedState.SystemEnabled || World.Window is not ISceneRenderer renderer)
+            // a minimised window isn't drawn, so the last measured time says nothing about these frames
+            if (!SharedState.SystemEnabled || World.Window is not { IsMinimised: false } window || window is not ISceneRenderer renderer)
                 continue;
             if (!isFirst)
                 RecordGpuTime(renderer.GpuMilliseconds ?? 0);

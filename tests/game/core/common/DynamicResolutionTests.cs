@@ -49,6 +49,19 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     }
 
     [Fact]
+    public void A_minimised_window_loses_no_pixels()
+    {
+        new SceneObject("resolution").Add<DynamicResolution>();
+        DrawFrames(10, 3);
+        device.IsMinimised = true;
+        DrawFrames(100, 60 * 24);
+        Assert.Equal(1, device.ResolutionScale);
+        device.IsMinimised = false;
+        DrawFrames(100, 1);
+        Assert.InRange(device.ResolutionScale, 0.6f, 0.99f);
+    }
+
+    [Fact]
     public void Without_times_from_the_card_everything_stays_as_it_is()
     {
         device.GpuMilliseconds = null;
