@@ -14,7 +14,9 @@ public sealed class LevelRewardMiddleware(Settings settings)
             if (uncollectedLevels.Contains(level))
                 continue;
             uncollectedLevels.Add(level);
-            (response as GameResponseBase)?.rewardsData.AddRange(settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level));
+            // creates a new list, because the old one may belong to the settings
+            if (response is GameResponseBase content)
+                content.rewardsData = [.. content.rewardsData, .. settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level)];
         }
         return response;
     }

@@ -15,4 +15,17 @@ public sealed class SurveyTests : OperationsTest
         Assert.Empty(CollectSurveyReward("quiz_bidder").rewardsData);
         Assert.Equal((gems + 10, "quiz_bidder"), (Player.Wallet.hc, Player.Get<PlayerSurveyData>().collectedSurveys.Single()));
     }
+
+    [Fact]
+    public void A_new_level_in_the_same_moment_makes_the_quiz_worth_no_more()
+    {
+        Player.Status.level = 9;
+        new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () =>
+        {
+            var response = CollectSurveyReward("quiz_bidder");
+            Player.Status.level++;
+            return response;
+        });
+        Assert.Single(settings.Get<SettingsSurveyScriptable>().Data.surveys.Find(static survey => survey.id == "quiz_bidder")!.rewards);
+    }
 }
