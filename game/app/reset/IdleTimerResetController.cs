@@ -5,13 +5,23 @@ public class IdleTimerResetController : Component
 {
     const double MINUTES_AWAY_TO_RESET = 15;
 
+    /// <summary>How many seconds the game's clock may be late before the server is asked for the time.</summary>
+    const double MaxClockDelaySeconds = 5;
+
     readonly Listeners listeners = new();
     DateTimeOffset exitTime;
+
+    /// <summary>The value of <see cref="GameTime.RealSeconds"/> at <see cref="exitTime"/>.</summary>
+    double exitRealSeconds;
+
     bool isAway, isAdOpen;
+
+    bool IsInCity => World.Scenes.Find(GameSceneNames.City) is not null
+        && DataContainers.Get<RuntimeGameplayScriptable>().Data is { hasEntered: false, isLeavingAuction: false };
 
     protected override void OnCreated()
     {
-        exitTime = World.Clock.GetUtcNow();
+        (exitTime, exitRealSeconds) = (World.Clock.GetUtcNow(), World.Time.RealSeconds);
         listeners.Add<OnShowAdStart>(_ => isAdOpen = true).Add<OnShowAdEnd>(_ => isAdOpen = false);
     }
 
@@ -20,21 +30,25 @@ public class IdleTimerResetController : Component
     protected override void OnFocus(bool hasFocus) => isAway = !hasFocus;
 
     /// <summary>Restarts the game when it continues after a long break, during which it didn't have the focus or the computer was asleep. Compares the time in
-    /// every step, because a computer that goes to sleep doesn't report that the game has lost the focus.</summary>
+    /// every step, because a computer that goes to sleep doesn't report that the game has lost the focus. After a short sleep, only corrects the
+    /// game's clock.</summary>
     protected override void OnStep()
     {
         if (isAway)
             return;
-        var now = World.Clock.GetUtcNow();
-        if ((now - exitTime).Duration().TotalMinutes > MINUTES_AWAY_TO_RESET)
+        var (now, realSeconds) = (World.Clock.GetUtcNow(), World.Time.RealSeconds);
+        var absence = (now - exitTime).Duration();
+        if (absence.TotalMinutes > MINUTES_AWAY_TO_RESET)
         {
             // doesn't restart the game while an ad is open, so that the player still gets the reward for the ad
             if (isAdOpen)
                 return;
-            if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameSceneNames.City) is not null
-                && DataContainers.Get<RuntimeGameplayScriptable>().Data is { hasEntered: false, isLeavingAuction: false })
+            if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && IsInCity)
                 CallLater(0.05f, HelperCore.ResetGame);
         }
-        exitTime = now;
+        else if (absence.TotalSeconds - (realSeconds - exitRealSeconds) > MaxClockDelaySeconds && IsInCity)
+            // on some systems, the game's clock stands still while the computer is asleep; the server's answer corrects it
+            CityBuildingRequests.GetCity().Forget();
+        (exitTime, exitRealSeconds) = (now, realSeconds);
     }
 }

@@ -117,6 +117,18 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
+    public void After_a_short_sleep_of_the_computer_all_timers_are_right_again()
+    {
+        StartGame();
+        RunUntilCityLoaded();
+        StepWorld(60);
+        // on some systems, the counter that the game's clock uses stands still while the computer is asleep
+        Clock.AddedToUtcNow = TimeSpan.FromMinutes(10);
+        StepWorld(120);
+        Assert.InRange((Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime()).TotalSeconds, -1, 1);
+    }
+
+    [Fact]
     public void What_the_player_has_set_outlives_a_fresh_start_that_fails()
     {
         StartGame(loadsCity: false);

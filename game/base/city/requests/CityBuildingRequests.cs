@@ -156,13 +156,13 @@ public static class CityBuildingRequests
         new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.Wallet).DelayMysteryBoxes() }
             .Request<GameResponseBase>();
 
-    /// <summary>Asks the server for the player's current wallet and city.</summary>
+    /// <summary>Asks the server for the player's current wallet and city, and for the time.</summary>
     public static Task<WebResult<CityResponse>> GetCity() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState)
         {
             canFail = true,
             hasLoading = false,
-            gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.Wallet).DelayMysteryBoxes(),
+            gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.ServerTime, GameUpdateType.Wallet).DelayMysteryBoxes(),
         }.Request<CityResponse>();
 
     /// <summary>
