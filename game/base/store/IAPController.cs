@@ -88,7 +88,7 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>Loads the balance of the player's payment account again after the daily reset, because the account may then contain new money.</summary>
     IEnumerator RetryAfterDailyReset()
     {
-        yield return new WaitRealSeconds((float)(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime()).TotalSeconds + 1);
+        yield return HelperCore.DateTimeEvent(HelperCore.GetCurrentDailyResetDate().AddSeconds(1), null);
         Initialize().Forget();
     }
 

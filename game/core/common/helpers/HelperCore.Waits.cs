@@ -61,9 +61,9 @@ public static partial class HelperCore
     /// <summary>Calls the callback when the server's time reaches a date. The wait doesn't depend on the speed of the game.</summary>
     public static IEnumerator DateTimeEvent(DateTime targetDate, Action? callback)
     {
-        var left = targetDate - GameTimeController.GetServerCurrentTime();
-        if (left > TimeSpan.Zero)
-            yield return new WaitRealSeconds((float)left.TotalSeconds);
+        // compares the time in every step, because a response of the server can correct it meanwhile
+        while (GameTimeController.GetServerCurrentTime() < targetDate)
+            yield return null;
         callback?.Invoke();
     }
 

@@ -19,6 +19,20 @@ public sealed class ClockAndPoolTests : WorldTest
     }
 
     [Fact]
+    public void A_wait_for_a_date_ends_when_the_corrected_clock_says_so()
+    {
+        var sent = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+        GameTimeController.SetServerCurrentTime(sent);
+        var hasEnded = false;
+        new SceneObject("waiting").Add<Card>().StartRoutine(HelperCore.DateTimeEvent(sent.AddMinutes(10), () => hasEnded = true));
+        StepWorld(5);
+        Assert.False(hasEnded);
+        GameTimeController.SetServerCurrentTime(sent.AddMinutes(10));
+        StepWorld(2);
+        Assert.True(hasEnded);
+    }
+
+    [Fact]
     public void A_pool_keeps_the_first_clones_and_gives_each_back_once()
     {
         var (parent, pool, other) = (new SceneObject("home"), new ObjectPool<Card>(), new ObjectPool<Card>());
