@@ -58,7 +58,12 @@ public class CalculatorPowerUp : AuctionPowerUpBase
                 scan.lamp.Enabled = true;
                 scan.RunAnimation(null,
                     boxes.Aggregate(static (all, box) => new(Vector3.Min(all.Min, box.Min), Vector3.Max(all.Max, box.Max))), ScanSeconds, 0);
-                CallLater(ScanSeconds + ReturnSeconds, () => inspectAnimationPrefab.Return(scan));
+                CallLater(ScanSeconds + ReturnSeconds, () =>
+                {
+                    // switches the lamp off, because the inspection of single items uses the same frame of light without it
+                    scan.lamp.Enabled = false;
+                    inspectAnimationPrefab.Return(scan);
+                });
             }
             HelperCore.TriggerAudio(AudioList.AUCTION_INSPECT_ITEM);
             await WaitForAnimation(ScanSeconds);

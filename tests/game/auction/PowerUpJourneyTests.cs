@@ -393,6 +393,19 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
+    public void The_calculators_light_does_not_shine_on_items_that_are_inspected_afterwards()
+    {
+        StartInCity();
+        ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
+        EnterAuction("coast_5");
+        RunUntilBidding();
+        WaitForTask(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
+        RunUntil(static () => World.Current.Scenes.FindAll<ScanFXAnimator>().Count == 0);
+        Auction.GetCurrentUnit().GetItemViews()[0].EnableInspectFeedback(1);
+        Assert.False(Assert.Single(World.Scenes.FindAll<ScanFXAnimator>()).lamp.Enabled);
+    }
+
+    [Fact]
     public void Whoever_can_not_pay_another_guess_goes_on_without_it()
     {
         StartInCity();
