@@ -97,10 +97,15 @@ public sealed class AnchoredRect
         corners[3] = Vector3.Transform(new Vector3(local.Max.X, local.Min.Y, 0), toWorld);
     }
 
-    /// <summary>Returns true if a point in world coordinates lies inside this rectangle. Also works if the rectangle is rotated.</summary>
+    /// <summary>
+    /// Returns true if a point in world coordinates lies inside this rectangle. Also works if the rectangle is rotated. A rectangle that is scaled to 0
+    /// contains no points.
+    /// </summary>
     public bool Contains(Vector2 point)
     {
-        var local = Vector3.Transform(new Vector3(point, 0), Object.WorldToLocal);
+        if (!Matrix4x4.Invert(Object.LocalToWorld, out var worldToLocal))
+            return false;
+        var local = Vector3.Transform(new Vector3(point, 0), worldToLocal);
         return LocalBounds.Contains(new Vector2(local.X, local.Y));
     }
 

@@ -130,6 +130,17 @@ public sealed class TouchTests : UiTest
     }
 
     [Fact]
+    public void A_button_that_is_scaled_to_nothing_takes_no_tap_in_the_corner_of_the_screen()
+    {
+        var clicks = 0;
+        var button = AddBox(Screen, "hidden", new(100, 50));
+        button.Add<Button>(hidden => hidden.Clicked.Add(() => clicks++));
+        button.LocalScale = Vector3.Zero;
+        Tap(Vector2.One);
+        Assert.Equal(0, clicks);
+    }
+
+    [Fact]
     public void A_list_scrolls_by_finger_glides_and_comes_back_and_its_buttons_stay_quiet()
     {
         var clicks = 0;
