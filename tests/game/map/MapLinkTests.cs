@@ -59,4 +59,20 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
         // the pin from which the player had returned to the city must no longer be marked
         Assert.False(previousPin.pinReferences.cityImage.Object.Parent!.IsActiveSelf);
     }
+
+    [Fact]
+    public void With_a_full_storage_neither_energy_nor_an_ad_leads_to_great_finds()
+    {
+        StartInCity();
+        var inventory = Player.playerInventory;
+        var limit = inventory.itemsLimitCount;
+        inventory.itemsLimitCount -= inventory.GetEmptySpaces();
+        HelperCore.GoToGameplayPin(null, "AllBigFives", skipsAnimation: true, enterPin: true);
+        WaitForPage(MapPageNames.AuctionInfo);
+        var panel = World.Scenes.Find<AllBig5PreAuctionView>()!;
+        Assert.False(panel.enterByAdButton!.Object.IsActiveSelf);
+        Press(panel.enterAuctionButtons[0]);
+        RunUntil(static () => Pages.GetCurrentPopup() == MapPageNames.InventoryFullBig5);
+        inventory.itemsLimitCount = limit;
+    }
 }

@@ -26,6 +26,13 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
 
     protected override string GetPinTitle() => GetText("pre_auction_all_big5_title");
 
+    protected override void ConfigureButtons()
+    {
+        base.ConfigureButtons();
+        if (!Big5CollectionItem.HasStorageSpace)
+            enterByAdButton?.Object.SetActive(false);
+    }
+
     protected override void EnterAuctionButtonEvent()
     {
         if (Big5CollectionItem.HasStorageSpace)
