@@ -63,6 +63,15 @@ public sealed class ObjectsScrollTests : UiTest
         Assert.Equal((0, 0f), (carousel.Index, carousel.container.LocalPosition.X));
     }
 
+    [Fact]
+    public void A_swipe_can_begin_where_a_tap_has_just_closed_a_popup()
+    {
+        TapShield.BlockDoubleTap(new Vector2(640, 360));
+        StepWorld();
+        Drag(new(640, 360), new(40, 360));
+        Assert.Equal(1, carousel.Index);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
