@@ -25,6 +25,30 @@ public sealed class ItemTapTests : WorldTest
         Assert.Equal(shouldHit ? [itemView] : [], tapped);
     }
 
+    [Fact]
+    public void Where_a_tap_has_just_changed_the_page_a_second_one_takes_nothing_but_a_drag_turns_the_view()
+    {
+        AddInspectCamera();
+        AddItem(itemPosition);
+        var (taps, turns) = (0, 0);
+        EventManager.Instance.AddListener<OnAuctionItemClicked>(_ => taps++);
+        EventManager.Instance.AddListener<OnCameraMove>(_ => turns++);
+        var position = World.Cameras.WorldToScreen(itemPosition);
+        var finger = new Vector2(position.X, position.Y);
+        TapShield.BlockDoubleTap(finger);
+        StepWorld();
+        World.Tap(position);
+        StepWorld(3);
+        Assert.Equal((0, 0), (taps, turns));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, finger));
+        StepWorld();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, finger + new Vector2(200, 0)));
+        StepWorld();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, finger + new Vector2(200, 0)));
+        StepWorld(2);
+        Assert.Equal((0, true), (taps, turns > 0));
+    }
+
     [Theory]
     [InlineData(2.5f)]
     [InlineData(-2.5f)]
