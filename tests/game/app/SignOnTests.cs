@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using static Vantor.SignOnController;
 
 namespace Tests.Game.App;
@@ -5,7 +6,7 @@ namespace Tests.Game.App;
 /// <summary>Tests that players get their own city back after files were lost, and that the game never creates a new player without asking.</summary>
 public sealed class SignOnTests : DataFolderTest
 {
-    const string GuestFiles = "identity.json identity.json.copy";
+    const string GuestFiles = "identity.json identity.json.copy", SaveFile = "vantor4_v2.sv";
 
     /// <summary>
     /// The files to delete for each way to sign in, with the message that must appear. Only the first two cases run unless LONG_CHECK is set.
@@ -50,6 +51,49 @@ public sealed class SignOnTests : DataFolderTest
             File.WriteAllText(file, text);
         Assert.Equal(new StartResult("", expectedError), StartAndClose());
         Assert.All(before, static proof => Assert.Equal(proof.Value, File.ReadAllText(proof.Key)));
+    }
+
+    [Fact]
+    public void A_new_player_keeps_the_device_settings_but_not_the_map_of_the_former_player()
+    {
+        StartAndClose(SignOnType.ANONYMOUS);
+        var (settings, map) = ReadLocalSave();
+        settings["enabledMusic"] = false;
+        map["mapGameplayPinsSaveData"] = new JsonArray(new JsonObject { ["pinId"] = "Hidden_1", ["durationTime"] = "2020-01-01T00:00:00Z" });
+        EditFile(SaveFile, saved => saved["json"] = settings.Root.ToJsonString());
+        EditFile("preferences.json", static preferences => preferences["fist_time_enter"] = "1");
+        Assert.Equal((false, 1), StartAndReadLocalSave());
+
+        DeleteGuestFiles();
+        Assert.Equal((false, 0), StartAndReadLocalSave());
+
+        // a player with an older city isn't shown all pins of the map as new
+        DeleteGuestFiles();
+        Assert.InRange(StartAndReadLocalSave(SamplePlayerProgress.Middle).MapPinCount, 10, int.MaxValue);
+    }
+
+    void DeleteGuestFiles() => Array.ForEach(GuestFiles.Split(' '), name => File.Delete(Path.Combine(DataFolderPath, name)));
+
+    void EditFile(string name, Action<JsonNode> edit)
+    {
+        var content = ReadFile(name);
+        edit(content);
+        File.WriteAllText(Path.Combine(DataFolderPath, name), content.ToJsonString());
+    }
+
+    JsonNode ReadFile(string name) => JsonNode.Parse(File.ReadAllText(Path.Combine(DataFolderPath, name)))!;
+
+    (JsonNode Settings, JsonNode Map) ReadLocalSave()
+    {
+        var saved = JsonNode.Parse(ReadFile(SaveFile)["json"]!.GetValue<string>())!;
+        return (saved["playerConfigs"]!, saved["mapGameplayPinsData"]!);
+    }
+
+    (bool IsMusicEnabled, int MapPinCount) StartAndReadLocalSave(SamplePlayerProgress progress = SamplePlayerProgress.New)
+    {
+        StartAndClose(SignOnType.ANONYMOUS, progress);
+        var (settings, map) = ReadLocalSave();
+        return (settings["enabledMusic"]!.GetValue<bool>(), map["mapGameplayPinsSaveData"]!.AsArray().Count);
     }
 
     [Fact]

@@ -14,6 +14,9 @@ public class SaveGameController : InitializationSystem
     readonly Listeners listeners = new();
     float timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
 
+    /// <summary>True if another player was the last one to use this device before the current start of the game.</summary>
+    public bool HasPlayerChanged { get; private set; }
+
     /// <summary>The ID of the loaded player. Empty until one is loaded.</summary>
     public static string UserID
     {
@@ -109,8 +112,14 @@ public class SaveGameController : InitializationSystem
         try
         {
             var text = file.Length > 0 ? AtomicFile.ReadTextIfExists(file) : null;
-            if (localSave.ReadJson(GameJson.Deserialize<LocalSaveContainerString>(text ?? "")?.json ?? ""))
+            var saved = GameJson.Deserialize<LocalSaveContainerString>(text ?? "") ?? new();
+            if (localSave.ReadJson(saved.json))
+            {
+                HasPlayerChanged = saved.playerId.Length > 0 && saved.playerId != UserID;
+                if (HasPlayerChanged)
+                    ResetAllExceptPreferences();
                 return;
+            }
         }
         catch (StorageException fault)
         {
@@ -126,6 +135,17 @@ public class SaveGameController : InitializationSystem
         AtomicFile.RenameDamagedFile(file);
     }
 
+    /// <summary>
+    /// Resets the records of another player who has used this device before, such as map pins that have already disappeared. Keeps the preferences.
+    /// </summary>
+    void ResetAllExceptPreferences()
+    {
+        var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>();
+        var preferences = configs.Data;
+        localSave.ReadJson("");
+        configs.Data = preferences;
+    }
+
     /// <summary>Saves the records that exist on this device only. Does nothing until they are loaded.</summary>
     public void Save()
     {
@@ -133,7 +153,8 @@ public class SaveGameController : InitializationSystem
             return;
         try
         {
-            AtomicFile.Write(SaveFilePath, Encoding.UTF8.GetBytes(GameJson.Serialize(new LocalSaveContainerString { json = localSave.WriteJson() })));
+            var saved = new LocalSaveContainerString { playerId = UserID, json = localSave.WriteJson() };
+            AtomicFile.Write(SaveFilePath, Encoding.UTF8.GetBytes(GameJson.Serialize(saved)));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -160,6 +181,8 @@ public class SaveGameController : InitializationSystem
     /// <summary>The content of the save file.</summary>
     sealed class LocalSaveContainerString
     {
+        /// <summary>The ID of the player to whom the records belong. Empty in files of older versions.</summary>
+        public string playerId = "";
         public string json = "";
     }
 }
