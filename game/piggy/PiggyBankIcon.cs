@@ -55,11 +55,11 @@ public sealed class PiggyBankIcon : Component
         }
         var config = CurrentPiggyBank.Settings.FindConfig(piggyBank)!;
         ShowTimeLeft(state, config.GetEndDate(piggyBank));
-        if ((piggyBank.currentAmount, state) == (shownAmount, shownState)
-            || DataContainers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
+        if (DataContainers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
             return;
-        if (shownAmount >= 0 && piggyBank.currentAmount > shownAmount)
-            PlayGemAnimation();
+        ShowNewGems();
+        if ((piggyBank.currentAmount, state) == (shownAmount, shownState))
+            return;
         (shownAmount, shownState) = (piggyBank.currentAmount, state);
         pigImage.Picture = CurrentPiggyBank.GetPigPicture((float)shownAmount / config.FullAmount);
         shineObject.SetActive(shownAmount >= config.FullAmount);
@@ -74,6 +74,19 @@ public sealed class PiggyBankIcon : Component
             return;
         shownMinutes = minutes;
         timeLeftText.ShowTimeLeft(left);
+    }
+
+    /// <summary>
+    /// Plays an animation if an auction has added gems. Waits while the player is still watching something else, such as the truck that brings the items home.
+    /// </summary>
+    void ShowNewGems()
+    {
+        var feedback = DataContainers.Get<PiggyBankFeedbackTrack>();
+        if (feedback.lastVariation == 0 || IPopupBlocker.IsAnyActive)
+            return;
+        if (feedback.lastVariation > 0)
+            PlayGemAnimation();
+        feedback.lastVariation = 0;
     }
 
     /// <summary>Plays the animation in which a gem falls into the pig.</summary>

@@ -1,9 +1,9 @@
-using Tests.Game.City;
+using Tests.Game.Auction;
 
 namespace Tests.Game.Piggies;
 
 /// <summary>Tests the piggy bank, which fills with gems during auctions and can be bought for money before its week ends.</summary>
-public sealed class PiggyJourneyTests : CityGameTest
+public sealed class PiggyJourneyTests : AuctionGameTest
 {
     /// <summary>The week of a full piggy bank ends. The practice card has a balance of 10, which is enough for the small piggy bank only.</summary>
     [Theory]
@@ -49,6 +49,18 @@ public sealed class PiggyJourneyTests : CityGameTest
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityLoaded();
         RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
+    }
+
+    [Fact]
+    public void A_gem_falls_into_the_pig_after_an_auction()
+    {
+        var hasFallen = false;
+        World.StepEnds += () => hasFallen |= World.Scenes.Find<PiggyBankIcon>() is { gemImage.Object.IsActiveInHierarchy: true };
+        StartInCityWith(state => state.playerWallet.piggyBank =
+            new() { piggyId = "small", currentAmount = 10, dateStarted = Clock.GetUtcNow().UtcDateTime });
+        GiveMoneyAndEnergy();
+        PlayAuction("coast_1", static _ => false);
+        RunUntil(() => hasFallen);
     }
 
     [Fact]
