@@ -5,16 +5,34 @@ namespace Vantor;
 /// <summary>Returns the player to the city if an auction fails to open. Also sends reports of earlier auctions that the server hasn't received yet.</summary>
 public class AuctionEntryErrorHandler : Component
 {
+    const float ReportRetrySeconds = 10;
+
     readonly Listeners listeners = new();
 
     protected override void OnCreated()
     {
         World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = AuctionReportSender.CreateUnsentReportRequest;
-        listeners.Add<OnSceneLoaded>(static e =>
+        listeners.Add<OnSceneLoaded>(e =>
         {
-            if (e.sceneName == GameSceneNames.City)
-                AuctionReportSender.SendUnsentReport();
+            if (e.sceneName != GameSceneNames.City)
+                return;
+            AuctionReportSender.SendUnsentReport();
+            StartRoutine(nameof(RetryUnsentReport), RetryUnsentReport());
         });
+    }
+
+    /// <summary>Repeats the report of an earlier auction until the server has received it. Otherwise the won items would only arrive with the next request
+    /// that changes the player's data.</summary>
+    static IEnumerator RetryUnsentReport()
+    {
+        while (AuctionReportSender.HasUnsentReport)
+        {
+            yield return new WaitSeconds(ReportRetrySeconds);
+            // sends nothing between the entry into an auction and the return to the city, because the auction then sends its report itself
+            if (DataContainers.Get<RuntimeGameplayScriptable>().Data is { hasEntered: false, isLeavingAuction: false }
+                && WebRequestController.Instance.IsIdle && AuctionReportSender.CreateUnsentReportRequest() is { } request)
+                Send(request);
+        }
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();

@@ -161,6 +161,24 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Single(Proxy.ReceivedRequests.SkipWhile(static head => !head.Contains("auction/finish")), static head => head.Contains("auction/get-info"));
     }
 
+    [Fact]
+    public void Winnings_that_a_broken_line_kept_back_arrive_by_themselves_once_it_is_back()
+    {
+        expectsErrors = true;
+        StartInCity();
+        EnterAuction();
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static unit => unit == 0);
+        for (var times = 0; times < 60; times++)
+            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        PlayUntil(static () => IsBackInCity, static _ => false);
+        // waits until the game has also given up the report that it sends on the arrival in the city
+        RunSteps(1200);
+        Assert.True(AuctionReportSender.HasUnsentReport);
+        Proxy.NextFaults.Clear();
+        RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_SETTLED");
+        Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, StoredItemCount);
+    }
+
     /// <param name="quitsGame">True if the player quits the game before the results appear, false if the connection fails at that moment.</param>
     [Theory]
     [InlineData(true)]
