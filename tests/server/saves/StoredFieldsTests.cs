@@ -1,10 +1,12 @@
+using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json.Serialization.Metadata;
 
 namespace Tests.Server;
 
 /// <summary>
-/// Compares the fields that the server stores for players with fields.txt. RENEW_FIELDS=1 ./check server/saves adds new fields; none may ever be removed.
+/// Compares the fields that the server and the player's device store with fields.txt. RENEW_FIELDS=1 ./check server/saves adds new fields; none may ever be
+/// removed.
 /// </summary>
 public sealed class StoredFieldsTests
 {
@@ -17,6 +19,9 @@ public sealed class StoredFieldsTests
         var visitedTypes = new HashSet<Type>();
         foreach (var record in StoredRecordTypes.PlayerRecordTypes)
             Add(record);
+        foreach (var container in ImplementationFinder.FindImplementations<IRecordContainer>())
+            if (container.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false) is { } saved)
+                fields.Add($"SavedOnDevice.{saved.Key} {KindOf(container.BaseType!.GetGenericArguments()[0])}");
 
         var known = File.ReadAllLines(GetFieldsFile());
         var gone = known.Except(fields).ToArray();
