@@ -130,6 +130,20 @@ public sealed class CityViewsTests : CitySceneTest
     }
 
     [Fact]
+    public void A_countdown_floats_just_above_a_pit_and_over_the_roof_of_a_ruin_that_is_repaired()
+    {
+        var (house, airport) = (CreateBuilding("rent_house_cottage_path", BuildingStatus.BUILDING, "1_lot"),
+            CreateBuilding("airport_path", BuildingStatus.BUILDING, "2_lot"));
+        house.buildingType = BuildingType.RENT_HOUSE;
+        house.endDateTime = airport.endDateTime = new DateTime(2030, 5, 1, 13, 0, 0, DateTimeKind.Utc);
+        LoadCity(house, airport);
+        StepWorld(30);
+        // the pit with its excavator is 3 metres high, the airport 14 metres
+        Assert.InRange(City.BuildingsView[0].uIBuildingView!.SignHeight, 2, 5);
+        Assert.InRange(City.BuildingsView[1].uIBuildingView!.SignHeight, 12, 17);
+    }
+
+    [Fact]
     public void A_building_shows_the_panel_of_its_feature_and_hears_what_waits_inside()
     {
         World.Assets.RegisterTemplate("PawnshopNormalBuildingView", static parent =>

@@ -45,11 +45,10 @@ public sealed class ConstructionSiteView : Component
             return;
         if (isRepair)
             AddScaffold(building.buildingSaveData!.GetBuildingData()!.addressableId);
-        this.siteModel.ModelStateName = shownStage = stage;
-        // let the building's countdown float just above the new model
-        if (building.modelComponent.NullIfDestroyed() is not { } model)
-            return;
-        model.height = this.siteModel.Model.GetMesh(stage).Bounds.Max.Y * BuildingModelFactory.ModelScale;
+        siteModel.ModelStateName = shownStage = stage;
+        // let the building's countdown float just above the new model. The building doesn't know this model yet if it has just been loaded
+        var model = Object.Get<BuildingModelComponent>()!;
+        model.height = siteModel.Model.GetMesh(stage).Bounds.Max.Y * BuildingModelFactory.ModelScale;
         building.GetUIBaseBuildingView()?.SetModelPosition(model);
     }
 
