@@ -81,6 +81,21 @@ public sealed class CityLoadTests : CitySceneTest
     }
 
     [Fact]
+    public void A_close_up_still_shows_the_whole_ruin_while_it_is_repaired()
+    {
+        LoadCity(CreateBuilding("airport_path", BuildingStatus.BROKEN, "1_lot"));
+        var view = City.BuildingsView[0];
+        view.SetBuildingCamera();
+        StepWorld(60);
+        var before = World.Cameras.CurrentView;
+        view.SetBuildingStatus(BuildingStatus.BUILDING);
+        view.CheckChangeState(null, BuildingStatus.NONE);
+        StepWorld(60);
+        Assert.Same(view.modelComponent!.buildingCamera, World.Cameras.ActiveCamera);
+        Assert.InRange(Vector3.Distance(before.Position, World.Cameras.CurrentView.Position), 0, 1);
+    }
+
+    [Fact]
     public void Upgrades_are_scaffolded_and_end_under_a_ribbon()
     {
         var rising = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");

@@ -31,10 +31,20 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
 
     static readonly float[] possibleSideAngles = [-33, 33, -20, 20, -46, 46, 0, -60, 60], possibleHeightAngles = [24, 33, 42, 50];
 
-    /// <summary>The size of the building in metres.</summary>
-    public Vector3 buildingSize;
-
     readonly List<Box3> neighbours = [];
+
+    /// <summary>The size of the building in metres.</summary>
+    Vector3 buildingSize;
+
+    /// <summary>Sets the size of the building in metres. If the camera is active, it moves to a suitable position at once.</summary>
+    public void SetBuildingSize(Vector3 size)
+    {
+        buildingSize = size;
+        // the point of the building that the camera keeps in view
+        FollowedObject!.LocalPosition = new(0, size.Y * 0.42f, 0);
+        if (IsActiveAndEnabled)
+            ChoosePosition();
+    }
 
     protected override void OnEnabled()
     {

@@ -138,13 +138,11 @@ public static class BuildingModelFactory
     {
         var place = new SceneObject("close-up", root);
         place.SetActive(false);
-        // the point of the building that the camera keeps in view
-        var middle = new SceneObject("middle", root) { LocalPosition = new(0, size.Y * 0.42f, 0) };
         return place.Add<BuildingCloseUpCamera>(camera =>
         {
             camera.Priority = 10;
-            camera.FollowedObject = middle;
-            camera.buildingSize = size;
+            camera.FollowedObject = new SceneObject("middle", root);
+            camera.SetBuildingSize(size);
         });
     }
 }

@@ -57,5 +57,8 @@ public sealed class ConstructionSiteView : Component
         siteModel.ModelName = brokenModel;
         Object.Add<UpgradeScaffold>(scaffold => scaffold.scaffoldSize = BuildingModelFactory.GetScaffoldSize(siteModel.Model))
             .SetStage(UpgradingAnimationStage.UPGRADING, skipsAnimation: true);
+        // show the whole building in close-ups. Until now, the camera was set up for a new building site, which is usually lower
+        (Object.Get<BuildingModelComponent>()!.buildingCamera as BuildingCloseUpCamera)?
+            .SetBuildingSize(siteModel.Model.Bounds.Size * BuildingModelFactory.ModelScale);
     }
 }
