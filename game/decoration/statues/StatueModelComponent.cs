@@ -76,8 +76,15 @@ public class StatueModelComponent : Component
             for (var index = 0; index < masonPlaces.Length; index++)
                 masons.Add(CheeringPeopleAnimations.AddPerson(buildingModelComponent.buildingModel,
                     "person_worker", masonPlaces[index].Position, masonPlaces[index].Angle, index));
-        var visibleHeight = stageCount > 0 ? statueParts[Math.Min(stageCount, StageCount) - 1].Model.Bounds.Max.Y : MinHeight;
+        UpdateHeight();
+    }
+
+    /// <summary>Lets the monument's signs float above its highest stage.</summary>
+    void UpdateHeight()
+    {
+        var visibleHeight = partsMainStatueRepaired > 0 ? statueParts[Math.Min(partsMainStatueRepaired, StageCount) - 1].Model.Bounds.Max.Y : MinHeight;
         buildingModelComponent.height = visibleHeight * BuildingModelFactory.ModelScale;
+        buildingModelComponent.GetBuildingView()?.GetUIBaseBuildingView()?.SetModelPosition(buildingModelComponent);
     }
 
     void RemoveMasons()
@@ -98,6 +105,7 @@ public class StatueModelComponent : Component
         {
             partsMainStatueRepaired++;
             yield return StartRoutine(LowerStage(statueParts[partsMainStatueRepaired - 1]));
+            UpdateHeight();
             if (slot > 0 && slot <= items.Length)
                 ShowItem(items[slot - 1]);
             CheeringPeopleAnimations.MakePeopleCheer(masons);

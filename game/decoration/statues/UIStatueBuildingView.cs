@@ -6,7 +6,6 @@ public class UIStatueBuildingView : UIBuildingView
     const float BarWidth = 150;
 
     FillBar? progressBar;
-    SceneObject? signCanvas;
     bool hasProgress, isSignShown;
 
     /// <summary>Shows how many items the player has placed. The bar is hidden before the first item and after the last one.</summary>
@@ -32,8 +31,7 @@ public class UIStatueBuildingView : UIBuildingView
     {
         if (progressBar is not null)
             return;
-        signCanvas = FloatingSignCanvas.AddSign(Object, buildingView.modelComponent.NullIfDestroyed()?.height ?? 8);
-        var pill = signCanvas.AddChild("progress").PinAt(new(0.5f, 0), new(BarWidth, 30));
+        var pill = SignCanvas.AddChild("progress").PinAt(new(0.5f, 0), new(BarWidth, 30));
         pill.AddBackground(Theme.Pill);
         progressBar = pill.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 22, BarWidth - 8, isOnDarkBackground: true);
         progressBar.Object.PinAt(new(0.5f), new(BarWidth - 8, 22));
@@ -41,14 +39,7 @@ public class UIStatueBuildingView : UIBuildingView
         progressBar.text.Object.FillParent();
     }
 
-    void UpdateVisibility()
-    {
-        if (signCanvas is null)
-            return;
-        signCanvas.SetActive(isSignShown && hasProgress);
-        if (signCanvas.IsActiveSelf && buildingView.modelComponent.NullIfDestroyed() is { } model)
-            FloatingSignCanvas.SetSignHeight(signCanvas, model.height);
-    }
+    void UpdateVisibility() => ShowSign(isSignShown && hasProgress);
 
     protected override void SetState()
     {

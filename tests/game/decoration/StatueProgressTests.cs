@@ -34,6 +34,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         Assert.Equal(2, stages);
         foreach (var itemConfigId in (string[])["rune_tablet", "bronze_scarab"])
         {
+            var signHeight = Monument.uIBuildingView!.SignHeight;
             var menu = EnterCollections();
             OpenCollection(menu, "lost_temple");
             PlaceItem(menu, itemConfigId);
@@ -42,6 +43,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
             RunUntil(() => CompletedStageCount == stages);
             RunUntil(static () => IsCityIdle);
             RunSteps(60);
+            Assert.True(Monument.uIBuildingView!.SignHeight > signHeight);
         }
         var (last, coins) = (EnterCollections(), Player.playerWallet.sc);
         OpenCollection(last, "lost_temple");

@@ -23,7 +23,7 @@ public partial class UIBuildingView
     public float SignHeight => height;
 
     /// <summary>The building's floating sign. It is created when it is first needed.</summary>
-    SceneObject SignCanvas => buildingCanvas ??= FloatingSignCanvas.AddSign(Object, height);
+    protected SceneObject SignCanvas => buildingCanvas ??= FloatingSignCanvas.AddSign(Object, height);
 
     /// <summary>Moves the building's signs, so that they float just above the roof of this model.</summary>
     public void SetModelPosition(BuildingModelComponent model)
@@ -37,7 +37,7 @@ public partial class UIBuildingView
         height = newHeight;
     }
 
-    void ShowSign(bool isShown)
+    protected void ShowSign(bool isShown)
     {
         if (buildingCanvas is null && !isShown)
             return;
