@@ -13,7 +13,7 @@ public sealed class GoalsPageRoutes : IPageRoutes
         CreateMissionRoute("board_missions", 3, 2, MissionStatus.ONGOING, static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS)),
         CreateMissionRoute("board_collect", 2, 5, MissionStatus.COLLECT_REWARD, static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS)),
         CreateMissionRoute("board_waiting", 5, 1, MissionStatus.WAITING_LEVEL, static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS)),
-        CreateMissionRoute("chapter_end", 4, 6, MissionStatus.COLLECT_REWARD, static () => Send(new TriggerOpenPopup(MissionChapterCompletedMenu.PageName))),
+        CreateMissionRoute("chapter_end", 4, 6, MissionStatus.COLLECT_REWARD, static () => MissionChapterCompletedMenu.OpenPage(watchedAd: false)),
         CreateMissionRoute("chapter_new", 5, 1, MissionStatus.ONGOING, static () => Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName))),
         CreateCompletedRoute("board_missions_done", HubTasksTab.MISSIONS),
         CreateCompletedRoute("board_today_done", HubTasksTab.TASKS),

@@ -16,22 +16,24 @@ public sealed class MissionChapterCompletedMenu : Component
 
     public static void OpenPage(bool watchedAd)
     {
-        World.Current.GetSingleton<ChapterRewardAdBonus>().HasWatchedAd = watchedAd;
+        var completed = World.Current.GetSingleton<CompletedChapter>();
+        (completed.ChapterOrder, completed.HasWatchedAd) = (Record.chapterOrder, watchedAd);
         Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
     }
 
     void Fill()
     {
-        var settings = DataContainers.Get<SettingsMissionsScriptable>().Data;
-        if (settings.GetChapterByOrder(Record.chapterOrder) is not { } chapter)
+        var (settings, completed) = (DataContainers.Get<SettingsMissionsScriptable>().Data, World.GetSingleton<CompletedChapter>());
+        if (settings.GetChapterByOrder(completed.ChapterOrder) is not { } chapter)
             return;
         isContinuing = false;
         chapterView.ShowChapter(chapter, ExpressionType.HAPPY);
-        var hasAdBonus = World.GetSingleton<ChapterRewardAdBonus>().HasWatchedAd;
-        var factor = hasAdBonus ? DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
+        var factor = completed.HasWatchedAd ? DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
         chapterView.rewardsGrid.FillRewards([.. (settings.GetRewards(chapter.GetLastMission().rewardId) ?? []).Select(reward => reward.Multiply(factor))]);
         chapterView.chapterPostcard.SetColour(0);
-        collectTask = Record.CanCollectMission() ? Record.CollectMission(hasAdBonus, saveForLater: true) : null;
+        // the player may already have the reward and the next chapter, if a mystery box was opened while the store covered this page
+        collectTask = Record.chapterOrder != chapter.order ? Task.FromResult(true)
+            : Record.CanCollectMission() ? Record.CollectMission(completed.HasWatchedAd, saveForLater: true) : null;
         StartRoutine(nameof(PlayCelebration), PlayCelebration());
     }
 
@@ -79,9 +81,12 @@ public sealed class MissionChapterCompletedMenu : Component
                 .PressOnEnterKey().PressOnBackKey();
         });
 
-    /// <summary>Stores whether the player has watched an ad for a larger reward, so that this is still known when the page opens again.</summary>
-    sealed class ChapterRewardAdBonus
+    /// <summary>
+    /// Stores the completed chapter, and whether the player has watched an ad for a larger reward, so that both are still known when the page opens again.
+    /// </summary>
+    sealed class CompletedChapter
     {
+        public int ChapterOrder = Record.chapterOrder;
         public bool HasWatchedAd;
     }
 }

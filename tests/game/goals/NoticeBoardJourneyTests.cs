@@ -153,6 +153,33 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
     }
 
+    [Fact]
+    public void A_completed_chapter_is_still_celebrated_after_a_box_from_the_store()
+    {
+        StartInCityWith(static player =>
+        {
+            var (last, mission) = (DataContainers.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(1, 6)!, player.playerMission);
+            (mission.missionOrder, mission.type, mission.@params, mission.goal) = (last.order, last.type, last.@params, last.goal);
+            (mission.progress, mission.status) = (last.goal, MissionStatus.COLLECT_REWARD);
+        });
+        MissionChapterCompletedMenu.OpenPage(watchedAd: false);
+        RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterCompletedMenu.PageName);
+        RunSteps(60);
+        Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Store);
+        RunSteps(60);
+        // this is sent when a mystery box from the store has been opened, and also starts the next chapter
+        Send(new TriggerCheckAndUpdate());
+        Assert.Equal(2, Player.playerMission.chapterOrder);
+        GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterCompletedMenu.PageName);
+        RunSteps(60);
+        var page = World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!;
+        Assert.Equal(1, page.GetInBranch<UIMissionChapter>()!.missionsChapterData!.order);
+        Press(page.GetInBranch<ButtonUI>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
+    }
+
     /// <summary>Completes four tasks on the server, which brings enough points for two mystery boxes.</summary>
     void CompleteFourTasks()
     {
