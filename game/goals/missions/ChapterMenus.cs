@@ -33,8 +33,19 @@ public sealed class MissionChapterCompletedMenu : Component
         chapterView.chapterPostcard.SetColour(0);
         // the player may already have the reward and the next chapter, if a mystery box was opened while the store covered this page
         collectTask = Record.chapterOrder != chapter.order ? Task.FromResult(true)
-            : Record.CanCollectMission() ? Record.CollectMission(completed.HasWatchedAd, saveForLater: true) : null;
+            : Record.CanCollectMission() ? CollectReward(completed) : null;
         StartRoutine(nameof(PlayCelebration), PlayCelebration());
+    }
+
+    /// <summary>
+    /// Collects the reward and returns whether this worked. If it failed, the next attempt doesn't use the ad, because the server would refuse the same ad
+    /// again.
+    /// </summary>
+    static async Task<bool> CollectReward(CompletedChapter completed)
+    {
+        var isCollected = await Record.CollectMission(completed.HasWatchedAd, saveForLater: true);
+        completed.HasWatchedAd &= isCollected;
+        return isCollected;
     }
 
     IEnumerator PlayCelebration()

@@ -153,15 +153,18 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
     }
 
+    /// <summary>Completes the last mission of the first chapter, without collecting its reward.</summary>
+    static void CompleteFirstChapter(PlayerData player)
+    {
+        var (last, mission) = (DataContainers.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(1, 6)!, player.playerMission);
+        (mission.missionOrder, mission.type, mission.@params, mission.goal) = (last.order, last.type, last.@params, last.goal);
+        (mission.progress, mission.status) = (last.goal, MissionStatus.COLLECT_REWARD);
+    }
+
     [Fact]
     public void A_completed_chapter_is_still_celebrated_after_a_box_from_the_store()
     {
-        StartInCityWith(static player =>
-        {
-            var (last, mission) = (DataContainers.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(1, 6)!, player.playerMission);
-            (mission.missionOrder, mission.type, mission.@params, mission.goal) = (last.order, last.type, last.@params, last.goal);
-            (mission.progress, mission.status) = (last.goal, MissionStatus.COLLECT_REWARD);
-        });
+        StartInCityWith(CompleteFirstChapter);
         MissionChapterCompletedMenu.OpenPage(watchedAd: false);
         RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterCompletedMenu.PageName);
         RunSteps(60);
@@ -178,6 +181,22 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal(1, page.GetInBranch<UIMissionChapter>()!.missionsChapterData!.order);
         Press(page.GetInBranch<ButtonUI>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
+    }
+
+    [Fact]
+    public void A_chapter_whose_ad_is_refused_still_brings_its_reward()
+    {
+        StartInCityWith(CompleteFirstChapter);
+        var coins = Player.playerWallet.sc;
+        RunWithRefusal("mission/collect-reward", static () => MissionChapterCompletedMenu.OpenPage(watchedAd: true));
+        // the page has tried again when it was shown again, which was refused, too
+        GoBack();
+        Assert.Equal(MissionChapterCompletedMenu.PageName, Pages.GetCurrentPopup());
+        GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
+        var missions = DataContainers.Get<SettingsMissionsScriptable>().Data;
+        Assert.Equal(coins + missions.GetRewards(missions.GetMissionByOrder(1, 6)!.rewardId)!
+            .First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value, Player.playerWallet.sc);
     }
 
     /// <summary>Completes four tasks on the server, which brings enough points for two mystery boxes.</summary>
