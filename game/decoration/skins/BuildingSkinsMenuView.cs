@@ -110,5 +110,10 @@ public class BuildingSkinsMenuView : Component
             Send(new TriggerChangePage(CityPages.Main));
     }
 
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        // a change of language creates the page anew without closing it, and the new page sends its own painters
+        painters.NullIfDestroyed()?.Object.Destroy();
+    }
 }

@@ -78,6 +78,10 @@ public partial class SkinsMenu : Component
 
     List<SkinSubType> AvailableAreas => [.. SkinSettings.GetSkinsByType(SkinType, GetRuntimeSkinData()).Select(static skin => skin.subType).Distinct()];
 
+    protected override void OnCreated() => StringTables.TextsChanged += OnLanguageChanged;
+
+    protected override void OnDestroyed() => StringTables.TextsChanged -= OnLanguageChanged;
+
     // --- opening and closing
 
     /// <summary>Prepares the menu for one building, gallery room or city.</summary>
@@ -135,6 +139,13 @@ public partial class SkinsMenu : Component
         SetSeenCellsNotification();
         OnClose.Invoke();
         selectedTabId = SkinSubType.NONE;
+    }
+
+    /// <summary>Ends the preview and sends the applied skin to the server, because the page is now created anew without being closed.</summary>
+    void OnLanguageChanged()
+    {
+        UndoLastPreviewIfNotUnlocked();
+        SendServerAppliedSkin(hasLoading: false).Forget();
     }
 
     // --- tabs

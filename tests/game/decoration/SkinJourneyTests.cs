@@ -129,6 +129,46 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
+    public void What_is_only_tried_on_is_off_again_after_a_change_of_language()
+    {
+        StartGame();
+        WaitForCityAndClosePopups();
+        var looks = ShownSkins;
+        PreviewSkin(OpenSkinsMenu(), SkinSubType.MAIN_BUILDING, "skin_little_castle");
+        Assert.NotEqual(looks, ShownSkins);
+        ChangeLanguage();
+        RunSteps(60);
+        Assert.Equal(looks, ShownSkins);
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+        RunUntil(() => World.Scenes.FindAll<BuildingPainters>().Count == 0);
+
+        World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
+        WaitForPage(CityPages.BuildMenu);
+        RunSteps(90);
+        World.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!.PreviewSkin("skin_autumn_town");
+        RunSteps(60);
+        ChangeLanguage();
+        RunSteps(60);
+        Assert.Equal("", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
+    }
+
+    [Fact]
+    public void A_look_that_is_chosen_just_before_a_change_of_language_is_kept()
+    {
+        StartGame();
+        WaitForCityAndClosePopups();
+        var menu = OpenSkinsMenu();
+        WaitForTask(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
+        RunSteps(20);
+        menu.PreviewSkin("skin_tile_garage");
+        ChangeLanguage();
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+        Assert.Contains("skin_tile_garage", AppliedSkinsOnServer);
+    }
+
+    [Fact]
     public void New_looks_are_marked_at_the_house_and_in_the_build_menu_until_they_were_seen()
     {
         StartGame();
