@@ -36,6 +36,11 @@ public class SelectStatueMenu : Component
 
     static bool IsCompleted(string statueId) => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CollectionIsCompleted(statueId);
 
+    // a change of language creates the page anew without closing this menu
+    protected override void OnCreated() => StringTables.TextsChanged += Close;
+
+    protected override void OnDestroyed() => StringTables.TextsChanged -= Close;
+
     public void Initialize()
     {
         selectedBuilding = DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding as SquareStatueBuildingView;

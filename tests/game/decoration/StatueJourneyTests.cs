@@ -205,6 +205,17 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     }
 
     [Fact]
+    public void A_statue_that_was_only_looked_at_leaves_the_square_after_a_change_of_language()
+    {
+        var (square, menu) = OpenStatueSelection();
+        menu.selectStatueMenu.PreviewStatue("garage_band");
+        RunSteps(90);
+        ChangeLanguage();
+        RunSteps(60);
+        Assert.True(square.IsEmpty);
+    }
+
+    [Fact]
     public void A_statue_that_the_server_refuses_leaves_the_square_and_one_that_it_keeps_stays()
     {
         var (square, menu) = OpenStatueSelection();
