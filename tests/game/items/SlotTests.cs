@@ -18,7 +18,8 @@ public sealed class SlotTests : UiTest
                 new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
         inventory.itemsData[2].state = ItemState.BROKEN;
         var above = Screen.AddChild("above").FillParent();
-        inventoryDrawer = NewInventory.Build(Screen, above, new SorterItemsSettings { possibleItemStates = ItemStateFlag.NORMAL });
+        inventoryDrawer = NewInventory.Build(Screen, above, new SorterItemsSettings { possibleItemStates = ItemStateFlag.NORMAL },
+            cellTemplate: ItemListFactory.DraggableCellWithDetailsTemplate);
         inventoryDrawer.OnItemDropSlotEvent += (slot, cell) => events.Add($"{cell.runtimeItemData!.playerItemId} in {slot.slotNumber}");
         inventoryDrawer.OnItemDropInventoryEvent += cell => events.Add($"{cell.runtimeItemData!.playerItemId} back");
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => events.Add(open.targetPopup));
@@ -54,10 +55,12 @@ public sealed class SlotTests : UiTest
     {
         DragTo(GetCell(0), leftSlot);
         Assert.Equal((true, GetCell(0)), (leftSlot.IsOccupied(), leftSlot.GetItemCell()));
+        Assert.False(GetCell(0).itemUI!.itemInfoButton!.IsActiveInHierarchy, "an item in a slot has no details button");
         DragTo(GetCell(0), rightSlot);
         Assert.Equal((false, true), (leftSlot.IsOccupied(), rightSlot.IsOccupied()));
         DragTo(GetCell(0), new Vector2(640, 400));
         Assert.Equal((false, null), (rightSlot.IsOccupied(), GetCell(0).draggableItem!.currentSlot));
+        Assert.True(GetCell(0).itemUI!.itemInfoButton!.IsActiveInHierarchy);
         Assert.Equal(["0 in 1", "0 in 2", "0 back"], events);
         Assert.True(GetCentre(GetCell(0)).X < GetCentre(GetCell(1)).X, "the item has its old place in the list");
     }

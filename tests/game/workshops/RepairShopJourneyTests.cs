@@ -19,6 +19,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         RunSteps(40);
         Assert.Equal((false, true, owned), (popup.page.isPageEnabled, machine.slotDropItem.IsFree, OwnedCurrencies));
         Assert.Contains(menu.inventory.uiItemList.optionalItemScrollView.myItems, itemCell => itemCell.runtimeItemData == item);
+        Assert.True(cell.itemUI!.itemInfoButton!.IsActiveInHierarchy);
 
         cell = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
         item = cell.runtimeItemData!;

@@ -29,7 +29,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
 
     ItemCellContent? content;
     RuntimeSortFilterData? rejectingFilters;
-    bool showAlert, useFullPrice, isSelected, isGreyed, hidesDetailsButton;
+    bool showAlert, useFullPrice, isSelected, isGreyed, isDisabled;
 
     public RuntimeItemData? runtimeItemData { get; private set; }
 
@@ -54,7 +54,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         var filled = itemUI!.Fill(runtimeItemData!, showAlert, useFullPrice);
         itemUI.SetGreyed(isGreyed);
         itemUI.SetSorterData(rejectingFilters);
-        itemUI.itemInfoButton?.SetActive(!hidesDetailsButton);
+        UpdateDetailsButton();
         ShowSelection();
         content.NullIfDestroyed()?.infoPanel?.ShowForCell(this);
         ShowStackSize();
@@ -164,19 +164,20 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <summary>Shows the item in grey and prevents dragging it. If filters are given, a label says why they reject the item.</summary>
     public void DisableItem(RuntimeSortFilterData? sortFilterData)
     {
-        (hidesDetailsButton, rejectingFilters) = (true, sortFilterData);
+        (isDisabled, rejectingFilters) = (true, sortFilterData);
         draggableItem?.canDrag = false;
         ToggleMaterialState(enable: false);
-        itemUI?.DisableItemInfo();
+        UpdateDetailsButton();
         itemUI?.SetSorterData(sortFilterData);
     }
 
     /// <summary>Makes the item usable again after <see cref="DisableItem"/>.</summary>
     public void EnableItem()
     {
-        (hidesDetailsButton, rejectingFilters) = (false, null);
+        (isDisabled, rejectingFilters) = (false, null);
         draggableItem?.canDrag = true;
         ToggleMaterialState(enable: true);
+        UpdateDetailsButton();
         itemUI?.SetSorterData(null);
     }
 
@@ -187,12 +188,8 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         itemUI?.SetGreyed(isGreyed);
     }
 
-    /// <summary>Hides the button that opens the item's details.</summary>
-    public void HideDetailsButton()
-    {
-        hidesDetailsButton = true;
-        itemUI?.DisableItemInfo();
-    }
+    /// <summary>Shows the button that opens the item's details, or hides it while the cell is disabled or lies in a slot.</summary>
+    public void UpdateDetailsButton() => itemUI?.itemInfoButton?.SetActive(!isDisabled && draggableItem?.currentSlot is null);
 
     /// <summary>The properties that must be equal for items to be stacked.</summary>
     internal readonly record struct StackingProperties(string ItemConfigId, ItemState State, AppraisalStatus Appraisal, int Price, bool IsGreyed);

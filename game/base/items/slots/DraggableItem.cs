@@ -179,6 +179,7 @@ public class DraggableItem : Component
     public void SetForceSlot(SlotDropItem? slot, bool sendCallback)
     {
         (currentSlot, IsBeingMoved, dragItem.DragsInAnyDirection) = (slot, false, slot is not null);
+        thisItem.UpdateDetailsButton();
         if (slot is not null)
             SetSlot(slot);
         else

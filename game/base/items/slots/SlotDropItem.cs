@@ -131,7 +131,6 @@ public class SlotDropItem : Component, IHasTouchableParts
             if (CurrentItemCell != cell)
                 CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
             isOccupied = true;
-            cell.HideDetailsButton();
             item.SetCurrentSlot(this, sendCallback: true);
             return true;
         }
@@ -278,7 +277,6 @@ public class SlotDropItem : Component, IHasTouchableParts
             return;
         var cell = CurrentItemCell = ItemCell.Create(itemPrefab, dropParent);
         cell.SetItem(item).Forget();
-        cell.HideDetailsButton();
         cell.draggableItem!.InitializeDraggableItem(callbackOnItemChangeSlot, draggingParent, currentItemScrollView, itemInfoPrefab);
         cell.draggableItem.SetCurrentSlot(this, sendCallback: false);
     }
