@@ -13,7 +13,7 @@ public sealed class AdsManager : Component
 
     static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
-    static string CurrentPage => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     protected override void OnCreated()
     {
@@ -92,10 +92,10 @@ public sealed class AdsManager : Component
         try
         {
             await Wait.NextFrame();
-            var page = CurrentPage;
+            var (page, popup) = (Pages.currentPage, Pages.GetCurrentPopup());
             await Wait.Seconds(SecondsBeforeInterstitial);
-            // skips the ad if the player has already opened another page
-            if (IsDestroyed || page != CurrentPage || !adsMediation.IsInterstitialReady)
+            // skips the ad if another page or popup has opened meanwhile, such as the store, where the player may be paying
+            if (IsDestroyed || page != Pages.currentPage || popup != Pages.GetCurrentPopup() || !adsMediation.IsInterstitialReady)
                 return;
             Send(new OnShowAdStart(ad.adLocation, AdType.INTERSTITIAL));
             await adsMediation.ShowAd(AdType.INTERSTITIAL);

@@ -65,6 +65,17 @@ public sealed class InterstitialAdTests : CityGameTest
         RunUntil(() => hasEnded);
     }
 
+    [Fact]
+    public void No_ad_opens_over_the_store()
+    {
+        StartInCityWith(static _ => { });
+        Send(new TriggerShowAd(AdType.INTERSTITIAL, "City~ToMap"));
+        RunSteps(60);
+        Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
+        RunSteps(300);
+        Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
+    }
+
     void ChangeScreen()
     {
         var controller = World.Scenes.Find<InterstitialController>()!;
