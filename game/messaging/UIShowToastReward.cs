@@ -27,20 +27,20 @@ public class UIShowToastReward : Component
     readonly Listeners listeners = new();
     Routine? showRoutine;
     int frameCount;
-    string lastPage = "", lastPopup = "", lastSubPage = "";
+    string lastPage = "", lastSubPage = "";
 
     /// <summary>True if the balance is visible or about to appear.</summary>
     public bool IsShowing => showRoutine is { IsDone: false };
 
+    PagesData? OpenPages => runtimePagesScriptableReference?.Get(ignoreError: true)?.Data;
+
     protected override void OnCreated()
     {
-        if (runtimePagesScriptableReference?.Get(ignoreError: true)?.Data is { } pages)
-            (lastPage, lastPopup, lastSubPage) = (pages.currentPage, pages.GetCurrentPopup(), pages.currentSubPage);
+        if (OpenPages is { } pages)
+            (lastPage, lastSubPage) = (pages.currentPage, pages.currentSubPage);
         listeners
             .Add<TriggerGameUpdateUpdatableValueEvent>(OnRewardTriggered)
-            .Add<TriggerChangePage>(change => (lastPage, lastPopup, lastSubPage) = (change.pageState, "", ""))
-            .Add<TriggerOpenPopup>(open => lastPopup = open.targetPopup)
-            .Add<TriggerClosePopup>(_ => lastPopup = "")
+            .Add<TriggerChangePage>(change => (lastPage, lastSubPage) = (change.pageState, ""))
             .Add<TriggerChangeSubPage>(change => lastSubPage = change.subPageState);
     }
 
@@ -52,11 +52,12 @@ public class UIShowToastReward : Component
 
     void OnRewardTriggered(TriggerGameUpdateUpdatableValueEvent e)
     {
+        var popup = OpenPages?.GetCurrentPopup() ?? "";
         // shows nothing over a popup that displays the balance itself
-        if (!onlyShowOnListedPages && lastPopup.Length > 0 && hideOn.Contains(lastPopup))
+        if (!onlyShowOnListedPages && popup.Length > 0 && hideOn.Contains(popup))
             return;
         // stops if neither the open page nor the open popup allows this toast. Sub-pages matter only for toasts with a list of allowed pages
-        if (!CanShowOn(lastPage) && !CanShowOn(lastPopup) && !(onlyShowOnListedPages && CanShowOn(lastSubPage)))
+        if (!CanShowOn(lastPage) && !CanShowOn(popup) && !(onlyShowOnListedPages && CanShowOn(lastSubPage)))
             return;
         if (uiPageHiderState is { IsVisible: true } || runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)
             return;

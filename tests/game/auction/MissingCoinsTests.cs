@@ -45,4 +45,26 @@ public sealed class MissingCoinsTests : AuctionGameTest
         var bids = unit.totalBids;
         RunUntil(() => unit.totalBids > bids + 1);
     }
+
+    [Fact]
+    public void The_store_shows_the_coin_balance_only_once()
+    {
+        StartInCity();
+        ChangePlayer(static state => (state.playerWallet.sc, state.playerWallet.hc) = (500, 170));
+        EnterAuction();
+        Send(new TriggerBuyMoreStore("", "", "SC", goDirectlyToStore: true));
+        RunUntil(static () => World.Current.Scenes.FindAll<ProductCard>().Exists(IsPurseOfCoins));
+        RunSteps(90);
+        Press(World.Scenes.FindAll<ProductCard>().Find(IsPurseOfCoins)!.buyButton.button);
+        // confirms the purchase, because it costs most of the player's gems
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyQuestion);
+        RunSteps(60);
+        Press(World.Scenes.FindObject("dear")!.Find("yes")!.Get<Button>()!);
+        RunUntil(static () => Player.playerWallet.sc == 2000);
+        RunSteps(30);
+        Assert.Equal((StorePageNames.Store, null),
+            (Pages.GetCurrentPopup(), World.Scenes.Find<BalanceChangeToasts>()!.FindVisibleIcon(CurrencyType.SC)));
+
+        static bool IsPurseOfCoins(ProductCard card) => card.ProductData.gameProductId == "sc_pack_1";
+    }
 }
