@@ -125,7 +125,7 @@ public sealed class LocalNotificationTests : WorldTest
         AssertScheduledTimes(new OnboardingLocalNotification(), now.Date + new TimeSpan(18, 20, 0));
     }
 
-    /// <summary>Checks when a component's notifications are scheduled. Times at night are moved to the morning.</summary>
+    /// <summary>Checks when a component's notifications are scheduled. Times at night are moved to 11 pm of the same day.</summary>
     void AssertScheduledTimes(LocalNotificationTriggerComponent trigger, params DateTime[] expectedTimes)
     {
         foreach (var old in Notifications.GetAllLocalNotifications(false))
