@@ -69,6 +69,13 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         Send(new TriggerChangeSecondaryVirtualCamera(null, 0));
     }
 
+    protected override void OnDestroyed()
+    {
+        // a change of language creates the build menu anew without closing this tab, and the new menu opens with another tab
+        if (skinMenuTransition.hasEntered)
+            EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera(null, 0));
+    }
+
     public void UpdateCells() => skinsMenu.UpdateCells();
 
     public bool HasNotification() => skinsMenu.IsNotificationActive();

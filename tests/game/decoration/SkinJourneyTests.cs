@@ -154,6 +154,25 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
+    public void After_a_change_of_language_among_the_looks_of_the_town_the_camera_returns()
+    {
+        StartGame();
+        WaitForCityAndClosePopups();
+        PlayerPrefs.SetString("first_time_town_skins", "seen");
+        City.SetSelectedLot(City.LotsView[0]);
+        CityPages.OpenPage(CityPages.BuildMenu);
+        WaitForPage(CityPages.BuildMenu);
+        World.Scenes.FindAll<BuildingTabButton>().Find(static tab => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN)!.OnClick();
+        RunSteps(90);
+        var townCamera = World.Scenes.Find<CitySkinSystem>()!.cityCamera;
+        Assert.Same(townCamera, World.Cameras.ActiveCamera);
+        ChangeLanguage();
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+        Assert.NotSame(townCamera, World.Cameras.ActiveCamera);
+    }
+
+    [Fact]
     public void A_look_that_is_chosen_just_before_a_change_of_language_is_kept()
     {
         StartGame();
