@@ -58,6 +58,9 @@ public sealed class DumpsterUIEntry : Component
         bin.ShowReward(reward).Forget();
     }
 
+    // a change of language creates the page anew, but not the bins, whose rewards would then float there without labels
+    protected override void OnDestroyed() => bin.RemoveReward();
+
     /// <summary>Removes the reward that floats above the bin, and closes the bin unless it was opened today.</summary>
     public void HideReward()
     {

@@ -8,6 +8,8 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
 
     static PlayerDumpster DumpsterRecord => DataContainers.Get<RuntimeDumpsterScriptable>().Data;
 
+    int BinPartCount => World.Scenes.FindAll<DumpsterBin>().Sum(static bin => bin.Object.Children.Count);
+
     void EnterDumpster()
     {
         HelperCity.GoDirectlyTo(BuildingType.DUMPSTER, true, true);
@@ -93,6 +95,19 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         // finishes the ad, whose bin has gone meanwhile, because it was started the day before
         WatchAd();
         OpenBin(1);
+    }
+
+    [Fact]
+    public void After_a_change_of_language_no_find_floats_over_the_bins_without_its_name()
+    {
+        StartInCity();
+        EnterDumpster();
+        var partCount = BinPartCount;
+        OpenBin(2);
+        Assert.True(BinPartCount > partCount);
+        ChangeLanguage();
+        RunSteps(60);
+        Assert.Equal(partCount, BinPartCount);
     }
 
     [Fact]
