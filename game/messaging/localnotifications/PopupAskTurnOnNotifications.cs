@@ -21,7 +21,7 @@ public sealed class PopupAskTurnOnNotifications : Component
         var page = root.AddDialog(GetText("ask_title"), popup.BuildContent, PopupWidth, ClosePopup)
             .ConvertToPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
         page.onEnterPage.Add(popup.OnEnterPage);
-        page.onExitPage.Add(OnExitPopup);
+        page.onExitPage.Add(popup.OnExitPopup);
         return page;
     }
 
@@ -62,5 +62,10 @@ public sealed class PopupAskTurnOnNotifications : Component
 
     static void ClosePopup() => Send(new TriggerClosePopup());
 
-    static void OnExitPopup() => PermissionRequests.UpdateAskTurnOn();
+    void OnExitPopup()
+    {
+        // if the player closes the popup while the bell rings, the next popup must stay open
+        StopAllRoutines();
+        PermissionRequests.UpdateAskTurnOn();
+    }
 }

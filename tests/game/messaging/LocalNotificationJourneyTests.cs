@@ -195,6 +195,16 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.True(NotificationPermission.AreNotificationsEnabled);
         Assert.Contains($"{(SoundName)AudioList.PAWNSHOP_BELL}", sounds);
+
+        // closes the popup while the bell still rings
+        NotificationPermission.SetNotificationsEnabled(false);
+        Send(new TriggerOpenPopup(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
+        RunSteps(60);
+        Press(World.Scenes.Find<PopupAskTurnOnNotifications>()!.Object.GetAllInBranch<ButtonUI>().Last().button);
+        Press(Key.Escape, stepsAfterwards: 10);
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        RunSteps(120);
+        Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
     }
 
     void AssertScheduledAndCancelled(LocalNotificationType type, string id, DateTime? expectedTime, Task cancelAction)
