@@ -100,12 +100,16 @@ public sealed partial class DailyRewardsPopup : Component
     {
         if (requestRunner.IsBusy || !playerDailyReward.CanCollect(rewardDay))
             return;
+        var dayEnd = nextDailyReset;
         if ((withAdMultiplyRewards || withAdOldRewards) && !await WatchAd())
             return;
         var entry = rewardsUI[rewardDay - 1];
         Send(new TriggerNextRewardScreenPosition(entry.giftObject.Rect!.WorldBounds.Centre));
         HelperCore.TriggerAudio(withAdOldRewards ? "gift_cat" : rewardDay == playerDailyReward.LastDayNumber ? "season_door" : "season_gift");
         await SendAndShow(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
+        // if the week has ended during the ad, the response still contains the old week
+        if (GameTimeController.GetServerCurrentTime() >= dayEnd)
+            await GetInfo();
     }
 
     /// <summary>Shows an ad and returns whether the player watched it to the end.</summary>
@@ -129,8 +133,9 @@ public sealed partial class DailyRewardsPopup : Component
 
     protected override void OnStep()
     {
-        // loads the gifts of a new day even while the popup is closed, because the button's badge depends on them
-        if (HelperCore.IsFrameToUpdate() && !newDayRunner.IsBusy && playerDailyReward.status != DailyRewardStatus.ENDED
+        // loads the gifts of a new day even while the popup is closed, because the button's badge depends on them. Waits during an ad, because the player may
+        // be watching it for a gift of the old week, which this request would end
+        if (HelperCore.IsFrameToUpdate() && !newDayRunner.IsBusy && playerDailyReward.status != DailyRewardStatus.ENDED && !ExpiryGracePeriod.IsAdPlaying
             && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
             newDayRunner.RunUnlessBusy(LoadNewDay).Forget();
         if (!thisPage.isPageEnabled)

@@ -6,6 +6,8 @@ public sealed class GiftsJourneyTests : CityGameTest
 {
     DailyRewardsPopup GiftsPopup => World.Scenes.Find<DailyRewardsPopup>()!;
 
+    static TimeSpan TimeUntilNewDay => HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime();
+
     void OpenGiftsPopup()
     {
         CityPages.OpenPopup(DailyRewardsPopup.PageName);
@@ -66,5 +68,22 @@ public sealed class GiftsJourneyTests : CityGameTest
         RunUntil(IsSaid);
 
         bool IsSaid() => World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.GetText());
+    }
+
+    [Fact]
+    public void A_missed_gift_still_comes_if_its_week_ends_during_the_ad()
+    {
+        StartInCity();
+        SpendTimeInBackground(TimeUntilNewDay + TimeSpan.FromMinutes(1));
+        RunUntil(() => GiftsPopup.rewardsUI[0].hasCollectButton);
+        SpendTimeInBackground(TimeSpan.FromDays(7) - TimeSpan.FromMinutes(2));
+        OpenGiftsPopup();
+        RunUntil(static () => TimeUntilNewDay < TimeSpan.FromSeconds(6));
+        var bricks = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
+        Press(GiftsPopup.rewardsUI[0]);
+        WatchAd();
+        RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricks + 8);
+        // the popup must now show the new week
+        RunUntil(() => GiftsPopup.rewardsUI[0].hasCollectButton);
     }
 }
