@@ -24,8 +24,11 @@ public record TriggerWebRequest(
     /// <summary>Called when the request is given up and will never have a response.</summary>
     public Action? onGivenUp { get; init; }
 
-    /// <summary>True if the request changes the player's data. This includes loading an auction, because the player then pays the entry fee.</summary>
-    public bool ChangesPlayerData => httpVerb != HTTPVerb.GET || endpoint == EndpointType.GetAuction;
+    /// <summary>
+    /// True if the request changes the player's data. This includes loading an auction, because the player then pays the entry fee, and the request for an ad's
+    /// reward.
+    /// </summary>
+    public bool ChangesPlayerData => httpVerb != HTTPVerb.GET || endpoint is EndpointType.GetAuction or EndpointType.GetPlayerAdReward;
 }
 
 /// <summary>Adds headers to the next request to an endpoint.</summary>

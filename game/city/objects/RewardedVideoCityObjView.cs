@@ -88,6 +88,8 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
                 CollectRewards();
             else
                 HideForAWhile();
+            if (end is { isWatchedUntilEnd: true, rewardsResponse: null })
+                Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
         });
         Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(rewardedVideoAdLocation)));
     }
@@ -111,6 +113,12 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     IEnumerator ShowAgainAfterDelay()
     {
         yield return new WaitSeconds(delayToOpenAgain);
+        // removes the gift if its ad is already counted, because the response with the reward was lost or the player has opened the gift on another device
+        if (Ads.GetRewardedAdState(rewardedVideoAdLocation)?.IsAvailable(GameTimeController.GetServerCurrentTime()) == false)
+        {
+            cityObjController.DoEndObj();
+            yield break;
+        }
         Show(true);
         cityObjectComponent.SetObjCollider(true);
         canWatch = true;

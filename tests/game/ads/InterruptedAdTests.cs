@@ -1,0 +1,51 @@
+using Tests.Game.City;
+using Tests.Game.Net;
+using Vantor.Theatre;
+
+namespace Tests.Game.Purchases;
+
+/// <summary>Tests ads that the player watches to the end, but whose reward doesn't arrive as usual.</summary>
+public sealed class InterruptedAdTests : CityGameTest
+{
+    RewardedVideoCityObjView? CityGift => World.Scenes.Find<RewardedVideoCityObjView>();
+
+    void WatchAdOfCityGift()
+    {
+        RunUntil(() => CityGift?.CanWatch() == true);
+        RunSteps(60);
+        Press(CityGift!.RewardSign!.Get<Button>()!);
+        WatchAd();
+    }
+
+    /// <summary>The gift in the city must say that its ad has brought nothing, and must disappear if the server has counted the ad.</summary>
+    [Fact]
+    public void A_gift_that_fails_after_its_ad_says_so_and_comes_once()
+    {
+        StartInCity();
+        var (gems, configs) = (Player.playerWallet.hc, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data);
+        RunWithRefusal("player/ad-reward", () =>
+        {
+            WatchAdOfCityGift();
+            // the gift must also stay if no other ad is ready for a while
+            configs.enabledAds = false;
+        });
+        configs.enabledAds = true;
+        Assert.Equal(gems, Player.playerWallet.hc);
+
+        // loses all responses that contain the reward
+        EventManager.Instance.AddListener<OnShowAdEnd>(_ => Proxy.NextFaults.Clear());
+        RunUntil(() => CityGift?.CanWatch() == true);
+        RunSteps(60);
+        Press(CityGift!.RewardSign!.Get<Button>()!);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { closeButton.IsActiveSelf: true });
+        for (var fault = 0; fault < 9; fault++)
+            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        WatchAd();
+        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
+        Press(Key.Escape, stepsAfterwards: 10);
+        // the player may be moving a building when the gift disappears
+        City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
+        RunUntil(() => Player.playerWallet.hc == gems + 1 && CityGift is null);
+        Assert.Equal(CityBuildingStatus.MOVING, City.CityBuildingStatus);
+    }
+}
