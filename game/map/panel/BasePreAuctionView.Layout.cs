@@ -37,9 +37,10 @@ partial class BasePreAuctionView
         });
     }
 
-    /// <summary>Makes the panel smaller if it is too high for the screen.</summary>
     protected override void OnStep()
     {
+        EnableAdButtonWithNextAd();
+        // makes the panel smaller if it is too high for the screen
         var scale = MathF.Min(1, (Rect.Size.Y - TopMargin - BottomMargin) / MathF.Max(1, panel.Rect!.Size.Y));
         if (frame.LocalScale.X != scale)
             frame.LocalScale = new(scale);

@@ -41,6 +41,9 @@ public abstract partial class BasePreAuctionView : Component
     readonly Listeners listeners = new();
     SceneObject frame = null!, panel = null!;
 
+    /// <summary>The ad location of <see cref="enterByAdButton"/> while it offers no ad; otherwise null.</summary>
+    string? awaitedAdLocation;
+
     /// <summary>
     /// True to count all items that can appear in the auction at the highest player level. False to count those of the player's current level.
     /// </summary>
@@ -247,8 +250,20 @@ public abstract partial class BasePreAuctionView : Component
             return;
         button.Object.SetActive(true);
         button.FillButton(null, _ => enter(), GetText(EnterAuctionKey), cost, location);
-        if (!isPlayable || !DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(location).isAvailable)
+        awaitedAdLocation = IsAdAvailable(location) ? null : location;
+        if (!isPlayable || awaitedAdLocation is not null)
             button.DisableButton(true);
+    }
+
+    static bool IsAdAvailable(string location) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(location).isAvailable;
+
+    /// <summary>Enables the button for an ad as soon as its countdown to the next ad has ended.</summary>
+    void EnableAdButtonWithNextAd()
+    {
+        if (awaitedAdLocation is null || !IsAdAvailable(awaitedAdLocation))
+            return;
+        awaitedAdLocation = null;
+        ConfigureButtons();
     }
 
     void ShowEnergyCountdown(int requiredEnergy)

@@ -75,4 +75,20 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
         RunUntil(static () => Pages.GetCurrentPopup() == MapPageNames.InventoryFullBig5);
         inventory.itemsLimitCount = limit;
     }
+
+    [Fact]
+    public void The_button_for_a_cheaper_entry_says_when_its_next_ad_comes_and_works_from_then_on()
+    {
+        StartInCity();
+        var ad = DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocationIds.AuctionEntryDiscount)!;
+        (ad.stock, ad.resetDateTime) = (0, HelperCore.GetCurrentDailyResetDate());
+        ad.nextAvailableOn = ad.resetDateTime;
+        HelperCore.GoToGameplayPin(null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
+        WaitForPage(MapPageNames.AuctionInfo);
+        var button = World.Scenes.FindAll<AdCostButtonUI>().Single();
+        Assert.Equal((false, true), (button.costButtonUI.buttonUI.button.IsInteractable,
+            button.Object.GetInBranch<NoAdsAvailableTagComponent>()!.clockAvailableTag.IsActiveInHierarchy));
+        ad.nextAvailableOn = GameTimeController.GetServerCurrentTime();
+        RunUntil(() => button.costButtonUI.buttonUI.button.IsInteractable);
+    }
 }

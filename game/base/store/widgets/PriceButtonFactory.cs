@@ -36,6 +36,8 @@ public static class PriceButtonFactory
             ad.button = price.Object.AddChild("ad").Add<Button>();
             ad.text = price.buttonUI.textButton;
         });
+        var face = price.Object.Find("face")!;
+        NoAdsAvailableTagComponent.Build(face, face.Find("texts")!).button = ad;
         return price.Object.Add<AdCostButtonUI>(adCostButton =>
         {
             adCostButton.costButtonUI = price;
