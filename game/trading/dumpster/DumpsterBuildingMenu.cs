@@ -40,6 +40,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>The possible prices of the next bin; null if no more can be opened today.</summary>
     PossibleCostPerAttempt? NextAttemptCosts => DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(GetCurrentAttempts());
 
+    /// <summary>The number of the next bin that the player can open today, and the end of this day.</summary>
+    (int Attempt, DateTime? DayEnd) NextBin => (GetCurrentAttempts(), playerDumpster.nextDailyReset);
+
     /// <summary>True while the player can tap a bin.</summary>
     public bool CanChooseBin { get; private set; }
 
@@ -90,11 +93,17 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
                 case CurrencyType.HC:
                     ShowPriceButton(hcCostButton, CurrencyType.HC, price.price);
                     break;
+                case CurrencyType.AD_WATCH when DumpsterContainer.binWithWatchedAd == NextBin:
+                    HidePriceButtons();
+                    ChooseCost(price);
+                    return;
                 case CurrencyType.AD_WATCH:
                     adButton.FillAdButton(end =>
                     {
-                        if (end.isWatchedUntilEnd)
-                            ChooseCost(Currencies.CreateCost(CurrencyType.AD_WATCH, price.price));
+                        if (!end.isWatchedUntilEnd)
+                            return;
+                        DumpsterContainer.binWithWatchedAd = NextBin;
+                        ChooseCost(Currencies.CreateCost(CurrencyType.AD_WATCH, price.price));
                     }, AD_LOCATION, StringTables.Get(TextTables.Common, TRY_AGAIN_LOCALIZATION));
                     break;
             }
@@ -172,6 +181,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             return;
         }
         (CanChooseBin, isOpeningBin, selectedCost) = (false, true, null);
+        DumpsterContainer.binWithWatchedAd = default;
         chooseBinHint.DoTween(false);
         try
         {

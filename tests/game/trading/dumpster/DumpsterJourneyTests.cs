@@ -123,4 +123,21 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         Assert.Equal((true, false, 2),
             (DumpsterMenu.hcCostButton.Object.IsActiveSelf, DumpsterMenu.dumpsters[3].isCollected, DumpsterRecord.GetCurrentAttempts()));
     }
+
+    [Fact]
+    public void Who_leaves_after_the_ad_for_a_bin_can_still_choose_one()
+    {
+        StartInCity();
+        EnterDumpster();
+        OpenBin(0);
+        Press(DumpsterMenu.adButton);
+        WatchAd();
+        RunUntil(() => DumpsterMenu.CanChooseBin);
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+        EnterDumpster();
+        OpenBin(3);
+        Assert.True(DumpsterMenu.hcCostButton.Object.IsActiveSelf);
+        AssertAdCounted(DumpsterBuildingMenu.AD_LOCATION);
+    }
 }
