@@ -9,10 +9,16 @@ public sealed class AdGoalTracker : GoalTracker
     /// <summary>Returns whether the player can watch the ads that the goal asks for. They must be active, and the player must have the building or feature that
     /// offers them. The goal's target name begins with the name of this building or feature.</summary>
     static bool IsAdOffered(Goal goal) => goal.Settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(goal.TargetName) is { active: true }
+        && !HasWatchedAdToday(goal)
         && goal.TargetName.Split('~')[0] switch
         {
             "Assembly" => HasBuilding(BuildingType.ASSEMBLE)(goal),
             "Mission" => goal.Player.GetReadOnly<PlayerMissionData>().HasMission(),
             var name => !Enum.TryParse<BuildingType>(name, ignoreCase: true, out var building) || HasBuilding(building)(goal),
         };
+
+    /// <summary>Returns whether the player has already watched one of the goal's ads today. Too few may then be left, if the goal begins during the
+    /// day.</summary>
+    static bool HasWatchedAdToday(Goal goal) => goal.Player.GetReadOnly<WatchedAdsRecord>().places.Find(place => place.adControlId == goal.TargetName)
+        ?.CountWatchedToday(goal.Now + UsableBuildingExtensions.ClientClockTolerance) > 0;
 }

@@ -117,4 +117,16 @@ public sealed class AdPaymentsTests : OperationsTest
             SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId = productId });
         AssertRefused(PostPurchaseStoreItem, new { gameProductId = productId });
     }
+
+    [Fact]
+    public void No_daily_task_asks_for_an_ad_that_the_player_has_already_watched_that_day()
+    {
+        GiveLevelAndMoney();
+        MarkAllAdsWatched();
+        for (var day = 0; day < 20; day++, Now = Now.AddDays(1))
+        {
+            SendRequest<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo);
+            Assert.DoesNotContain(Player.Get<PlayerDailyTasksData>().tasks, static task => task.type == DailyTaskType.DIRECT_AD_CONTROL);
+        }
+    }
 }
