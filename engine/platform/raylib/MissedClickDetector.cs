@@ -24,6 +24,9 @@ abstract class MissedClickDetector
         OperatingSystem.IsLinux() ? X11ClickDetector.TryCreate() : OperatingSystem.IsWindows() ? new WindowsClickDetector()
         : OperatingSystem.IsMacOS() ? new MacClickDetector() : null;
 
+    /// <summary>True if the next checks of the mouse will show whether the window library has missed a click. Notches of the wheel don't count.</summary>
+    public bool HasUndecidedClick => checksWaited.AsSpan(0, WheelUpButton).ContainsAnyExcept(0);
+
     /// <summary>Updates <see cref="clickCounts"/>. Call it each time the window library has checked the mouse.</summary>
     public abstract void UpdateClickCounts();
 

@@ -186,7 +186,8 @@ public sealed unsafe class WindowDevice : IDevice
             Raylib.SwapScreenBuffer();
         input.PollEvents(Height);
         nextFrameTicks = Math.Max(nextFrameTicks + frameTicks, Stopwatch.GetTimestamp() - frameTicks);
-        while (Stopwatch.GetTimestamp() < nextFrameTicks)
+        // a slow machine has no time left here, and would otherwise need several frames to detect a short click
+        while (Stopwatch.GetTimestamp() < nextFrameTicks || input.HasUndecidedClick)
         {
             // sleeps longer while the window is minimised, because a minimised window gets no clicks
             Thread.Sleep(IsMinimised ? 100 : 1);

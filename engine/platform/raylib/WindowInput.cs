@@ -21,6 +21,9 @@ sealed class WindowInput
     /// <summary>True once the player has asked to close the window. It is remembered here, because the library reports it only once.</summary>
     public bool IsClosing { get; private set; }
 
+    /// <summary>True if <see cref="PollEvents"/> must be called again before all clicks so far are in the queue.</summary>
+    public bool HasUndecidedClick => clickDetector?.HasUndecidedClick == true;
+
     public bool TryTakeEvent(out InputEvent next) => events.TryDequeue(out next);
 
     public void ShutDown() => clickDetector?.ShutDown();
