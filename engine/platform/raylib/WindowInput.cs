@@ -43,11 +43,13 @@ sealed class WindowInput
         for (var button = 0; button < buttons.Length; button++)
         {
             var isPressed = Raylib.IsMouseButtonPressed(buttons[button]);
+            var pressPosition = ToPixels(mousePosition - DragSincePress, windowHeightForFlippingY);
             if (isPressed)
-                events.Enqueue(new InputEvent(InputKind.PointerDown, ToPixels(mousePosition - DragSincePress, windowHeightForFlippingY), button));
+                events.Enqueue(new InputEvent(InputKind.PointerDown, pressPosition, button));
             if (clickDetector?.FindMissedClick(button, isPressed, canClickInWindow, position) is { } place)
             {
-                events.Enqueue(new InputEvent(InputKind.PointerDown, place, button));
+                // a quick swipe is missed in the same way as a click; it must not press what is at its end
+                events.Enqueue(new InputEvent(InputKind.PointerDown, HasMovedSinceRelease ? place : pressPosition, button));
                 events.Enqueue(new InputEvent(InputKind.PointerUp, place, button));
                 hasMoved = true;
             }
