@@ -81,6 +81,12 @@ public class AuctionSpaceView : Component
     Box3 itemBounds;
     (Vector3 Place, Quaternion Turn) doorCameraPose;
 
+    // the aspect ratio of the screen for which the cameras were placed; 0 if their positions don't depend on it
+    float placedAspectRatio;
+
+    // the widths of the panels beside which the camera shows the items, in layout units; null if there are no panels
+    (float Left, float Right)? panelWidths;
+
     /// <summary>The seconds that were left until the door was open when the player skipped its animation; 0 if the player didn't skip it.</summary>
     public float remainingDoorTime { get; private set; }
 
@@ -100,6 +106,20 @@ public class AuctionSpaceView : Component
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
+
+    float AspectRatio => World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y;
+
+    protected override void OnStep()
+    {
+        // moves the cameras closer if the player makes the window wider, because the items would stay small otherwise
+        if (placedAspectRatio == 0 || AspectRatio <= placedAspectRatio)
+            return;
+        PlaceCameras();
+        if (panelWidths is not var (left, right))
+            return;
+        ShiftCameraBesidePanels(left, right);
+        World.Tweens.SkipToEnd(this);
+    }
 
     /// <summary>Opens the door and waits until it is open, or shuts it without waiting.</summary>
     public virtual IEnumerator DoDoorAnimation(bool doOpen)
@@ -146,6 +166,7 @@ public class AuctionSpaceView : Component
     /// <param name="leftWidth">The width that the interface covers on the left, in layout units.</param>
     public void ShiftCameraBesidePanels(float leftWidth, float rightWidth)
     {
+        panelWidths = (leftWidth, rightWidth);
         var screen = World.Ui.ScreenSizeInPixels;
         var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.ReferenceSize.X, screen.Y / Canvas.ReferenceSize.Y),
             thisCamera.GetView(screen.X / screen.Y));
@@ -165,7 +186,11 @@ public class AuctionSpaceView : Component
     }
 
     /// <summary>Moves the camera back to the middle, because the interface no longer covers any items.</summary>
-    public void ResetCameraShift() => ShiftCamera(Vector3.Zero);
+    public void ResetCameraShift()
+    {
+        panelWidths = null;
+        ShiftCamera(Vector3.Zero);
+    }
 
     void ShiftCamera(Vector3 offset) =>
         _ = new ValueTween<Vector3>(this, () => thisCamera.ViewShift, offset, value => thisCamera.ViewShift = value, Vector3.Lerp) { Seconds = ShiftSeconds };
@@ -286,11 +311,16 @@ public class AuctionSpaceView : Component
         foreach (var item in items)
             if (item.GetCollider() is { } collider)
                 itemBounds = itemBounds.Union(collider.WorldBounds);
-        if (itemBounds.IsEmpty)
-            return;
-        var (size, screen) = (itemBounds.Size, World.Ui.ScreenSizeInPixels);
+        if (!itemBounds.IsEmpty)
+            PlaceCameras();
+    }
+
+    void PlaceCameras()
+    {
+        placedAspectRatio = AspectRatio;
+        var size = itemBounds.Size;
         focalPoint.Position = itemBounds.Centre with { Y = itemBounds.Min.Y + Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f) };
-        var half = MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360) * screen.X / screen.Y;
+        var half = MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360) * placedAspectRatio;
         // keeps the pile visible if the window is made narrower
         thisCamera.minWidthAtTarget = 2 * half * thisCamera.distanceToTarget;
         var cameraPosition = focalPoint.Position + cameraDirection * MathF.Max(MinCameraDistance, size.X / 2 / half / FilledScreenFraction + size.Z / 2);
@@ -345,7 +375,8 @@ public class AuctionSpaceView : Component
             MarkGroundPoint(point);
         animationCameraParent.LocalPosition = Vector3.Zero;
         animationCameraParent.LocalScale = Vector3.One;
-        animationCameraParent.LocalPosition = point - animationCamera.Position + animationCameraOffset + autoFixPositionOffset;
+        // all flights end at the position of this parent. The camera itself may be in the middle of a flight, if the player makes the window wider now
+        animationCameraParent.LocalPosition = point - animationCameraParent.Position + animationCameraOffset + autoFixPositionOffset;
         animationCameraParent.LocalScale = new(scale);
         Object.Rotation = rotation;
     }

@@ -487,4 +487,28 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal([chosen], serverPlayer.playerInventory.itemsData[items..].Select(static item => item.playerItemId));
         Assert.Equal(GameJson.Serialize(serverPlayer.mapPinsData), GameJson.Serialize(Player.mapPinsData));
     }
+
+    [Fact]
+    public void A_window_that_is_made_wider_shows_the_items_larger()
+    {
+        StartInCity();
+        GiveMoneyAndEnergy();
+        World.Ui.ScreenSizeInPixels = new(960, 1080);
+        EnterAuction();
+        // makes the window wider during the camera's flight, which must still end in front of the items
+        AuctionSpaceView? unit = null;
+        RunUntil(() => (unit = World.Scenes.FindAll<AuctionSpaceView>().Find(static unit => unit.cameraAnimator.Object.IsActiveSelf)) is not null);
+        RunSteps(40);
+        World.Ui.ScreenSizeInPixels = new(1440, 1080);
+        RunUntil(() => !unit!.cameraAnimator.Object.IsActiveSelf);
+        Assert.InRange(Vector3.Distance(unit!.thisCamera.Object.Position, unit.animationCamera.Position), 0, 0.01f);
+
+        RunUntilBidding();
+        World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize;
+        StepWorld(2);
+        var itemEdges = Auction.GetCurrentUnit().GetItemViews().Where(static view => view.box is null)
+            .SelectMany(static view => view.GetCollider()!.WorldBounds is var box ? new[] { box.Min, box.Max } : [])
+            .Select(corner => World.Cameras.WorldToScreen(corner).X / World.Ui.ScreenSizeInPixels.X).ToList();
+        Assert.InRange(itemEdges.Max() - itemEdges.Min(), 0.5f, 0.9f);
+    }
 }
