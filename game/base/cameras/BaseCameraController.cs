@@ -141,10 +141,12 @@ public class BaseCameraController : Component
             startMove = inputStateData.moveCameraLockInputs = false;
             State = CameraState.NONE;
         }
-        if (World.Input.WheelNotches != 0 && !inputStateData.lockCameraInputs
-            && !World.Ui.Input.IsOverInterface(World.Input.PointerPosition, includeTapBlockers: false))
+        if (World.Input.WheelNotches != 0 && !inputStateData.lockCameraInputs && !IsPointerOverPage(World.Input.PointerPosition))
             SetZoom(runtimeCityCameraData.GetCurrentZoom() + World.Input.WheelNotches * WheelSpread * zoomSensibility);
     }
+
+    /// <summary>Returns whether the mouse wheel belongs to an element of the interface at this pixel, so that it doesn't zoom.</summary>
+    protected virtual bool IsPointerOverPage(Vector2 pixel) => World.Ui.Input.IsOverInterface(pixel, includeTapBlockers: false);
 
     void MoveSmoothly()
     {

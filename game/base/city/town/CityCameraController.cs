@@ -45,6 +45,11 @@ public class CityCameraController : BaseCameraController
         base.OnEnabled();
     }
 
+    /// <summary>Returns whether a page covers this pixel. The signs above buildings don't count, because the mouse wheel would stop zooming whenever a sign gets
+    /// under the pointer.</summary>
+    protected override bool IsPointerOverPage(Vector2 pixel) =>
+        World.Ui.Input.FindElementAt(pixel, includeTapBlockers: false) is { } element && element.GetInParents<FloatingSignCanvas>() is null;
+
     /// <summary>Returns whether the player can move the camera. The states TAKING and MOVING would prevent it, but the game never sets them.</summary>
     protected override bool CheckStatusCanMoveCamera() =>
         base.CheckStatusCanMoveCamera() && runtimeCityReferences.Value.Data.CityBuildingStatus is not (CityBuildingStatus.TAKING or CityBuildingStatus.MOVING);

@@ -143,6 +143,27 @@ public sealed class CameraControllerTests : UiTest
     }
 
     [Fact]
+    public void The_wheel_also_zooms_over_a_sign_in_the_city_but_not_over_a_button()
+    {
+        var sign = FloatingSignCanvas.AddSign(new SceneObject("building"), 0);
+        AddBox(sign, "badge", new(80, 80));
+        StepWorld(2);
+        TurnWheelOver("button");
+        Assert.Equal(60, CameraDistance, 0.1);
+        TurnWheelOver("badge");
+        Assert.InRange(CameraDistance, 40, 58);
+
+        void TurnWheelOver(string name)
+        {
+            var position = GetCentreOf(name);
+            Assert.Equal(name, World.Ui.Input.FindElementAt(position)?.Name);
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
+            World.Input.AddEvent(new InputEvent(InputKind.Scroll, position, ScrollNotches: new(0, 1)));
+            StepWorld(60);
+        }
+    }
+
+    [Fact]
     public void The_camera_goes_to_a_place_and_back_and_answers_each_command_once()
     {
         var destination = new SceneObject("place") { Position = new(20, 5, 100) };
