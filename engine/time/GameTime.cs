@@ -6,6 +6,10 @@ public sealed class GameTime
     public const int StepsPerSecond = 60;
     public const float StepSeconds = 1f / StepsPerSecond;
 
+    /// <summary>The number of seconds after which <see cref="AnimationSeconds"/> starts again at 0. <c>MathF.Sin(AnimationSeconds * factor)</c> doesn't jump
+    /// then, because 100 times the factor is a whole number.</summary>
+    const double AnimationPeriod = 200 * Math.PI;
+
     readonly TimeProvider clock;
     readonly long start;
 
@@ -29,6 +33,13 @@ public sealed class GameTime
 
     /// <summary>Seconds since the start of the game, up to the current game step, independent of <see cref="TimeScale"/>.</summary>
     public double UnscaledSeconds { get; private set; }
+
+    /// <summary>Scaled seconds for repeating movements, such as <c>MathF.Sin(AnimationSeconds * 1.3f)</c>. The factor can have at most two decimals. The
+    /// seconds start again at 0 every few minutes, because a float is too imprecise for smooth movements when the game has been running for days.</summary>
+    public float AnimationSeconds => (float)(ScaledSeconds % AnimationPeriod);
+
+    /// <summary>Like <see cref="AnimationSeconds"/>, but independent of <see cref="TimeScale"/>.</summary>
+    public float UnscaledAnimationSeconds => (float)(UnscaledSeconds % AnimationPeriod);
 
     /// <summary>Seconds since the start of the game by the clock. Unlike <see cref="UnscaledSeconds"/>, this value also grows while a game step is
     /// running.</summary>

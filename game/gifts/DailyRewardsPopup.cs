@@ -140,7 +140,7 @@ public sealed partial class DailyRewardsPopup : Component
             newDayRunner.RunUnlessBusy(LoadNewDay).Forget();
         if (!thisPage.isPageEnabled)
             return;
-        var now = (float)World.Time.UnscaledSeconds;
+        var now = World.Time.UnscaledAnimationSeconds;
         foreach (var entry in rewardsUI)
             entry.UpdateAnimation(now);
     }

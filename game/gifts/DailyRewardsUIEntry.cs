@@ -107,11 +107,11 @@ public sealed class DailyRewardsUIEntry : Component
             picture.Picture = SleepingCat;
     }
 
-    public void UpdateAnimation(float secondsSinceGameStart)
+    public void UpdateAnimation(float animationSeconds)
     {
         if (hasCollectButton)
-            giftObject.Rect!.AnchoredPosition = new(0, MathF.Max(0, MathF.Sin(secondsSinceGameStart * 5)) * HopHeight);
+            giftObject.Rect!.AnchoredPosition = new(0, MathF.Max(0, MathF.Sin(animationSeconds * 5)) * HopHeight);
         else if (hasAdOldRewardsButton)
-            catObject.LocalScale = new(1, 1 + MathF.Sin(secondsSinceGameStart * 2 + thisReward.id) * 0.025f, 1);
+            catObject.LocalScale = new(1, 1 + MathF.Sin(animationSeconds * 2 + thisReward.id) * 0.025f, 1);
     }
 }

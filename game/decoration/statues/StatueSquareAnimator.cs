@@ -24,7 +24,7 @@ public sealed class StatueSquareAnimator : Component
         if (HelperCore.IsFrameToUpdate())
             UpdateState();
         if (shownState.IsReady && buildingView.squareStatueModel.NullIfDestroyed() is { } statue)
-            statue.statueVisual.HighlightStrength = (MathF.Sin((float)World.Time.ScaledSeconds * MathF.Tau / GlowSeconds) + 1) / 2 * GlowStrength;
+            statue.statueVisual.HighlightStrength = (MathF.Sin((float)(World.Time.ScaledSeconds / GlowSeconds % 1) * MathF.Tau) + 1) / 2 * GlowStrength;
     }
 
     void UpdateState()

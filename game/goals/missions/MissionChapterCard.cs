@@ -39,7 +39,7 @@ public sealed class MissionChapterCard : Component
     protected override void OnStep()
     {
         if (state == MissionChapterState.ONGOING)
-            chapterPostcard.Object.LocalEulerAngles = new(0, 0, MathF.Sin((float)World.Time.ScaledSeconds * SwaySpeed) * SwayAngle);
+            chapterPostcard.Object.LocalEulerAngles = new(0, 0, MathF.Sin(World.Time.AnimationSeconds * SwaySpeed) * SwayAngle);
     }
 
     public static MissionChapterCard Build(SceneObject parent, float width)

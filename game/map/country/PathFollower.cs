@@ -24,7 +24,7 @@ sealed class PathFollower : Component
     {
         var length = FollowedPath.Length;
         var roundLength = IsClosedPath ? length : ReversesAtEnd ? length * 2 : length + HiddenDistance;
-        var travelled = (StartDistanceOnPath + MetresPerSecond * (float)World.Time.ScaledSeconds) % roundLength;
+        var travelled = (float)((StartDistanceOnPath + MetresPerSecond * World.Time.ScaledSeconds) % roundLength);
         var isReturning = ReversesAtEnd && travelled > length;
         var distance = isReturning ? roundLength - travelled : travelled;
         var position = FollowedPath.GetPoint(distance / length);

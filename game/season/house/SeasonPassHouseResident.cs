@@ -56,9 +56,9 @@ public sealed class SeasonPassHouseResident : Component
             Object.TweenScale(Vector3.One, MoveInSeconds, Ease.BackOut, 0.35f);
     }
 
-    public void UpdateAnimation(float secondsSinceGameStart)
+    public void UpdateAnimation(float animationSeconds)
     {
-        var movement = MathF.Sin(secondsSinceGameStart * (jumpHeight > 0 ? 5 : 1.6f) + phase);
+        var movement = MathF.Sin(animationSeconds * (jumpHeight > 0 ? 5 : 1.6f) + phase);
         Object.LocalEulerAngles = new(0, 0, movement * swayAngle);
         if (jumpHeight > 0)
             Rect.AnchoredPosition = new(0, 4 + MathF.Abs(movement) * jumpHeight);

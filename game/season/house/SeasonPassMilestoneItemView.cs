@@ -47,10 +47,10 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
     /// <param name="fraction">0 if the chain ends above the floor, 1 if it crosses the whole floor.</param>
     public void SetChainLength(float fraction) => chain.SizeDelta = new(ChainWidth, Math.Clamp(fraction, 0, 1) * SeasonPassHouseSizes.FloorHeight);
 
-    public void UpdateRoomAnimations(float secondsSinceGameStart)
+    public void UpdateRoomAnimations(float animationSeconds)
     {
         foreach (var room in RewardRooms)
-            room.UpdateAnimation(secondsSinceGameStart);
+            room.UpdateAnimation(animationSeconds);
     }
 
     public SeasonRewardCardView? FindRewardRoom(bool isPremium)

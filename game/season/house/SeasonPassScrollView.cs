@@ -205,7 +205,7 @@ public sealed class SeasonPassScrollView : Component
 
     protected override void OnStep()
     {
-        var time = (float)World.Time.UnscaledSeconds;
+        var time = World.Time.UnscaledAnimationSeconds;
         var (first, last) = VisibleFloorRange;
         for (var index = first; index <= last; index++)
             milestonePool[index].UpdateRoomAnimations(time);

@@ -112,15 +112,15 @@ public sealed class SeasonRewardCardView : Component
     }
 
     /// <summary>Moves the room's reward or its resident. Must be called in each frame in which the room is visible.</summary>
-    public void UpdateAnimation(float secondsSinceGameStart)
+    public void UpdateAnimation(float animationSeconds)
     {
         if (currentState == State.CAN_COLLECT)
         {
-            var height = MathF.Max(0, MathF.Sin(secondsSinceGameStart * 5 + seasonPassMilestone.level)) * HopHeight;
+            var height = MathF.Max(0, MathF.Sin(animationSeconds * 5 + seasonPassMilestone.level)) * HopHeight;
             giftObject.Rect!.AnchoredPosition = new(0, GiftOffset + height);
         }
         else if (currentState == State.COLLECTED)
-            resident.UpdateAnimation(secondsSinceGameStart);
+            resident.UpdateAnimation(animationSeconds);
     }
 
     public enum State

@@ -42,7 +42,7 @@ public sealed class SeasonWeatherBackground : Component
     {
         if (style is null)
             return;
-        var (size, delta, now) = (Rect.Size, (float)World.Time.DeltaSeconds, (float)World.Time.UnscaledSeconds);
+        var (size, delta, now) = (Rect.Size, (float)World.Time.DeltaSeconds, World.Time.UnscaledAnimationSeconds);
         foreach (var (particle, speed, sway) in particles)
         {
             var position = particle.AnchoredPosition + new Vector2(style.WindSpeed * speed + MathF.Sin(now + sway) * 12, -style.FallSpeed * speed) * delta;

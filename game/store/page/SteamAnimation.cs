@@ -29,7 +29,7 @@ public sealed class SteamAnimation : Component
     {
         for (var index = 0; index < CloudCount; index++)
         {
-            var progress = (float)(World.Time.UnscaledSeconds / RiseSeconds + (double)index / CloudCount) % 1;
+            var progress = (float)((World.Time.UnscaledSeconds / RiseSeconds + (double)index / CloudCount) % 1);
             clouds[index].Rect!.AnchoredPosition = new(SwayDistance * MathF.Sin((progress * 2 + index) * MathF.PI), progress * RiseHeight);
             clouds[index].LocalScale = new(MathF.Sin(progress * MathF.PI) * (0.5f + 0.5f * progress));
         }

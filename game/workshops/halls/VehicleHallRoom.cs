@@ -213,7 +213,7 @@ public sealed partial class VehicleHallRoom : Component
 
     protected override void OnStep()
     {
-        var time = (float)World.Time.ScaledSeconds;
+        var time = World.Time.AnimationSeconds;
         if (isWorking)
         {
             var flash = MathF.Sin(time * 23) * MathF.Sin(time * 7);

@@ -63,6 +63,6 @@ public sealed class ScrapyardRoom : Component
     protected override void OnStep()
     {
         if (craneCamera.Object.IsActiveSelf)
-            hook.LocalEulerAngles = new(0, 0, HookSwingAngle * MathF.Sin((float)World.Time.ScaledSeconds * 1.3f));
+            hook.LocalEulerAngles = new(0, 0, HookSwingAngle * MathF.Sin(World.Time.AnimationSeconds * 1.3f));
     }
 }

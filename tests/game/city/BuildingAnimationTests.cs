@@ -33,4 +33,24 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
         StepWorld(60);
         Assert.Equal(position, cabin.Position);
     }
+
+    [Theory]
+    [InlineData(628)] // just before AnimationSeconds starts again at 0
+    [InlineData(20 * 24 * 3600)]
+    public void A_boat_rocks_smoothly_however_long_the_game_has_been_running(float seconds)
+    {
+        var boat = new SceneObject("boat");
+        boat.Add<FloatingObjectAnimation>();
+        // lets this time pass in a single step
+        World.Time.TimeScale = seconds * GameTime.StepsPerSecond;
+        StepWorld();
+        World.Time.TimeScale = 1;
+        StepWorld();
+        for (var step = 0; step < 60; step++)
+        {
+            var position = boat.LocalPosition;
+            StepWorld();
+            Assert.InRange(Vector3.Distance(position, boat.LocalPosition), 0.0001f, 0.02f);
+        }
+    }
 }

@@ -137,7 +137,7 @@ public sealed class CitySkinEffects : Component
         }
         foreach (var (skater, phase) in skaters)
         {
-            var angle = (float)World.Time.ScaledSeconds * 0.62f + phase;
+            var angle = World.Time.AnimationSeconds * 0.62f + phase;
             var (sin, cos) = MathF.SinCos(angle);
             skater.Position = pond + new Vector3(cos * 2.5f, 0, sin * 1.9f - 0.3f);
             skater.LocalEulerAngles = new(0, MathF.Atan2(-sin * 2.5f, cos * 1.9f) * 180 / MathF.PI, MathF.Sin(angle * 3) * 5);

@@ -45,8 +45,8 @@ public class CityCameraController : BaseCameraController
         base.OnEnabled();
     }
 
-    /// <summary>Returns whether a page covers this pixel. The signs above buildings don't count, because the mouse wheel would stop zooming whenever a sign gets
-    /// under the pointer.</summary>
+    /// <summary>Returns whether a page covers this pixel. The signs above buildings don't count, because the mouse wheel would stop zooming whenever a sign
+    /// gets under the pointer.</summary>
     protected override bool IsPointerOverPage(Vector2 pixel) =>
         World.Ui.Input.FindElementAt(pixel, includeTapBlockers: false) is { } element && element.GetInParents<FloatingSignCanvas>() is null;
 

@@ -12,7 +12,7 @@ public sealed class FloatingObjectAnimation : Component
 
     protected override void OnStep()
     {
-        var time = (float)World.Time.ScaledSeconds + startPosition.Z;
+        var time = World.Time.AnimationSeconds + startPosition.Z;
         var distance = IsMoored ? 0 : 1;
         Object.LocalPosition = startPosition
             + new Vector3(MathF.Sin(time * 0.09f) * 2 * distance, MathF.Sin(time * 1.3f) * 0.06f, MathF.Sin(time * 0.07f) * 9 * distance);

@@ -58,7 +58,7 @@ public sealed class DumpsterBin : Component
             Object.LocalEulerAngles = new(0, 0, moveProgress < 1 ? 5 * MathF.Sin(progress * 14) : 0);
         }
         if (rewardModel is not null)
-            rewardModel.LocalEulerAngles = new(0, (float)World.Time.ScaledSeconds * 40 % 360, 0);
+            rewardModel.LocalEulerAngles = new(0, (float)(World.Time.ScaledSeconds * 40 % 360), 0);
     }
 
     /// <summary>Opens the bin and shows a model of the reward. The task ends when the model has reached its place above the bin.</summary>

@@ -60,7 +60,7 @@ public sealed class DumpsterRaccoon : Component
 
     protected override void OnStep()
     {
-        var (now, time) = (World.Time.ScaledSeconds, (float)World.Time.ScaledSeconds);
+        var (now, time) = (World.Time.ScaledSeconds, World.Time.AnimationSeconds);
         if (sleepingBin is not null)
         {
             Object.LocalScale = new(1.15f, 1.15f * (1 + 0.035f * MathF.Sin(time * 1.6f)), 1.15f);

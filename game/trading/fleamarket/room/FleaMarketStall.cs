@@ -90,7 +90,7 @@ public sealed class FleaMarketStall : Component
     {
         if (handshake.IsActiveSelf)
         {
-            handshake.LocalEulerAngles = new(0, 0, 9 * MathF.Sin((float)World.Time.ScaledSeconds * 19));
+            handshake.LocalEulerAngles = new(0, 0, 9 * MathF.Sin(World.Time.AnimationSeconds * 19));
             handshake.SetActive(World.Time.ScaledSeconds < handshakeEndTime);
         }
         if (owner is null || MathF.Abs(targetOwnerAngle - ownerAngle) < 0.1f)

@@ -15,7 +15,7 @@ public sealed class FleaMarketSweeper : Component
 
     protected override void OnStep()
     {
-        var time = (float)World.Time.ScaledSeconds;
+        var time = World.Time.AnimationSeconds;
         body.LocalPosition = new(1.6f * MathF.Sin(time * 0.35f), 0, 0.5f * MathF.Cos(time * 0.5f));
         body.LocalEulerAngles = new(0, 26 * MathF.Sin(time * 0.35f + 1), 0);
         broom.LocalEulerAngles = new(18 + 9 * MathF.Sin(time * 3.2f), 0, 15 * MathF.Sin(time * 3.2f));

@@ -21,13 +21,12 @@ public sealed class FleaMarketVisitors : Component
 
     protected override void OnStep()
     {
-        var time = (float)World.Time.ScaledSeconds;
         for (var index = 0; index < visitorObjects.Length; index++)
         {
             var (_, row, speed, from) = visitors[index];
-            var distance = from + speed * time;
-            var x = distance - 2 * LaneEnd * MathF.Floor((distance + LaneEnd) / (2 * LaneEnd));
-            visitorObjects[index].LocalPosition = new(x, 0.04f * MathF.Abs(MathF.Sin(distance * 4)), row);
+            var distance = from + speed * World.Time.ScaledSeconds;
+            var x = distance - 2 * LaneEnd * Math.Floor((distance + LaneEnd) / (2 * LaneEnd));
+            visitorObjects[index].LocalPosition = new((float)x, 0.04f * (float)Math.Abs(Math.Sin(distance * 4)), row);
         }
     }
 }

@@ -106,7 +106,7 @@ public sealed class GlobalMarketCrate : Component
     void ShowFlight(float progress)
     {
         plane.SetActive(progress > 0);
-        propeller.LocalEulerAngles = new(0, 0, (float)World.Time.ScaledSeconds * 1400 % 360);
+        propeller.LocalEulerAngles = new(0, 0, (float)(World.Time.ScaledSeconds * 1400 % 360));
         var easedProgress = progress * progress * (3 - 2 * progress);
         var position = flightTarget * easedProgress + new Vector3(2.2f, 1.1f, 0.6f) * MathF.Sin(easedProgress * MathF.PI);
         var scale = MathF.Max(0.02f, 1 - easedProgress);

@@ -63,5 +63,5 @@ public sealed class GlobalMarketRoom : Component
             lamps[index].SetActive(index < dealCount);
     }
 
-    protected override void OnStep() => globe.LocalEulerAngles = new(0, (float)World.Time.ScaledSeconds * GlobeDegreesPerSecond % 360, 0);
+    protected override void OnStep() => globe.LocalEulerAngles = new(0, (float)(World.Time.ScaledSeconds * GlobeDegreesPerSecond % 360), 0);
 }

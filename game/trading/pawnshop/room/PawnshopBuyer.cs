@@ -166,7 +166,7 @@ public sealed class PawnshopBuyer : Component
     /// <summary>Animates the buyer at the counter, who leans forward a little and breathes.</summary>
     void AnimateWaiting()
     {
-        var time = (float)World.Time.ScaledSeconds + Object.Parent!.LocalPosition.X;
+        var time = World.Time.AnimationSeconds + Object.Parent!.LocalPosition.X;
         body.Object.LocalScale = new(1, 1 + 0.007f * MathF.Sin(time * 2.1f), 1);
         body.Object.LocalEulerAngles = new(5 + 1.5f * MathF.Sin(time * 0.9f), 5 * MathF.Sin(time * 0.6f), 0);
     }

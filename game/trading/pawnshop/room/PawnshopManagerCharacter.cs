@@ -87,6 +87,6 @@ public sealed class PawnshopManagerCharacter : Component
     protected override void OnStep()
     {
         if (body.ModelStateName == WavingState)
-            body.Object.LocalEulerAngles = new(0, 8 + 34 * MathF.Sin((float)World.Time.ScaledSeconds * 1.7f), 0);
+            body.Object.LocalEulerAngles = new(0, 8 + 34 * MathF.Sin(World.Time.AnimationSeconds * 1.7f), 0);
     }
 }

@@ -51,7 +51,7 @@ public sealed class PawnshopWallClocks : Component
 
     protected override void OnStep()
     {
-        pendulum.LocalEulerAngles = new(0, 0, 7 * MathF.Sin((float)(World.Time.ScaledSeconds * Math.PI)));
+        pendulum.LocalEulerAngles = new(0, 0, 7 * MathF.Sin((float)(World.Time.ScaledSeconds % 2 * Math.PI)));
         var spinProgress = (float)((World.Time.ScaledSeconds - spinStartTime) / SpinSeconds);
         if (spinProgress >= 1 && World.Time.ScaledSeconds < nextTickTime)
             return;
