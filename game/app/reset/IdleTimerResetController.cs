@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>Restarts the game for a player who returns after a long time. This happens only in the city, where no progress can be lost.</summary>
+/// <summary>Restarts the game for a player who returns after a long time. This happens only in the city, where no progress can be lost, and not while the
+/// player edits a gallery room, because changes that aren't published yet would be lost.</summary>
 public class IdleTimerResetController : Component
 {
     const double MINUTES_AWAY_TO_RESET = 15;
@@ -19,6 +20,8 @@ public class IdleTimerResetController : Component
     bool IsInCity => World.Scenes.Find(GameSceneNames.City) is not null
         && DataContainers.Get<RuntimeGameplayScriptable>().Data is { hasEntered: false, isLeavingAuction: false };
 
+    static bool IsEditingGallery => GalleryPageNames.IsEditorPage(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
+
     protected override void OnCreated()
     {
         (exitTime, exitRealSeconds) = (World.Clock.GetUtcNow(), World.Time.RealSeconds);
@@ -30,15 +33,15 @@ public class IdleTimerResetController : Component
     protected override void OnFocus(bool hasFocus) => isAway = !hasFocus;
 
     /// <summary>Restarts the game when it continues after a long break, during which it didn't have the focus or the computer was asleep. Compares the time in
-    /// every step, because a computer that goes to sleep doesn't report that the game has lost the focus. After a short sleep, only corrects the
-    /// game's clock.</summary>
+    /// every step, because a computer that goes to sleep doesn't report that the game has lost the focus. If the game isn't restarted after a sleep,
+    /// only corrects its clock.</summary>
     protected override void OnStep()
     {
         if (isAway)
             return;
         var (now, realSeconds) = (World.Clock.GetUtcNow(), World.Time.RealSeconds);
         var absence = (now - exitTime).Duration();
-        if (absence.TotalMinutes > MINUTES_AWAY_TO_RESET)
+        if (absence.TotalMinutes > MINUTES_AWAY_TO_RESET && !IsEditingGallery)
         {
             // doesn't restart the game while an ad is open, so that the player still gets the reward for the ad
             if (isAdOpen)

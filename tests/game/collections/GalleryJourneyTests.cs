@@ -149,6 +149,28 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
+    public void Who_looks_away_for_long_comes_back_to_the_room_that_he_was_furnishing()
+    {
+        StartInGallery();
+        Press("furnish");
+        WaitForPage(GalleryPageNames.RoomEditing);
+        SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
+        Press("away");
+        RunSteps(30);
+        var shownCount = CurrentRoom.itemsData.Count;
+        World.SetFocus(false);
+        // the computer sleeps; on some systems, the counter that the game's clock uses stands still meanwhile
+        Clock.AddedToUtcNow = TimeSpan.FromMinutes(16);
+        World.SetFocus(true);
+        RunSteps(240);
+        Assert.Equal(GalleryPageNames.RoomEditing, Pages.currentPage);
+        Assert.InRange((Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime()).TotalSeconds, -1, 1);
+        Press("publish");
+        WaitForPage(GalleryPageNames.OwnGallery);
+        Assert.Equal(shownCount, CurrentRoom.itemsData.Count);
+    }
+
+    [Fact]
     public void A_tap_brings_a_find_into_the_room_while_there_is_a_place()
     {
         StartInGallery();
