@@ -37,6 +37,9 @@ public sealed class LeagueHall : Component
     SceneObject? playerCharacter;
     int currentDivisionOrder;
 
+    /// <summary>The items that the player had selected when a change of language created the league's page anew. Null if there is nothing to restore.</summary>
+    public List<SlotLeagueData>? selectionToRestore;
+
     public VirtualCamera camera { get; private set; } = null!;
 
     /// <summary>The parent of all plinths. It stands at the position of the first plinth.</summary>

@@ -99,7 +99,9 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         menu.ShowOwnHall();
         CopyOriginalItems();
-        itemsList = [.. leagueItemsCopy];
+        itemsList = [.. menu.hall.selectionToRestore ?? leagueItemsCopy];
+        menu.hall.selectionToRestore = null;
+        UpdateInventory(leagueItemsCopy, itemsList);
         inventory.ResetItems();
         inventory.Open();
         RefreshSlots();
@@ -117,12 +119,24 @@ public sealed class ItemsMenuView : Component, ISlotManager
         inventory.Close();
     }
 
-    // removes the selected items from the inventory again, because the server's data has replaced the inventory
-    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(leagueItemsCopy, itemsList));
+    protected override void OnCreated()
+    {
+        // removes the selected items from the inventory again, because the server's data has replaced the inventory
+        listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(leagueItemsCopy, itemsList));
+        StringTables.TextsChanged += KeepSelection;
+    }
+
+    /// <summary>Keeps the selected items for the new page, because a change of language creates all pages anew.</summary>
+    void KeepSelection()
+    {
+        if (menu.currentMenu == LeagueMenu.ITEMS_MENU)
+            menu.hall.selectionToRestore = itemsList;
+    }
 
     // discards unconfirmed changes to the selected items, even if the player leaves the league directly from this page
     protected override void OnDestroyed()
     {
+        StringTables.TextsChanged -= KeepSelection;
         listeners.RemoveAll();
         DiscartItemsChanges();
     }

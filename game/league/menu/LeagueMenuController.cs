@@ -72,7 +72,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             Send(new TriggerOpenPopup(LeaguePageNames.Presentation));
         }
         else if (status == RegisterLeagueStatus.REGISTERED)
-            SetMenu(LeagueMenu.RANKING_MENU, reload: false);
+            SetMenu(hall.selectionToRestore is null ? LeagueMenu.RANKING_MENU : LeagueMenu.ITEMS_MENU, reload: false);
         else if (status == RegisterLeagueStatus.REWARD_READY)
             SetMenu(LeagueMenu.REWARDS_MENU, reload: false);
         else if (status is RegisterLeagueStatus.NONE or RegisterLeagueStatus.REWARDED && League.RegistrationIsAvaliable())

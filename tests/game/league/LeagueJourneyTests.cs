@@ -198,6 +198,30 @@ public sealed class LeagueJourneyTests() : CityGameTest
     }
 
     [Fact]
+    public void Another_language_leaves_the_chosen_finds_on_their_plinths()
+    {
+        AdvanceClockTo("Mon 12:00");
+        StartInCityWith(static state =>
+        {
+            (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50);
+            GiveItems(state);
+        });
+        EnterLeague();
+        PressButton("register");
+        WaitForMenu(LeagueMenu.ITEMS_MENU);
+        PressButton("choose_best");
+        for (var times = 0; times < 2; times++)
+        {
+            ChangeLanguage();
+            WaitForMenu(LeagueMenu.ITEMS_MENU);
+            Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        }
+        PressButton("show_finds");
+        WaitForMenu(LeagueMenu.RANKING_MENU);
+        Assert.Equal(["find 1", "find 3", "find 4", "find 5", "find 6"], ShownItemIds);
+    }
+
+    [Fact]
     public void Finds_that_were_shown_though_the_answer_was_lost_dont_lie_at_home_as_well()
     {
         AdvanceClockTo("Mon 12:00");
