@@ -32,9 +32,18 @@ public static class GoalRequests
     public static Task<WebResult<GameResponseBase>> PostCollectAllDailyTasks() =>
         new PostAPIWebRequest(EndpointType.PostCollectAllDailyTask).Request<GameResponseBase>();
 
-    public static Task<WebResult<GameResponseBase>> PostCompleteBigTasks(string bigTaskId) =>
-        new PostAPIWebRequest(EndpointType.PostCompleteBigTasks) { canFail = true, Body = new CompleteBigTaskRequest { bigTaskId = bigTaskId } }
-            .Request<GameResponseBase>();
+    /// <summary>Collects the reward of a task that unlocks a Big 5 auction. If this fails, a popup informs the player, who can then try again.</summary>
+    public static async Task PostCompleteBigTasks(string bigTaskId)
+    {
+        var answer = await new PostAPIWebRequest(EndpointType.PostCompleteBigTasks)
+        {
+            canFail = true,
+            canFailAutoRetriesCount = 2,
+            Body = new CompleteBigTaskRequest { bigTaskId = bigTaskId },
+        }.Request<GameResponseBase>();
+        if (!answer.isSuccess)
+            Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
+    }
 
     static Task<WebResult<T>> SendPost<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null) where T : GameResponseBase =>
         new PostAPIWebRequest(endpoint) { gameUpdateSettings = updates, Body = body }.Request<T>();

@@ -42,7 +42,6 @@ public sealed class BigTaskUnit : Component
 
     void CollectReward()
     {
-        // needs no error handling: if the request fails, the button stays visible and the player can try again
         if (bigTaskData is { } task)
             collectRunner.RunUnlessBusy(() => GoalRequests.PostCompleteBigTasks(task.id)).Forget();
     }

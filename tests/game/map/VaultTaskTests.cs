@@ -63,6 +63,21 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
+    public void Whoever_is_refused_the_reward_of_a_task_reads_so_and_can_try_again()
+    {
+        StartInCityWith(static state =>
+        {
+            var task = state.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.bigTasks[0];
+            (task.progress, task.collected) = (task.goal, false);
+        });
+        OpenTaskBoard();
+        var (collectButton, coins) = (TaskBoard.taskRows[0].Object.GetAllInBranch<ButtonUI>().Single(), Player.playerWallet.sc);
+        RunWithRefusal("tasks/complete-big-task", () => Press(collectButton));
+        Press(collectButton);
+        RunUntil(() => Player.playerWallet.sc > coins);
+    }
+
+    [Fact]
     public void Whoever_closes_the_board_before_the_vault_is_open_finds_the_next_tasks_there()
     {
         StartInCity();
