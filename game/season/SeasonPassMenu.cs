@@ -54,6 +54,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
                 if (change.changePremium && CurrentSeason.PlayerPass.premium)
                     StartRoutine(nameof(OpenPremiumRooms), OpenPremiumRooms());
             })
+            .Add<OnPlayerDataChanged>(_ => UpdateVisual())
             .Add<OnAllMysteryBoxClose>(_ => UpdateVisual());
         (seasonPassScrollView.OnCollectFreeRewardsEvent, seasonPassScrollView.OnCollectPremiumRewardsEvent, seasonPassScrollView.OnBuyPremiumEvent) =
             (milestone => CollectReward(milestone, premium: false), milestone => CollectReward(milestone, premium: true), OnBuyPremium);

@@ -1,4 +1,5 @@
 using Tests.Game.City;
+using Tests.Game.Net;
 using Vantor.League;
 
 namespace Tests.Game.Season;
@@ -48,6 +49,21 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         Assert.Equal(waiting - 1, BadgeNumber);
         OpenSeasonPage();
         Assert.Equal(SeasonRewardCardView.State.COLLECTED, GetRoom(first.level).currentState);
+    }
+
+    [Fact]
+    public void A_gift_whose_response_is_lost_no_longer_lies_in_its_room()
+    {
+        StartInCity();
+        OpenSeasonPage();
+        var room = GetRoom(SeasonPass.GetAnyUncollectedMilestones(Vantor.CurrentSeason.SeasonOfPlayerPass!)[0].level);
+        for (var attempt = 0; attempt < 5; attempt++)
+            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        Press(room);
+        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
+        RunSteps(60);
+        GoBack();
+        RunUntil(() => room.currentState == SeasonRewardCardView.State.COLLECTED);
     }
 
     [Fact]
