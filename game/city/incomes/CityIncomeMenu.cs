@@ -20,12 +20,18 @@ public partial class CityIncomeMenu : Component
     CollectableIncome shownIncome;
     long lastUpdateSecond;
     readonly SingleTaskRunner collecting = new();
+    readonly Listeners listeners = new();
 
     static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
     static SettingsSquareStatueData StatueSquareSettings => DataContainers.Get<SettingsSquareStatueScriptable>().Data;
 
     CollectableIncome CurrentIncome => CollectableIncome.CalculateTotal(incomesData, StatueSquareSettings, GameTimeController.GetServerCurrentTime());
+
+    // an income can also arrive after its request has failed, if only the server's response was lost
+    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => Fill());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
 
     public void OnEnterPage()
     {
