@@ -126,6 +126,26 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     }
 
     [Fact]
+    public void Of_several_parts_the_cheapest_is_built_in()
+    {
+        StartInCityWith(static state =>
+        {
+            var (items, storage) = (DataContainers.Get<DatabaseItemsScriptable>(), state.playerInventory.itemsData);
+            storage.RemoveAll(static item => item.itemConfigId == "radial_engine");
+            storage.Add(items.CreateRuntimeItem("precious", "radial_engine", default, appraisalStatus: AppraisalStatus.SPECIAL_EDITION));
+            storage.Add(items.CreateRuntimeItem("broken", "radial_engine", default, ItemState.BROKEN));
+        });
+        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(FrameType.AIRCRAFT).FindBuilding()!.playerBuildingId, true, true);
+        var menu = WaitForWorkshop<AssembleBuildingMenu>();
+        menu.SelectSlot(0);
+        WaitForTask(menu.StartFrameAnalysis(menu.CurrentSlot!.slotNumber, StoredItems.First(static item => item.itemConfigId == "biplane_frame")));
+        menu.GoToFrameAssemble();
+        RunSteps(60);
+        WaitForTask(menu.Object.GetInBranch<AssembleFrameAssemblingMenu>()!.AddPart("radial_engine"));
+        Assert.Equal("precious", StoredItems.Single(static item => item.itemConfigId == "radial_engine").playerItemId);
+    }
+
+    [Fact]
     public void Whoever_sells_a_frame_sees_the_next_one_in_the_open_hall()
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
