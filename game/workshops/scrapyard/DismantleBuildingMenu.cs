@@ -11,6 +11,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     static readonly SorterItemsSettings acceptedItems = new()
     {
+        collectionBigFiveItems = true,
         possibleItemTypes = ItemTypeFlag.NORMAL | ItemTypeFlag.PART,
         sorterDictionary = { [ItemSorter.PRICE] = new(false, 0) },
     };

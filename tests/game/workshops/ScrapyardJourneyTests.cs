@@ -74,7 +74,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     [Fact]
     public void What_a_collection_needs_is_asked_about_until_the_player_has_once_said_yes()
     {
-        StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox");
         // tests a guitar, which the collection already contains, and an instrument that it still needs
         foreach (var (itemConfigId, reason, buttonName) in ((string, string, string)[])[("acoustic_guitar", "important_later", "important_no"),
@@ -90,6 +90,11 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
             RunSteps(40);
         }
         Assert.True(NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item).IsCompletedSuccessfully);
+
+        // the list mustn't offer a great find that its collection still lacks
+        var greatFind = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("jade_frog");
+        Player.playerInventory.AddItem(greatFind);
+        Assert.Null(menu.inventory.uiItemList.GetItemCellByItem(greatFind));
     }
 
     [Fact]
