@@ -42,6 +42,11 @@ public class PlayerInventoryData
 
     public bool ContainsNormalStateItem(string itemConfigId) => ContainsItem(itemConfigId, ItemState.NORMAL);
 
+    /// <summary>Returns the matching item that the player can best do without, or null if there is none. This is the cheapest one. If several cost the same, an
+    /// item that was already used in the league comes first, because it can't be used there again.</summary>
+    public RuntimeItemData? FindLeastUsefulItem(Predicate<RuntimeItemData> matches) =>
+        itemsData.FindAll(matches).MinBy(static item => (item.price, !item.leagueUsed));
+
     /// <summary>Returns those of the given ids for which the player has an item in this state.</summary>
     public List<string> GetItemsContains(List<string> itemConfigIds, ItemState state) => itemConfigIds.FindAll(id => ContainsItem(id, state));
 

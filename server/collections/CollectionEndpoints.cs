@@ -53,8 +53,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         var building = player.GetUsableBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = GetCollectionSettings(request);
         var itemId = collection.GetSlotItemIdConfig(request.slotNumber) ?? throw ApiException.NotFound("The collection has no such slot");
-        // chooses the cheapest item, if the player has several of this type
-        var item = player.Inventory.GetItems(ItemState.NORMAL).FindAll(item => item.itemConfigId == itemId).MinBy(static item => item.price)
+        var item = player.Inventory.FindLeastUsefulItem(item => item.itemConfigId == itemId && item.state == ItemState.NORMAL)
             ?? throw ApiException.NotFound("The player has no such item");
         StartCollections(player, itemId, now);
         var save = player.Get<CollectionsRecord>().FindCollection(collection.collectionId)!;

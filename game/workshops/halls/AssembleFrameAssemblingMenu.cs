@@ -202,11 +202,10 @@ public partial class AssembleFrameAssemblingMenu : Component
         UpdateStatus();
     }
 
-    /// <summary>Adds one of the player's parts to the vehicle. Chooses the cheapest one, for example a broken part, because the vehicle is the same.</summary>
+    /// <summary>Adds one of the player's parts to the vehicle. Prefers the cheapest, such as a broken one, because the finished vehicle is the same.</summary>
     public async Task AddPart(string itemConfigId)
     {
-        if (!IsPartMissing(itemConfigId)
-            || Inventory.itemsData.FindAll(item => item.itemConfigId == itemConfigId).MinBy(static item => item.price) is not { } part)
+        if (!IsPartMissing(itemConfigId) || Inventory.FindLeastUsefulItem(item => item.itemConfigId == itemConfigId) is not { } part)
             return;
         await controller.AddPartToFrame(part);
         // offers the next part only if the player owns one, because otherwise a quick second tap would buy it

@@ -51,9 +51,11 @@ public sealed class CollectionOperationsTests : OperationsTest
         var experience = Player.Status.experience;
         var dear = Player.Inventory.GetByItemConfigId("acoustic_guitar")!;
         dear.price *= 3;
-        GiveItem("acoustic_guitar");
+        // of the two cheap guitars, the collection must take the one that was already in the league
+        var fresh = GiveItem("acoustic_guitar");
+        GiveItem("acoustic_guitar").leagueUsed = true;
         SendRequest<ResponsePostAddItem>(PostCollectionAddItem, piece);
-        Assert.Equal(dear.playerItemId, Assert.Single(Player.Inventory.itemsData, static item => item.itemConfigId == "acoustic_guitar").playerItemId);
+        Assert.Equal([dear, fresh], Player.Inventory.itemsData.Where(static item => item.itemConfigId == "acoustic_guitar"));
         Assert.Equal(CollectionSettings.rewardXpAddItem, Player.Status.experience - experience);
         GiveItem("acoustic_guitar", ItemState.BROKEN);
         AssertRefused(PostCollectionAddItem, piece);

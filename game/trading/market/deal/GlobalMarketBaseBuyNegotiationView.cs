@@ -35,7 +35,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
         var (deal, isOffer) = (Deal, Deal.negotiationType == TypeNegotiation.OFFER);
         ShowItem(deal.itemData!, GetTextKey("buy_{0}_title", deal.negotiationType));
         owner.ShowDealPartner(deal);
-        var matchingItemCount = GetMatchingItems().Count();
+        var matchingItemCount = Inventory.itemsData.Count(MatchesDeal);
         textInInventoryAmount.Content = GetMarketText("in_inventory", matchingItemCount);
         textNegotiation.Content = GetMarketText(GetTextKey("buy_{0}_value", deal.negotiationType));
         textNegotiationValue.Content = FormatCoins(deal.negotiationValue!.price);
@@ -47,10 +47,9 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
             sellButton.SetInteractable(matchingItemCount > 0);
     }
 
-    /// <summary>Returns the player's items that match the deal's item in type, condition and appraisal status.</summary>
-    static IEnumerable<RuntimeItemData> GetMatchingItems() =>
-        Inventory.itemsData.Where(static item => item.itemConfigId == Deal.itemData!.itemConfigId
-            && item.state == Deal.itemData.state && item.appraisalStatus == Deal.itemData.appraisalStatus);
+    /// <summary>Returns whether an item matches the deal's item in type, condition and appraisal status.</summary>
+    static bool MatchesDeal(RuntimeItemData item) => item.itemConfigId == Deal.itemData!.itemConfigId
+        && item.state == Deal.itemData.state && item.appraisalStatus == Deal.itemData.appraisalStatus;
 
     void OnClickConfirmButton() => requests.RunUnlessBusy(AcceptNegotiation).Forget();
 
@@ -65,7 +64,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
         }
         SetInteractableCanvas(false);
         var response = await GlobalMarketRequests.RequestPostAcceptNegotiation(Market.playerBuildingId, deal,
-            (isOffer ? deal.itemData! : GetMatchingItems().First()).playerItemId);
+            (isOffer ? deal.itemData! : Inventory.FindLeastUsefulItem(MatchesDeal)!).playerItemId);
         if (IsDestroyed)
             return;
         Market.boughtNegotiation = true;
