@@ -2,6 +2,9 @@ namespace Vantor.Effects;
 
 public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
 {
+    /// <summary>The penalty per square unit for placing another effect, such as a speech balloon, over the arrow.</summary>
+    const float ArrowCoverWeight = 3;
+
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("ArrowEffect", static parent =>
     {
         var arrowObject = parent.AddChild("arrow").PinAt(new(0.5f), Vector2.Zero);
@@ -77,6 +80,16 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
         handContent.Object.SetActive(isVisible);
         if (isVisible)
             handContent.Object.Position = GetPosition(targetValues, effectSettings.transformEffect);
+    }
+
+    /// <summary>Adds the area in which the arrow moves.</summary>
+    public override void AddCoveredAreas(OverlapCostCalculator coverCosts)
+    {
+        var (placement, size) = (effectSettings.transformEffect, effectSettings.sizeDelta);
+        var corner = ObjectEffectHelper.CalculatePosition(effectReferences.targetValues.rect, placement.offset, placement.anchor) - size * placement.pivot;
+        var animation = effectSettings.directionAnimationSettings;
+        var movement = effectSettings.directionAnimationActive ? new Vector2(animation.direction.X, animation.direction.Y) * animation.distance : Vector2.Zero;
+        coverCosts.AddAvoidedArea(Box2.FromSize(corner, size).Union(Box2.FromSize(corner - movement, size)), ArrowCoverWeight);
     }
 
     public override void RemoveEffect()
