@@ -40,6 +40,16 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         Assert.NotNull(VisibleGlove);
     }
 
+    [Fact]
+    public void Whoever_owns_only_dirty_finds_is_not_told_to_show_one()
+    {
+        StartInCity();
+        EnterBuildingWithTutorial(TutorialStageType.Gallery,
+            static state => state.playerInventory.itemsData = [new() { playerItemId = "lamp", itemConfigId = "reading_lamp", state = ItemState.DIRTY }]);
+        RunSteps(60);
+        Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
+    }
+
     [Theory]
     [InlineData(TutorialStageType.College)]
     [InlineData(TutorialStageType.CityVisit)]
