@@ -171,6 +171,23 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
+    public void Who_looks_elsewhere_with_a_find_in_his_hand_has_put_it_down()
+    {
+        StartInGallery();
+        Press("furnish");
+        WaitForPage(GalleryPageNames.RoomEditing);
+        var (moved, grid) = RoomView.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
+        var position = World.Cameras.WorldToScreen(moved.GetCollider()!.WorldBounds.Centre);
+        Drag(new(position.X, position.Y), new Vector2(-60, -40), World.Input.CancelTouchesAndKeys);
+        RunSteps(30);
+        var place = grid.transform.LocalPosition;
+        Assert.Equal(0, grid.liftHeight);
+        // the finger slides off a button, which must not move the item
+        Drag(World.Scenes.FindObject("turn")!.GetInBranch<Button>()!, new(150, 60));
+        Assert.Equal(place, grid.transform.LocalPosition);
+    }
+
+    [Fact]
     public void A_tap_brings_a_find_into_the_room_while_there_is_a_place()
     {
         StartInGallery();

@@ -78,6 +78,9 @@ public class GalleryEditingView : Component
     {
         if (World.Input.Touches is [var touch])
             HandleTouch(touch);
+        // if the window has lost the focus, the finger has disappeared without ending its touch
+        else if (draggingItem && World.Input.Touches.Count == 0)
+            StopDragging();
     }
 
     void HandleTouch(in Touch touch)
@@ -90,10 +93,13 @@ public class GalleryEditingView : Component
         else if (touch.State == TouchState.Moved && draggingItem && currentItem is not null)
             HandleDrag();
         else if (touch.State is TouchState.Ended or TouchState.Cancelled && draggingItem)
-        {
-            draggingItem = false;
-            LowerItem();
-        }
+            StopDragging();
+    }
+
+    void StopDragging()
+    {
+        draggingItem = false;
+        LowerItem();
     }
 
     /// <summary>Returns the item under the finger, or an item that covers the grid cell there.</summary>
