@@ -404,8 +404,10 @@ public partial class ClassicAuctionGameplayView : GameplayView
             UpdateBidButton();
         if (autoBidding)
             bidButtonComponent?.UpdateAutoBidHint(bidButton.button.State == ControlState.Pressed, isTooExpensive);
-        // a press of the bid button no longer counts when the unit is sold, a rival kicks the player out, or the money isn't enough for a bid
-        holdingBidButton &= bidButton.button.IsInteractable && !Gameplay.seeingPlayerKickedView && Player is { HasMoneyToBid: true };
+        // a press of the bid button no longer counts when the unit is sold, a rival kicks the player out, the money isn't enough for a bid, or something covers
+        // the button, such as the question whether to quit
+        holdingBidButton = holdingBidButton && bidButton.button is { IsInteractable: true, CanBeTapped: true }
+            && !Gameplay.seeingPlayerKickedView && Player is { HasMoneyToBid: true };
         var holdProgress = holdingBidButton && !autoBidding && IsAutoBidEnabled()
             ? (float)(World.Time.ScaledSeconds - bidButtonHoldStartTime) / autoBidSecondsToActivate : 0;
         bidButtonComponent?.ShowHoldProgress(holdProgress);

@@ -399,6 +399,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         HoldButton(button, 40);
         RunUntil(() => button.IsInteractable);
         Assert.Equal(1, unit.bidsByPlayer);
+        // opens the question about quitting while the button is held; no bid may follow behind the question
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
+        RunSteps(20);
+        GoBack();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, button.Rect.WorldBounds.Centre));
+        GoBack();
+        Assert.Equal(1, unit.bidsByPlayer);
+        RunUntil(() => button.IsInteractable);
         var hint = World.Scenes.Find<BidButton>()!.holderText;
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
         RunSteps(130);
