@@ -20,6 +20,11 @@ public sealed class SeasonPageRoutes : IPageRoutes
             await PageRoute.OpenPageAndWaitUntilLoaded(HubTasksController.PageName);
             World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsPageDefinition.RelicsPageName)!.OnClick();
         }),
+        new(CurrentSeason.PremiumPopup, static () => PageRoute.OpenPageAndWaitUntilLoaded(CurrentSeason.PremiumPopup))
+        {
+            // the popup would close by itself if the player owned the pass already
+            PrepareTestPlayer = static player => player.playerSeasonPass.premium = false,
+        },
         new(CurrentSeason.OldRewardsPopup, static () =>
         {
             // gives the player uncollected rewards of the previous season, which the popup then shows

@@ -79,8 +79,9 @@ public sealed class SeasonPassOpenPopupView : Component
             return;
         if (!thisPage.isPageEnabled)
             button.Object.SetActive(CurrentSeason.CanBuyPremium);
-        // closes the popup when a new season has begun, so that the player doesn't buy the new season's pass by mistake
-        else if (CurrentSeason.SeasonOfPlayerPass is { } season && season.id != seasonId && !button.IsBuying)
+        // closes the popup when a late payment has brought the pass, or when a new season has begun, so that the player doesn't buy the new season's pass by
+        // mistake
+        else if (CurrentSeason.SeasonOfPlayerPass is { } season && (season.id != seasonId || CurrentSeason.PlayerPass.premium) && !button.IsBuying)
             ClosePopup();
     }
 }

@@ -16,10 +16,9 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         RunUntil(() => !SeasonPage.seasonPassScrollView.IsLanternMoving);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_golden_rooms_open_for_one_payment_though_the_game_may_end_meanwhile(bool restartsGame)
+    /// <summary>Starts the game with enough play money for the pass, opens the popup that sells the pass, and pays there.</summary>
+    /// <returns>The room with the premium reward that the player tapped to open the popup.</returns>
+    SeasonRewardCardView PayForPass(TestPaymentSettings.TestPaymentResult paymentResult = TestPaymentSettings.TestPaymentResult.None)
     {
         StartInCity();
         // stays away for two weeks, after which the practice card has enough money for the pass
@@ -32,10 +31,31 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         Press(room);
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.PremiumPopup);
         RunSteps(60);
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = paymentResult;
         Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static button => button.Object.IsActiveInHierarchy)!);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSteps(30);
         Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
+        return room;
+    }
+
+    /// <summary>The pass arrives while the popup that announces a late delivery is still open.</summary>
+    [Fact]
+    public void A_pass_that_has_come_late_is_not_offered_any_more()
+    {
+        PayForPass(TestPaymentSettings.TestPaymentResult.Late);
+        RunUntil(static () => Player.playerSeasonPass.premium);
+        Assert.Equal(StorePageNames.BuyError, Pages.GetCurrentPopup());
+        GoBack();
+        Assert.False(Pages.HasPopupOpen);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_golden_rooms_open_for_one_payment_though_the_game_may_end_meanwhile(bool restartsGame)
+    {
+        var room = PayForPass();
         if (restartsGame)
         {
             World.PostToMainThread(HelperCore.ResetGame);
