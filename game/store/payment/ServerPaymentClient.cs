@@ -85,8 +85,15 @@ public sealed class ServerPaymentClient : IPaymentService
         finally
         {
             window.Close();
-            LoadPrices().Forget();
+            UpdateBalance().Forget();
         }
+    }
+
+    /// <summary>Loads the balance that is left after a payment. Tries again until the server answers.</summary>
+    async Task UpdateBalance()
+    {
+        while (!await LoadPrices())
+            await Wait.Seconds(RetrySeconds);
     }
 
     async Task<PaymentResult> SendPayment(ChargePlayerRequest request, PaymentPrice price)

@@ -84,6 +84,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     [Theory]
     [InlineData(".x")]
     [InlineData(".x.xx")]
+    [InlineData("..x")]
     [InlineData("...x")]
     [InlineData("...x.xx")]
     public void A_server_that_stops_in_between_keeps_nothing_back(string responses)
@@ -96,6 +97,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         WaitForTask(buying);
         RunSteps(60 * 60);
         AssertPackCount(1);
+        Assert.StartsWith("Play money: 5.", IAPController.Instance.AccountBalanceText);
     }
 
     /// <summary>A purchase for gems whose response is lost, although the server has subtracted the gems.</summary>
