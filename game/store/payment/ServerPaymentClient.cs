@@ -108,7 +108,10 @@ public sealed class ServerPaymentClient : IPaymentService
             DeliverOrdersLater(testResult == TestPaymentSettings.TestPaymentResult.Late ? LateDeliverySeconds : RetrySeconds).Forget();
             return new(PaymentOutcome.Unknown);
         }
-        if (answer.Result!.order is not { } order)
+        // the player has already paid for this product, and the server accepts no second payment before it has delivered the product
+        if (answer.Result!.problem == PaymentProblem.NOT_FOR_SALE && paymentPrices!.orders.Exists(paid => paid.storeProductId == request.storeProductId))
+            return new(PaymentOutcome.Unknown);
+        if (answer.Result.order is not { } order)
             return new(PaymentOutcome.Declined, FailureMessage: answer.Result.problem switch
             {
                 PaymentProblem.TOO_LITTLE_MONEY => GetText(price.left),

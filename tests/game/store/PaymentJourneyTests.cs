@@ -69,6 +69,21 @@ public sealed class PaymentJourneyTests : CityGameTest
         AssertPackCount(2);
     }
 
+    /// <summary>Pays twice for a product that is sold only once. The first payment hasn't been delivered yet.</summary>
+    [Fact]
+    public void Who_pays_again_for_what_is_on_its_way_is_told_to_wait()
+    {
+        StartWithStore();
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
+        for (var payments = 0; payments < 2; payments++)
+        {
+            var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
+            PayWithPracticeCard();
+            Assert.Equal(PurchaseOutcome.DeliveredLater, WaitForTask(buying).Outcome);
+        }
+        RunUntil(static () => IAPController.Instance.AccountBalanceText.StartsWith("Play money: 5."));
+    }
+
     /// <summary>
     /// Sets which of the next responses arrive. Each character stands for one: "." arrives, any other is lost. After the first loss, the game signs in again.
     /// </summary>
