@@ -29,14 +29,21 @@ public sealed partial class StoreBuyMorePopup : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    protected override void OnStep()
+    {
+        // no event reports that energy has refilled over time
+        if (HelperCore.IsFrameToUpdate())
+            GoOnIfAffordable();
+    }
+
     /// <summary>
-    /// If the player now has enough of the shown currency, shows the next missing currency or closes the popup. This happens when a purchase that was paid
-    /// earlier is delivered.
+    /// If the player no longer lacks one of the currencies, shows the next missing currency or closes the popup. This happens when energy has refilled, or when
+    /// a purchase that was paid earlier is delivered.
     /// </summary>
     void GoOnIfAffordable()
     {
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.BuyMore && !purchaseRunner.IsBusy && !iapButton.IsBuying
-            && missingCurrencies.TryPeek(out var missing) && MissingCurrencyOffer.FindOffer(missing.RequiredCost) is null)
+            && CanPayAnyCost())
             ShowNextOrClose();
     }
 
@@ -87,19 +94,26 @@ public sealed partial class StoreBuyMorePopup : Component
         productPicture.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
     }
 
+    /// <summary>Returns whether the player now has enough of one of the missing currencies.
+    /// This is called several times a second, so it doesn't allocate memory.</summary>
+    bool CanPayAnyCost()
+    {
+        foreach (var missing in missingCurrencies)
+            if (PlayerWallet.CheckCost(missing.RequiredCost))
+                return true;
+        return false;
+    }
+
     /// <summary>Shows the next missing currency, or closes the popup if nothing is missing any more.</summary>
     void ShowNextOrClose()
     {
-        while (missingCurrencies.TryPeek(out var missing))
-        {
-            if (MissingCurrencyOffer.FindOffer(missing.RequiredCost) is { } remaining)
-            {
-                ShowMissingCurrency(remaining);
-                return;
-            }
+        // also removes the currencies that the player needed only to pay for one that is no longer missing
+        while (CanPayAnyCost())
             missingCurrencies.Pop();
-        }
-        Close();
+        if (missingCurrencies.TryPeek(out var missing) && MissingCurrencyOffer.FindOffer(missing.RequiredCost) is { } remaining)
+            ShowMissingCurrency(remaining);
+        else
+            Close();
     }
 
     async Task BuyOffer(MissingCurrencyOffer missing)

@@ -186,6 +186,22 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void Energy_that_has_refilled_meanwhile_is_not_offered_any_more()
+    {
+        StartInCityWith(static player => (player.playerWallet.energy, player.playerWallet.hc) = (4, 0));
+        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, 5)));
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
+        RunSteps(60);
+        // the player also lacks the gems for the energy, so the popup now sells gems
+        var popup = World.Scenes.Find<StoreBuyMorePopup>()!;
+        Press(popup.hcButton);
+        Assert.True(popup.iapButton.Object.IsActiveInHierarchy);
+        Clock.Advance(TimeSpan.FromMinutes(6));
+        RunUntil(static () => IsCityIdle);
+        Assert.Equal(5, Wallet.energy);
+    }
+
+    [Fact]
     public void An_offer_that_comes_late_leaves_no_empty_shelf()
     {
         StartInCityWith(static _ => { });
