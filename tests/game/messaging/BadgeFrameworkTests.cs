@@ -46,6 +46,29 @@ public sealed class BadgeFrameworkTests : WorldTest
         Assert.True(badge.isActive);
     }
 
+    [Fact]
+    public void Old_data_of_a_building_is_not_requested_endlessly_while_the_server_is_away()
+    {
+        var (badge, requests, now) = (new SceneObject("badge").Add<BuildingLoadAgainEndpoint>(), 0, Clock.GetUtcNow().UtcDateTime);
+        GameTimeController.SetServerCurrentTime(now);
+        EventManager.Instance.AddListener<TriggerLoadAgainEndpoint>(_ =>
+        {
+            requests++;
+            SetEndsOfOffers();
+        });
+        SetEndsOfOffers();
+        StepWorld(60);
+        Assert.Equal(2, requests);
+
+        // sets the ends of two old offers, as a badge does after each request, even if the request has failed
+        void SetEndsOfOffers()
+        {
+            badge.SetReloadEndpointDate(null);
+            badge.SetReloadEndpointDate(now.AddMinutes(-2));
+            badge.SetReloadEndpointDate(now.AddMinutes(-1));
+        }
+    }
+
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
     sealed class FixedNumberBadge : NotificationWithNumberTriggerComponent

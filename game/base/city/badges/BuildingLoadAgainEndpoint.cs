@@ -10,12 +10,12 @@ public class BuildingLoadAgainEndpoint : Component
     public DateTime? GetReloadEndpointDate() => reloadEndpointDate;
 
     /// <summary>
-    /// Schedules a reload of the building's data for the given time. Does nothing if a reload is already scheduled for an earlier time. Null cancels the
-    /// scheduled reload.
+    /// Schedules a reload of the building's data for the given time. Does nothing if a reload is already scheduled for an earlier time, or was already
+    /// requested for this time or a later one. Null cancels the scheduled reload.
     /// </summary>
     public void SetReloadEndpointDate(DateTime? date)
     {
-        if (date is null || date != lastRequestedDate && !(reloadEndpointDate < date))
+        if (date is null || !(date <= lastRequestedDate) && !(reloadEndpointDate < date))
             reloadEndpointDate = date;
     }
 
