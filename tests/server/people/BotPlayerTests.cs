@@ -45,6 +45,15 @@ public sealed class BotPlayerTests : OperationsTest
     }
 
     [Fact]
+    public void The_neighbour_of_the_first_visit_is_the_same_person_later()
+    {
+        var firstVisit = settings.Get<SettingsDefaultCityVisitScriptable>().Data;
+        var profile = Player.FindProfile(firstVisit.playerId, settings, Now)!;
+        Assert.Equal((profile.username, profile.avatarIndex, profile.networth.GetTotalNetWorth()),
+            (firstVisit.username, firstVisit.avatarIndex, firstVisit.networth));
+    }
+
+    [Fact]
     public void The_ranking_keeps_its_shape_while_neighbours_on_it_pass_each_other()
     {
         List<string>[] orders = [.. testedDelays.Select(time =>
