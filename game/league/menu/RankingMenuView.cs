@@ -7,6 +7,7 @@ public sealed class RankingMenuView : Component
 {
     const float PanelWidth = 722, ButtonRowHeight = 62;
 
+    readonly Listeners listeners = new();
     UILeague leagueUI = null!;
     UIDivisionLeague divisionLeagueUI = null!;
     LeagueRankingScrollView leagueRankingScrollView = null!;
@@ -44,17 +45,28 @@ public sealed class RankingMenuView : Component
         });
     }
 
+    protected override void OnEnabled() => listeners.Add<OnPlayerInfoIsChange>(_ => ShowPlayers());
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
     public void OnEnterPage()
     {
         menu.ShowOwnHall();
         menu.hall.MoveCameraForRanking(isRankingShown: true);
         menu.hall.ShowItems(League.playerLeagueScore?.items ?? [], League.ItemHasBonus, isAnimated: false);
-        var scores = League.playerLeague?.scores ?? [];
-        leagueRankingScrollView.UpdateData(scores);
-        leagueRankingScrollView.DoJumpTo(scores.FindIndex(RuntimeLeagueData.IsThisPlayer));
+        leagueRankingScrollView.DoJumpTo(ShowPlayers().FindIndex(RuntimeLeagueData.IsThisPlayer));
         leagueUI.Fill(League.league, onEnded: menu.OnLeagueTimesUp);
         divisionLeagueUI.Fill(League.playerLeague?.GetCurrentDivision());
         notification.SetActive(League.HasBetterItemsToLeague());
+    }
+
+    /// <summary>Shows the ranking, and returns its entries. Uses the player's current name and portrait, which may be newer than the loaded ranking.</summary>
+    List<PlayerLeagueRankingData> ShowPlayers()
+    {
+        var scores = League.playerLeague?.scores ?? [];
+        scores.Find(RuntimeLeagueData.IsThisPlayer)?.playerInfo = DataContainers.Get<RuntimePlayerInfoScriptable>().Data;
+        leagueRankingScrollView.UpdateData(scores);
+        return scores;
     }
 
     public void OnExitPage() => menu.hall.MoveCameraForRanking(isRankingShown: false);

@@ -89,6 +89,10 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal(["find 1", "find 3", "find 4", "find 5", "find 6"], ShownItemIds);
         Assert.Equal((1, 30), (League.playerLeagueScore!.position, League.playerLeague!.scores.Count));
         Assert.Equal(["find 0", "find 2"], ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        // changes the player's name in the top bar; the ranking below must show the new one
+        WaitForTask(Player.playerInfo.UpdatePlayerInfo(new() { username = "Eve" }));
+        Assert.Equal("Eve", World.Scenes.FindAll<PlayerLeagueRankingItemView>()
+            .Find(static row => row.playerLeagueRankingData?.position == 1)!.playerLeagueUI.playerInfoUI!.userNameText.Content);
 
         // removes an item, puts the best selection back and leaves; nothing may have changed
         PressButton("edit_finds");
