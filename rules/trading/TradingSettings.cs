@@ -2,8 +2,8 @@ namespace Vantor.SettingsData;
 
 public class SettingsPawnshopScriptable() : SettingsSectionScriptable<SettingsPawnshopData>("PawnshopConfig")
 {
-    /// <summary>All characters that can be buyers in the pawnshop.
-    /// The auctioneer (JARROD) and the expert for collections (DOZAVEVI) are left out.</summary>
+    /// <summary>The buyers in the pawnshop. An offer stores the index of its buyer in this array. The auctioneer (JARROD) and the expert for collections
+    /// (DOZAVEVI) are left out. The manager (AVA) no longer makes offers, but old saves may still contain one from her.</summary>
     public CharacterType[] characters =
         [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD or CharacterType.DOZAVEVI))];
 

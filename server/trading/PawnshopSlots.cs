@@ -65,8 +65,9 @@ sealed class PawnshopSlots
     public void CreateOffer(PawnShopSlotData slot, OfferTaxRateData? offerType = null)
     {
         var item = slot.item!;
-        var newCharacters = Enumerable.Range(0, settings.Get<SettingsPawnshopScriptable>().characters.Length)
-            .Except(state.slots.Select(static one => one.offer?.character ?? -1)).ToArray();
+        // leaves out Ava, because she is the pawnshop's manager
+        var newCharacters = settings.Get<SettingsPawnshopScriptable>().characters.Index().Where(static one => one.Item != CharacterType.AVA)
+            .Select(static one => one.Index).Except(state.slots.Select(static one => one.offer?.character ?? -1)).ToArray();
         var promisedRate = slot.offer is { HasBuyer: false, priceDiff: > 0 and var higherRate } ? higherRate : 0;
         var previousRate = slot.offer is { HasBuyer: true, priceDiff: var rate } ? rate : float.NaN;
         // until the player has completed the pawnshop's tutorial, all buyers offer more than the item's price

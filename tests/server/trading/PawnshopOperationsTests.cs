@@ -177,6 +177,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
             var offers = Array.ConvertAll(GetPawnshop().pawnshopSlots!, static slot => slot.offer!);
             var people = Array.ConvertAll(offers, static offer => offer.character);
             Assert.Equal(6, people.Distinct().Count());
+            Assert.DoesNotContain(CharacterType.AVA, people.Select(settings.Get<SettingsPawnshopScriptable>().GetCharacterByIndex));
             Assert.All(people.Zip(last), static pair => Assert.NotEqual(pair.First, pair.Second));
             last = people;
             profits.AddRange(offers.Select(static offer => offer.priceDiff));
