@@ -6,7 +6,7 @@ public sealed class FleaMarketVisitors : Component
     const float LaneEnd = 11;
 
     static readonly (string Model, float Row, float Speed, float From)[] visitors =
-        [("character_sarah", -7.6f, 0.55f, -8), ("character_bob", -8.2f, -0.45f, 3), ("character_kaitlyn", -8, -0.6f, 8), ("character_lee", -7.8f, 0.5f, 1)];
+        [("character_sarah", -7.6f, 0.55f, -8), ("character_bob", -8.2f, -0.45f, 3), ("character_kaitlyn", -8, -0.6f, 8), ("character_daniel", -7.8f, 0.5f, 1)];
 
     public static IEnumerable<string> VisitorModelNames => visitors.Select(static person => person.Model);
 

@@ -42,6 +42,9 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         StartInCity();
         EnterFleaMarket();
         Assert.Equal(7, MarketRecord.slots.Count(static slot => slot.IsOpen));
+        // nobody who sells at a stall may walk past the stalls at the same time
+        Assert.Empty(FleaMarketVisitors.VisitorModelNames.Intersect(DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray
+            .Select(static character => $"character_{character}".ToLowerInvariant())));
         OpenStall(1);
         var (tools, glass) = (Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         MakeOffer(CurrencyType.TOOL, 2);
