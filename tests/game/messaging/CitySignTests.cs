@@ -151,6 +151,32 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
+    public void Who_gives_a_mission_covers_neither_the_income_of_the_building_nor_its_finished_upgrade()
+    {
+        changesOnlyClientData = true;
+        StartInCityWith(static state =>
+        {
+            // without items, no other badges appear at these buildings
+            state.playerInventory.itemsData.Clear();
+            var now = GameTimeController.GetServerCurrentTime();
+            var (shop, laundry) = (state.playerCity.GetBuildingSaveData(BuildingType.PAWNSHOP)!, state.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!);
+            (shop.collectDataStartTime, shop.endDateTime) = (now.AddHours(-3), null);
+            (laundry.level, laundry.minorLevel, laundry.endDateTime) = (2, 4, now.AddMinutes(-1));
+        });
+        var mission = Player.playerMission;
+        foreach (var type in (BuildingType[])[BuildingType.PAWNSHOP, BuildingType.CLEANING])
+        {
+            var building = City.GetBuildingViewByType(type)!;
+            (mission.chapterOrder, mission.type, mission.@params) = (2, MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y, [building.GetBuildingConfigId()]);
+            (mission.status, mission.progress, mission.goal) = (MissionStatus.ONGOING, 0, 9);
+            Send(new OnPlayerMissionChange(mission));
+            RunSteps(60);
+            var face = building.uIBuildingView!.Object.Get<MissionNotificationComponent>()!;
+            Assert.Equal((type, false, true), (type, face.centerNotification!.hasEntered, face.sideNotification!.hasEntered));
+        }
+    }
+
+    [Fact]
     public void In_a_neighbours_town_only_his_gallery_calls_until_it_was_seen()
     {
         StartInCity();

@@ -70,6 +70,8 @@ public partial class UIBuildingView
             pinViews[index]?.DoTween(index == (int)pin);
     }
 
+    bool IsPinShown(PinType pin) => pinViews[(int)pin]?.hasEntered ?? false;
+
     AllInOneTransition BuildPin(string icon, ButtonStyle style, float size) =>
         (style == ButtonStyle.Disabled ? CityPinFactory.CreateSmallDarkPin(SignCanvas, icon, OnTapBuilding)
             : CityPinFactory.CreatePin(SignCanvas, icon, style, OnTapBuilding, size)).AddScaleAndFadeTransition();

@@ -176,7 +176,7 @@ public partial class UIBuildingView : Component
         buildingNotificationsTriggerComponent?.OnCheckActiveNotification += hasNotification =>
         {
             if (panel.IsActiveInHierarchy)
-                SetHasNotication(hasNotification);
+                SetHasNotication(hasNotification || isCollectShown || IsPinShown(PinType.Finished));
         };
         buildingNotificationsTriggerComponent?.SetUIBuildingView(this);
         if (isSignShown && Status == BuildingStatus.NORMAL)
