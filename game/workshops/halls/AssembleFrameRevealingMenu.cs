@@ -23,9 +23,20 @@ public partial class AssembleFrameRevealingMenu : Component
     {
         partsHolder.Clear();
         isRevealing = false;
+        revealDialog = null;
         controller.hallRoom.IsAssembling = false;
         controller.hallRoom.SetGateIsOpen(false);
-        ShowCharacter();
+    }
+
+    protected override void OnStep()
+    {
+        if (isRevealing)
+            return;
+        // hides the character's question while a popup is open, because it is above all pages and would cover the popup
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
+            HideCharacter();
+        else if (revealDialog is null)
+            ShowCharacter();
     }
 
     void ShowCharacter() => Send(new TriggerShowDialog(
@@ -33,19 +44,22 @@ public partial class AssembleFrameRevealingMenu : Component
             StringTables.Get(TextTables.VehicleAssembly, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
             .AddDismissButton(StringTables.Get(TextTables.Common, "reveal"), action: DoReveal)));
 
-    public void DoReveal()
+    void HideCharacter()
     {
-        if (!isRevealing && !IsDestroyed && Object.IsActiveInHierarchy)
-            StartRoutine(AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() ? AnimateReveal() : ShowFullStorage());
+        if (revealDialog is not null && World.Scenes.Find<GenericCharacterDialog>() is { } dialog && dialog.dialogSettings == revealDialog)
+            dialog.CloseDialog();
+        revealDialog = null;
     }
 
-    /// <summary>Tells the player in a popup that the storage is full. When the popup has closed, shows the character of this page again.</summary>
-    IEnumerator ShowFullStorage()
+    /// <summary>Reveals the vehicle. If the storage is full, a popup says so, and the character asks again after it has closed.</summary>
+    public void DoReveal()
     {
-        InventoryFullPopup.Open();
-        while (DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
-            yield return null;
-        ShowCharacter();
+        if (isRevealing || IsDestroyed || !Object.IsActiveInHierarchy)
+            return;
+        if (AssembleBuildingMenu.RuntimePlayerInventory.HasSpace())
+            StartRoutine(AnimateReveal());
+        else
+            InventoryFullPopup.Open();
     }
 
     IEnumerator AnimateReveal()
@@ -122,8 +136,7 @@ public partial class AssembleFrameRevealingMenu : Component
     protected override void OnDisabled()
     {
         revealPopup.SetState(false);
-        // closes the dialog, because it is above all pages and would still be open in the city
-        if (revealDialog is not null && World.Scenes.Find<GenericCharacterDialog>() is { } dialog && dialog.dialogSettings == revealDialog)
-            dialog.CloseDialog();
+        // otherwise, the question would still be open in the city
+        HideCharacter();
     }
 }

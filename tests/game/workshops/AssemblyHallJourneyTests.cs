@@ -181,12 +181,22 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         RunSteps(60);
         var bays = menu.RuntimeAssembleData.slots!;
         var built = bays.Find(static slot => slot.assembleEndTime is not null)!;
-        built.assembleEndTime = GameTimeController.GetServerCurrentTime().AddSeconds(4);
-        menu.SelectSlot(bays.IndexOf(built));
-        RunSteps(120);
-        // opens the offer of a golden skin, during which the question about collecting the vehicle must not appear
-        Press(World.Scenes.FindObject("in gold")!.Get<Button>()!);
-        RunSteps(200);
+        // opens a popup before the vehicle is finished; the question about collecting the vehicle must not cover it
+        foreach (var openPopup in (Action[])[menu.OpenUpgradeView, () => Press(World.Scenes.FindObject("in gold")!.Get<Button>()!)])
+        {
+            built.assembleEndTime = GameTimeController.GetServerCurrentTime().AddSeconds(4);
+            menu.SelectSlot(bays.IndexOf(built));
+            RunSteps(120);
+            openPopup();
+            RunSteps(200);
+            Assert.Null(CurrentDialog);
+            GoBack();
+            RunUntil(static () => CurrentDialog is { acceptButton.button.CanBeTapped: true });
+            RunSteps(60);
+        }
+        // the same applies if the popup is opened after the question has appeared
+        menu.OpenUpgradeView();
+        RunSteps(60);
         Assert.Null(CurrentDialog);
         GoBack();
         RunUntil(static () => CurrentDialog is { acceptButton.button.CanBeTapped: true });
