@@ -76,6 +76,16 @@ public sealed class LeagueTests : OperationsTest
         Assert.NotNull(Player.SharedRecords.Find<LeagueGroupRecord>(next.playerLeague.groupId));
     }
 
+    [Fact]
+    public void A_vehicle_in_the_league_counts_among_those_that_the_player_owns()
+    {
+        JoinLeague();
+        ShowItems(GiveItem("red_roadster").playerItemId);
+        Player.Set(new PlayerMissionData { type = MissionType.OWN_X_VEHICLES, chapterOrder = 1, missionOrder = 1, goal = 2, status = MissionStatus.ONGOING });
+        GetLeague();
+        Assert.Equal(1, Player.Get<PlayerMissionData>().progress);
+    }
+
     [Theory]
     [InlineData(0, LeagueStatus.ACTIVE, true)]
     [InlineData(95.9, LeagueStatus.ACTIVE, true)]
