@@ -13,7 +13,11 @@ namespace Vantor.Missions
     public sealed class AppraiseXItemsCollege() : MissionInsideBuilding(BuildingType.COLLEGE, MissionNotificationLocation.COLLEGE);
 
     [GoalType(MissionType.COMPLETE_ASSEMBLE)]
-    public sealed class CompleteAssemble() : MissionInsideBuilding(BuildingType.ASSEMBLE, MissionNotificationLocation.NONE);
+    public sealed class CompleteAssemble() : MissionInsideBuilding(BuildingType.ASSEMBLE, MissionNotificationLocation.NONE)
+    {
+        public override void GoTo() =>
+            HelperCity.GoToBuilding(BuildingType.ASSEMBLE, RuntimeAssembleScriptable.FindTypeOfVehicleInProgress(), enterBuildingDirectly: true);
+    }
 
     [GoalType(MissionType.START_X_ASSEMBLE)]
     public sealed class StartAssembleX : MissionBase
@@ -52,7 +56,11 @@ namespace Vantor
     public sealed class CollegeDiscoverXItems() : SeasonTaskInsideBuilding(BuildingType.COLLEGE);
 
     [GoalType(TaskType.ASSEMBLE_X_VEHICLES)]
-    public sealed class AssembleXVehicles() : SeasonTaskInsideBuilding(BuildingType.ASSEMBLE);
+    public sealed class AssembleXVehicles() : SeasonTaskInsideBuilding(BuildingType.ASSEMBLE)
+    {
+        public override void GoTo(int playerLevel) =>
+            HelperCity.GoToBuilding(BuildingType.ASSEMBLE, RuntimeAssembleScriptable.FindTypeOfVehicleInProgress(), enterBuildingDirectly: true);
+    }
 
     [GoalType(TaskType.DISMANTLE_X_ITEMS)]
     public sealed class DismantleXItems() : SeasonTaskInsideBuilding(BuildingType.DISMANTLE);

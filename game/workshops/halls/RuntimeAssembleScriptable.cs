@@ -21,6 +21,14 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
         return hall;
     }
 
+    /// <summary>Returns the type of the vehicle that the player is building, or VEHICLE if there is none.
+    /// If the player is building several, chooses the one that will be finished first.</summary>
+    public static FrameType FindTypeOfVehicleInProgress() => ((FrameType[])[FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT]).MinBy(static type =>
+    {
+        var usedSlots = GetHall(type).Data.slots?.FindAll(static slot => slot.HasItem()) ?? [];
+        return (usedSlots.Count == 0, usedSlots.Min(static slot => slot.assembleEndTime) ?? DateTime.MaxValue);
+    });
+
     /// <summary>Returns the name of a hall. The names of its building, its data container and its texts begin with it.</summary>
     public static string GetHallName(FrameType frameType) =>
         frameType is FrameType.VEHICLE or FrameType.NONE ? "assemble" : $"assemble_{frameType}".ToLowerInvariant();

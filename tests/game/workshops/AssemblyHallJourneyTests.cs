@@ -173,6 +173,21 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Assert.Equal(slots.Count, signs.Distinct().Count());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_task_to_build_a_vehicle_leads_to_the_hall_where_one_is_being_built(bool hasAllParts)
+    {
+        StartInCity();
+        var cars = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data.slots!;
+        var boats = RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots!;
+        (boats[0].frame, boats[0].assembleEndTime) = (cars[^1].frame, hasAllParts ? cars[^1].assembleEndTime : null);
+        (cars[^1].frame, cars[^1].assembleEndTime) = (null, null);
+        new AssembleXVehicles().GoTo(50);
+        WaitForWorkshop<AssembleBuildingMenu>();
+        Assert.Equal("IN_ASSEMBLE_WATERCRAFT", Pages.currentPage);
+    }
+
     [Fact]
     public void Whoever_goes_before_he_has_seen_his_vehicle_leaves_the_question_there()
     {
