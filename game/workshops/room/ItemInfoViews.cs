@@ -70,19 +70,22 @@ public class ItemInfoViewItemDismantle : ItemInfoView
     }
 }
 
-/// <summary>Shows how many parts the player gets for dismantling a vehicle frame.</summary>
+/// <summary>Shows how many parts the player gets for dismantling a vehicle or vehicle frame.</summary>
 public class ItemInfoViewFrameDismantle : ItemInfoView
 {
     const string TEXT_INFO_KEY = "maximum_reward_between", ExactRewardKey = "reward_exactly";
 
     protected override void ShowItemInfo(RuntimeItemData item)
     {
-        if (item.Definition.assemblyItemData is not { } frame)
-            return;
-        var (minParts, maxParts) = item.Definition.itemType == ItemType.ASSEMBLED_ITEM
-            ? (frame.parts.Length, frame.parts.Length)
-            : (frame.minParts, frame.maxParts);
-        SetText(
-            TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, minParts == maxParts ? ExactRewardKey : TEXT_INFO_KEY), minParts, maxParts));
+        if (item.Definition.assemblyItemData is not null)
+            SetText(FormatPartCount(item.Definition));
+    }
+
+    /// <param name="item">The settings of a vehicle or vehicle frame.</param>
+    internal static string FormatPartCount(ItemData item)
+    {
+        var frame = item.assemblyItemData!;
+        var (minParts, maxParts) = item.itemType == ItemType.ASSEMBLED_ITEM ? (frame.parts.Length, frame.parts.Length) : (frame.minParts, frame.maxParts);
+        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, minParts == maxParts ? ExactRewardKey : TEXT_INFO_KEY), minParts, maxParts);
     }
 }

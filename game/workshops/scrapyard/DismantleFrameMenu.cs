@@ -190,7 +190,7 @@ public partial class DismantleFrameMenu : Component
     {
         if (droppedItem.runtimeItemData is not { Definition.assemblyItemData: not null } item
             || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
-            || item.Definition.itemType == ItemType.ASSEMBLED_ITEM && !await building.confirmationPopup.ConfirmDismantling(item, GetPartsText(item)))
+            || !await building.confirmationPopup.ConfirmDismantling(item, GetPartsText(item)))
             return false;
         Send(new TriggerAudio(droppedSound));
         if (await SendRequest(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber),
@@ -201,9 +201,11 @@ public partial class DismantleFrameMenu : Component
         return true;
     }
 
-    /// <summary>Returns a text with the number and the total price of the parts that the player gets from a finished vehicle.</summary>
+    /// <summary>Returns a text with the number of parts that the player gets. Adds their total price, except for a frame, whose parts are random.</summary>
     static string GetPartsText(RuntimeItemData vehicle)
     {
+        if (vehicle.Definition.itemType == ItemType.FRAME)
+            return ItemInfoViewFrameDismantle.FormatPartCount(vehicle.Definition);
         var (parts, items) = (vehicle.Definition.assemblyItemData!.parts, DataContainers.Get<DatabaseItemsScriptable>());
         return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, "scrap_parts"), parts.Length,
             DismantleConfirmationPopup.FormatCoins(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));

@@ -40,13 +40,21 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         ShowTab(menu, DismantleTab.FRAME);
         var (crane, owned) = (menu.dismantleFrameMenu, StoredItems.Count);
         Assert.True(crane.inventory.Object.IsActiveInHierarchy);
-        // selects a finished vehicle, which needs a confirmation, because it is worth more than its parts
-        Press(crane.inventory.uiItemList.optionalItemScrollView.myItems
-            .First(static cell => cell.runtimeItemData!.Definition.itemType == ItemType.ASSEMBLED_ITEM));
-        RunUntil(() => menu.confirmationPopup.IsOpen);
-        RunSteps(40);
-        GoBack();
-        Assert.Equal((owned, false, true), (StoredItems.Count, menu.confirmationPopup.IsOpen, crane.inventory.Object.IsActiveInHierarchy));
+        // selects a valuable frame and a finished vehicle, which need a confirmation, because they are worth more than their parts
+        foreach (var type in (ItemType[])[ItemType.FRAME, ItemType.ASSEMBLED_ITEM])
+        {
+            var list = crane.inventory.uiItemList.optionalItemScrollView;
+            var cell = list.myItems.Last(cell => cell.runtimeItemData!.Definition.itemType == type);
+            list.ScrollToCell(cell);
+            RunSteps(60);
+            Press(cell);
+            RunUntil(() => menu.confirmationPopup.IsOpen);
+            RunSteps(40);
+            GoBack();
+            Assert.Equal((owned, false, true), (StoredItems.Count, menu.confirmationPopup.IsOpen, crane.inventory.Object.IsActiveInHierarchy));
+        }
+        crane.inventory.uiItemList.optionalItemScrollView.ScrollToCell(crane.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        RunSteps(60);
         Press(crane.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => crane.mainPanel.IsActiveInHierarchy);
         RunSteps(60);
