@@ -125,12 +125,15 @@ public partial class AssembleFrameRevealingMenu : Component
         return item.price * amount;
     }
 
+    /// <summary>Moves the vehicle to the storage. If this fails, a popup informs the player, who can then try again.</summary>
     public Task CollectNewItem() => collectRunner.RunUnlessBusy(async () =>
     {
         if (AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() && await controller.CollectNewItem())
             ShowRevealPopup(false);
         else if (!AssembleBuildingMenu.RuntimePlayerInventory.HasSpace())
             InventoryFullPopup.Open();
+        else
+            Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
     });
 
     protected override void OnDisabled()

@@ -99,6 +99,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Assert.Equal((vehicleItemId, "", false),
             (menu.spawnedFrame!.bodyModel!.ModelName, menu.spawnedFrame.bodyModel.SkinName, menu.spawnedFrame.supportBlocks!.IsActiveSelf));
         RunSteps(60);
+        RunWithRefusal("assemble/collect-item", () => reveal.CollectNewItem().Forget());
         reveal.CollectNewItem().Forget();
         RunUntil(() => StoredItems.Count(item => item.itemConfigId == vehicleItemId) == before + 1);
         RunSteps(60);
