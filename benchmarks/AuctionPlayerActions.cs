@@ -54,7 +54,8 @@ static class AuctionPlayerActions
     {
         var (money, known) = (auction.GetSuggestPrice(simulation.Player.Status.level), simulation.GetExperience());
         var average = money * 2.0 / lot.units.Sum(static unit => unit.items.Count);
-        var prices = new SimulatedBidder(simulation.Settings).BidOnUnits(lot, average, simulation.Player.Wallet.sc, simulation.Player.Random);
+        var bidder = new SimulatedBidder(simulation.Settings);
+        var prices = bidder.BidOnUnits(lot, average, simulation.Player.Wallet.sc, simulation.Player.Random);
         var won = lot.units.Where((_, index) => prices[index] > 0).SelectMany(static unit => unit.items).OrderByDescending(static item => item.price);
         var isPlayed = simulation.TryRequest(EndpointType.PostFinishAuction, new FinishAuctionRequest
         {
@@ -62,6 +63,7 @@ static class AuctionPlayerActions
             boughtUnits = [.. prices.Select(static price => price > 0 ? 1 : 0)],
             unitsFinalBids = [.. prices],
             chosenItemsData = [.. won.Select(static item => item.playerItemId)],
+            biddersProfits = bidder.GetRivalProfits(lot, prices),
         }, TravelMinutes + MinutesPerUnit * auction.unitAmount);
         simulation.AuctionCount++;
         simulation.AuctionExperience = simulation.GetExperience() - known;

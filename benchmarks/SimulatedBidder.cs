@@ -21,6 +21,17 @@ sealed class SimulatedBidder(Settings settings)
             return price;
         })];
 
+    /// <summary>Returns the profit of each rival, by name. Of the units that the player doesn't buy, each goes to the rival with the highest limit.</summary>
+    /// <param name="prices">The price that the player pays for each storage unit; 0 for units that a rival wins.</param>
+    public Dictionary<string, int> GetRivalProfits(AuctionUnitsData lot, int[] prices)
+    {
+        var profits = lot.units[0].bids.Keys.ToDictionary(static rival => rival, static _ => 0);
+        foreach (var unit in lot.units.Where((_, index) => prices[index] == 0))
+            if (unit.bids.OrderByDescending(static bid => bid.Value).ToArray() is [var buyer, .. var others])
+                profits[buyer.Key] += unit.items.Sum(static item => item.price) - rules.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
+        return profits;
+    }
+
     double EstimateUnitValue(AuctionUnitData unit, double averageItemValue, Random random)
     {
         var inspectedCount = (int)Math.Ceiling(unit.items.Count * InspectedFraction);

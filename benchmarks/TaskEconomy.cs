@@ -132,13 +132,15 @@ static class TaskEconomy
             var auction = Settings.FindDefaultAuction(pin)!;
             var lot = (AuctionUnitsData)SendRequest(EndpointType.GetAuction, null, new() { ["auctionConfigId"] = auction.id, ["pinConfigId"] = pin.id });
             var average = lot.units.SelectMany(static unit => unit.items).Average(static item => item.price);
-            var prices = new SimulatedBidder(Settings).BidOnUnits(lot, average, int.MaxValue, player.Random);
+            var bidder = new SimulatedBidder(Settings);
+            var prices = bidder.BidOnUnits(lot, average, int.MaxValue, player.Random);
             SendRequest(EndpointType.PostFinishAuction, new FinishAuctionRequest
             {
                 playerAuctionId = lot.playerAuctionId,
                 boughtUnits = [.. prices.Select(static price => price > 0 ? 1 : 0)],
                 unitsFinalBids = [.. prices],
                 chosenItemsData = [.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.playerItemId)],
+                biddersProfits = bidder.GetRivalProfits(lot, prices),
             }, []);
             endpoints.RunOperationWithFeatureUpdates(player, now, () =>
             {

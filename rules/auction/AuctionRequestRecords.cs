@@ -30,6 +30,8 @@ public sealed class FinishAuctionRequest
     public bool boughtAD;
     public bool boughtHC;
     public string ftue = "";
+
+    /// <summary>The profit of each rival, by name, and of the player, by user id. It is 0 for bidders who bought nothing.</summary>
     public Dictionary<string, int> biddersProfits = [];
 }
 

@@ -14,15 +14,6 @@ public static class BiddingExtensions
             return bid;
         }
 
-        /// <summary>Returns how many bids are made until the price reaches the limit of the rivals, if they bid in turn and all have the same limit.</summary>
-        public int CountRivalBids(int startingPrice, int highestRivalBidLimit)
-        {
-            var (bids, last) = (startingPrice <= highestRivalBidLimit ? 1 : 0, settings.GetLowestWinningBid(startingPrice, highestRivalBidLimit));
-            for (var bid = startingPrice; bid < last; bid += settings.GetIncrementForValue(bid))
-                bids++;
-            return bids;
-        }
-
         /// <summary>Returns the price that follows this one in a Dutch auction, where prices fall.
         /// They fall by the same steps by which bids rise in other auctions.</summary>
         public int GetNextDutchAuctionPrice(int currentPrice) => currentPrice - settings.GetIncrementForValue(currentPrice - 1);

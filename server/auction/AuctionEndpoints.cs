@@ -161,41 +161,14 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
         // in Guess the Price, correct guesses don't count as won units
         var wonUnitCount = auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : won.Count;
+        // The server can't tell which rival has bought a unit, so it takes the rivals' profits from the report. A cheater gains nothing by changing them: the
+        // client knows the rivals' limits, so it can also be first by outbidding them wherever that brings a profit.
+        var rank = 1 + lot.units[0].bids.Keys.Count(rival => report.biddersProfits.GetValueOrDefault(rival) > profit);
         player.ReportEvent(new AuctionFinishedEvent(auction.id, current.pinId, wonUnitCount, items, profit)
         {
             HauledItems = hauledItems,
-            ProfitRankAmongBidders = CalculateRank(auction, lot, won, profit, report, current.kicks),
+            ProfitRankAmongBidders = rank,
         });
-    }
-
-    /// <summary>Returns the player's rank among the bidders by profit; 1 is the best. The prices that the rivals paid come from the client's report, and are
-    /// limited to possible values.</summary>
-    int CalculateRank(SettingsAuctionData auction, AuctionUnitsData lot, List<AuctionUnitData> won,
-        int profit, FinishAuctionRequest report, Dictionary<int, int> kicks)
-    {
-        var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
-        // rivals who buy nothing have a profit of 0
-        var rivalProfits = lot.units.SelectMany(static unit => unit.bids.Keys).Distinct().ToDictionary(static rival => rival, static _ => 0);
-        for (var index = 0; index < lot.units.Count; index++)
-        {
-            var unit = lot.units[index];
-            if (won.Contains(unit) || unit.bids.OrderByDescending(static bid => bid.Value).Skip(kicks.GetValueOrDefault(index)).ToArray()
-                is not [var (buyer, highestLimit), .. var others])
-                continue;
-            if (highestLimit < unit.initialValue && auction.gameplayType != GameplayType.DUTCH)
-                continue;
-            var lowestPrice = auction.gameplayType == GameplayType.DUTCH
-                ? bidding.GetLowestDutchAuctionPrice(unit.initialValue, highestLimit)
-                : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
-            var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(lowestPrice, highestLimit), highestLimit);
-            // in Bid or Pass, the first two rivals bid in turn, even beyond their own limits; the last one to bid gets the unit, for the price that was offered
-            // to the player
-            if (auction.gameplayType == GameplayType.BID_OR_PASS)
-                (buyer, price) = (rivalProfits.Keys.ElementAt((bidding.CountRivalBids(unit.initialValue, highestLimit) - 1) % 2),
-                    bidding.GetPriceInBidOrPassAuction(unit.initialValue, highestLimit));
-            rivalProfits[buyer] += unit.items.Sum(static item => item.price) - price;
-        }
-        return 1 + rivalProfits.Values.Count(rival => rival > profit);
     }
 
     /// <summary>Charges the player for the units that the player has won according to the report. Takes at least the lowest price that could win the unit.

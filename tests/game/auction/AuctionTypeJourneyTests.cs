@@ -48,11 +48,10 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
             return unit == wantedUnit;
         });
         Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wantedUnit, unit.IsOwnedByPlayer()));
-        // the game must find the same buyer for each unit as the server, which applies this rule
+        // the first two rivals must bid in turn until the price reaches the highest limit; the last one to bid gets the unit
         if (auctionId == "bid_or_pass_1")
             Assert.All(Auction.auctionUnitModels.Skip(1), static unit => Assert.Equal(
-                (DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.CountRivalBids(Auction.initialValues[unit.unitIndex],
-                    Auction.maxBidForBots[unit.unitIndex].Max()) - 1) % 2, unit.GetBuyer()));
+                (CountRivalBids(Auction.initialValues[unit.unitIndex], Auction.maxBidForBots[unit.unitIndex].Max()) - 1) % 2, unit.GetBuyer()));
         // a unit with a falling price must always find a buyer, even if the player only watches
         if (auctionId == "dutch_1")
         {
@@ -75,6 +74,15 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerInventory.itemsData.Count),
             (Player.playerWallet.sc, Player.playerWallet.hc, StoredItemCount));
         Assert.Equal(wantedUnit >= 0, StoredItemCount > items);
+    }
+
+    /// <summary>Returns how many bids the rivals make until the next price is too high for all of them.</summary>
+    static int CountRivalBids(int openingBid, int highestLimit)
+    {
+        var count = 0;
+        for (var bid = openingBid; bid <= highestLimit; bid += DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetIncrementForValue(bid))
+            count++;
+        return count;
     }
 
     /// <summary>

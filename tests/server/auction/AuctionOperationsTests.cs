@@ -123,6 +123,24 @@ public sealed class AuctionOperationsTests : OperationsTest
         Assert.Equal(GetSalePrice(lot.units[0].items.SkipLast(1)), Player.Wallet.sc);
     }
 
+    [Theory]
+    [InlineData(400, 1)]
+    [InlineData(401, 0)]
+    public void Whoever_has_the_highest_profit_on_the_results_has_finished_first(int rivalProfit, int expectedProgress)
+    {
+        GiveLevelAndMoney();
+        SendRequest<GameResponseBase>(PostCollectAllDailyTask);
+        Player.Get<PlayerTaskData>().season.tasks = [new() { id = "first", taskConfigId = "first", goal = 3 }];
+        var lot = EnterAuction();
+        lot.units[0].items = lot.units[0].items[..1];
+        lot.units[0].items[0].price = GetLowestPrice(lot.units[0]) + 400;
+        var report = CreateReport(lot, bid: 0);
+        report.boughtUnits = [1, 0];
+        report.biddersProfits = new() { [lot.units[0].bids.Keys.Last()] = rivalProfit };
+        SendRequest<AuctionFinishData>(PostFinishAuction, report);
+        Assert.Equal(expectedProgress, Player.Get<PlayerTaskData>().season.tasks[0].progress);
+    }
+
     [Fact]
     public void Only_the_last_auctions_finds_are_new()
     {
