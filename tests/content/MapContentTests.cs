@@ -58,12 +58,14 @@ public sealed class MapContentTests
 
     /// <summary>
     /// Every item of the album must come from an auction that stays open, from a season, or from an assembly hall. Vaults close for good, so they are left out.
+    /// So are the auctions of single collections, because their pins only appear after the player has found the collection's first item elsewhere.
     /// </summary>
     [Fact]
     public void Whoever_has_reached_the_last_level_can_still_win_every_find()
     {
         auctions.InitializeAuctionsReferences();
-        var offered = mapSettings.gameplayPinsData.Where(static pin => pin.mapPinType is not (MapPinType.BIG_FIVE or MapPinType.BIG_FIVE_COLLECTION))
+        var offered = mapSettings.gameplayPinsData
+            .Where(static pin => pin.mapPinType is not (MapPinType.BIG_FIVE or MapPinType.BIG_FIVE_COLLECTION or MapPinType.COLLECTION))
             .SelectMany(static pin => pin.auctionsData).SelectMany(static offer => auctions.GetAuctionById(offer.auctionId)!.GetAvailableAuctionItems(60).Keys);
         var relics = settings.Get<SettingsSeasonPassScriptable>().Data.seasons
             .SelectMany(static season => season.relicItems).Select(static relic => relic.itemConfigId);
