@@ -5,6 +5,8 @@ public sealed class StatueIsReadyPopup : Component
 {
     readonly Listeners listeners = new();
     Image statueImage = null!;
+    Text message = null!;
+    ButtonUI squareButton = null!;
     AddressableAsset<Picture>? loadedIcon;
     string squareId = "";
 
@@ -17,11 +19,11 @@ public sealed class StatueIsReadyPopup : Component
         return root.AddDialog(DecorationTexts.GetLocalizedText("put_up_title"), panel =>
         {
             popup.statueImage = panel.AddEmblem(null, 180);
-            panel.AddPopupMessage(DecorationTexts.GetLocalizedText("put_up_text"));
+            popup.message = panel.AddPopupMessage(DecorationTexts.GetLocalizedText("put_up_text"));
             panel.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, DecorationTexts.GetLocalizedText("later"), Close);
-                row.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("put_up"), () =>
+                popup.squareButton = row.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("put_up"), () =>
                 {
                     Close();
                     popup.GoToSquare();
@@ -41,7 +43,8 @@ public sealed class StatueIsReadyPopup : Component
     async Task OfferStatue(string collectionId)
     {
         // prefers the statue square where the statue already stands, then an empty one, then any other
-        squareId = PlayerCity.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN)?.playerBuildingId
+        var currentSquare = PlayerCity.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN);
+        squareId = currentSquare?.playerBuildingId
             ?? PlayerCity.GetEmptySquareStatue()?.playerBuildingId
             ?? PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
         if (squareId.Length == 0 || DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
@@ -52,6 +55,9 @@ public sealed class StatueIsReadyPopup : Component
             GoToSquare();
             return;
         }
+        // a statue that already stands on its square is only upgraded there
+        message.Localize(DecorationTexts.GetLocalizedText(currentSquare is null ? "put_up_text" : "recast_text"));
+        squareButton.textButton!.Localize(DecorationTexts.GetLocalizedText(currentSquare is null ? "put_up" : "recast"));
         HelperCity.ReleaseIcon(loadedIcon);
         var level = StatueBuildingData.GetStatueLevel(statue,
             DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));

@@ -38,6 +38,25 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         Assert.Contains("The Garage Band: not full yet", World.Scenes.FindAll<Text>().Select(static text => text.Content));
     }
 
+    [Fact]
+    public void A_statue_that_already_stands_is_recast_instead_of_put_up()
+    {
+        StartGame();
+        WaitForCityAndClosePopups();
+        DisableNetworthPopups();
+        var statue = City.BuildingsView.OfType<SquareStatueBuildingView>().Select(static view => view.GetAppliedStatue()).First(static one => one is not null)!;
+        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        RunUntil(static () => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
+        Send(new OnAllCollectionRewardsCollected(statue.statueConfigId));
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.StatueIsReady);
+        RunSteps(60);
+        var button = World.Scenes.FindObject("put_up")!;
+        Assert.Equal("Recast it", button.GetInBranch<Text>()!.Content);
+        Press(button.GetInBranch<Button>()!);
+        RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
+        Assert.Equal(statue, ((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
+    }
+
     [Theory]
     [InlineData("stays")]
     [InlineData("starts anew")]
