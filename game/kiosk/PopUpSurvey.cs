@@ -50,7 +50,7 @@ public sealed class PopUpSurvey : Component
             popup.openSurveyContent.AddText(GetLocalizedText("survey_reward"), Theme.Message with { FontSize = 20 }).Object
                 .PinAt(new(0.5f, 0), new(360, 60), new(-76, 104));
             popup.rewardContent = RewardRow.Build(popup.openSurveyContent);
-            popup.rewardContent.Object.PinAt(new(0.5f, 0), new(130, 102), new(182, 84));
+            popup.rewardContent.Object.PinAt(new(0.5f, 0), new(192, 102), new(182, 84));
             popup.openSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_begin"), popup.OpenSurvey, 240).PressOnEnterKey().Object
                 .PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 14));
             popup.completedSurveyContent = AddPage("end");

@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Shows rewards of any type side by side, each as a picture with its amount.</summary>
+/// <summary>Shows rewards of any type side by side, each as a picture with its amount. Rewards that don't fit into a row continue below it.</summary>
 public sealed class RewardRow : Component
 {
-    const float CellWidth = 92, InfoButtonSize = 40;
+    const float CellWidth = 92, CellHeight = 102, InfoButtonSize = 40;
 
     readonly List<SceneObject> cells = [];
 
@@ -14,10 +14,11 @@ public sealed class RewardRow : Component
 
     public static RewardRow Build(SceneObject parent)
     {
-        var row = parent.AddRow(null, Theme.SpacingXS, name: "gifts").SetSize(height: CellWidth + 10);
-        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-        row.Get<RowLayout>()!.Alignment = new(0.5f);
-        return row.Add<RewardRow>();
+        var grid = parent.AddGrid(new(CellWidth, CellHeight), spacing: Theme.SpacingXS, name: "gifts");
+        grid.Get<GridLayout>()!.Alignment = new(0.5f);
+        // keeps the space for one row while there are no rewards
+        grid.Add<LayoutElement>(static element => element.MinHeight = CellHeight);
+        return grid.Add<RewardRow>();
     }
 
     public void ShowRewards(IEnumerable<RewardValueDataWithString> rewards)
@@ -30,7 +31,7 @@ public sealed class RewardRow : Component
 
     SceneObject BuildCell(RewardValueDataWithString reward)
     {
-        var well = Object.AddChild("gift").SetSize(CellWidth, CellWidth + 10);
+        var well = Object.AddChild("gift");
         well.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         well.AddPicture(RewardPictures.GetPicture(reward), 64).Object.PinAt(new(0.5f, 1), new(64), new(0, -5));
         well.AddText(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { FontSize = 17, Wraps = false }).Object

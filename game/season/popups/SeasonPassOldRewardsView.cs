@@ -6,7 +6,7 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class SeasonPassOldRewardsView : Component
 {
-    const float PopupWidth = 680, HouseHeight = 250;
+    const float PopupWidth = 760, HouseHeight = 250;
 
     SeasonPassHouseFrontView houseFront = null!;
     RewardRow rewardRow = null!;

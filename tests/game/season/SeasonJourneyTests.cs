@@ -191,6 +191,25 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
+    public void All_that_was_left_in_a_full_house_fits_into_its_popup()
+    {
+        StartInCity();
+        SeasonPass.oldSeason = new()
+        {
+            id = SeasonPass.id,
+            missingRewards = [.. Enumerable.Range(1, 29)],
+            missingPremium = [.. Enumerable.Range(1, 30)],
+        };
+        Send(new TriggerOpenPopup(Vantor.CurrentSeason.OldRewardsPopup));
+        var popup = World.Scenes.FindObject("left behind")!;
+        RunUntil(() => popup.Find("season_left_thanks")!.Get<Button>()!.CanBeTapped);
+        RunSteps(60);
+        var panel = popup.Find("panel")!.Rect!.WorldBounds;
+        Assert.All(popup.GetInBranch<RewardRow>()!.Object.Children,
+            gift => Assert.Equal(gift.Rect!.WorldBounds, gift.Rect.WorldBounds.Intersect(panel)));
+    }
+
+    [Fact]
     public void Who_returns_after_half_a_year_stands_before_another_dark_house()
     {
         StartInCity();
