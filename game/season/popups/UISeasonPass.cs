@@ -24,8 +24,12 @@ public sealed class UISeasonPass : Component
             seasonNumberText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, KEY_SEASON_NUMBER), season.seasonNumber);
         StartLoadingIcon(openSeasonIcon, season.openSeasonIcon);
         StartLoadingIcon(sellPremiumIcon, season.premiumIcon);
+        // leaves out the season's skin if the player owns it from an earlier year, because the last reward is then another one
+        List<SeasonIconData> sideIcons = [.. season.sidePremiumIcons];
+        if (DataContainers.Get<RuntimePlayerSkinsScriptable>().Data.GetUnlockedSkinById(season.skinId) is not null)
+            sideIcons.RemoveAll(icon => icon.iconAddressableId == $"{season.skinId}_icon");
         for (var index = 0; index < sidePremiumIcons.Length; index++)
-            StartLoadingIcon(sidePremiumIcons[index], season.sidePremiumIcons.ElementAtOrDefault(index));
+            StartLoadingIcon(sidePremiumIcons[index], sideIcons.ElementAtOrDefault(index));
         seasonPassEndTimer?.SetTimer(season.endDate, onTimesUp);
     }
 

@@ -170,6 +170,26 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
+    public void Who_owns_the_seasons_skin_from_last_year_is_not_promised_it_again()
+    {
+        StartInCity();
+        AssertSkinIsPromised(true);
+        var ownedSkins = Player.playerSkins.unlocked;
+        Player.playerSkins.unlocked = [.. ownedSkins, new() { skinConfigId = Vantor.CurrentSeason.SeasonOfPlayerPass!.skinId }];
+        AssertSkinIsPromised(false);
+        Player.playerSkins.unlocked = ownedSkins;
+
+        void AssertSkinIsPromised(bool isPromised)
+        {
+            Send(new TriggerOpenPopup(Vantor.CurrentSeason.PremiumPopup));
+            RunSteps(60);
+            Assert.Equal(isPromised, World.Scenes.FindObject("golden rooms")!.Get<UISeasonPass>()!.sidePremiumIcons[0].Object.IsActiveInHierarchy);
+            GoBack();
+            RunSteps(60);
+        }
+    }
+
+    [Fact]
     public void Who_missed_a_whole_season_still_finds_what_he_left_before_it()
     {
         AdvanceClockTo("2040-02-25 14:00");
