@@ -25,6 +25,17 @@ public sealed class WorkshopGoalTests : GoalCountingTest
     public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<WorkshopGoalTests> performAction) =>
         AssertGoalsProgress(goal, goalParameters, expectedGoals, () => performAction(this));
 
+    [Theory]
+    [InlineData(null, false)]
+    [InlineData(-1, false)]
+    [InlineData(3, true)]
+    public void A_daily_task_speeds_up_a_vehicle_only_while_one_is_built(int? hoursLeft, bool isPossible)
+    {
+        SendRequest<object>(GetAssembleInfo, new { playerBuildingId = OpenBuilding("assemble_path") });
+        Player.Get<AssemblyHallsRecord>().places[0].slots[0].assembleEndTime = hoursLeft is { } hours ? Now.AddHours(hours) : null;
+        Assert.Equal(isPossible, GoalTracker.CanProgress(new(DailyTaskType.DIRECT_AD_CONTROL, [AdLocationIds.HurryAssembly], Player, settings, Now)));
+    }
+
     /// <summary>Sends each request of a workshop twice, and checks that the action is counted once.</summary>
     void ProcessItem(string buildingConfigId, ItemState state, params EndpointType[] steps)
     {
