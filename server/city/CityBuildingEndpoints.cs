@@ -232,7 +232,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
                 else
                 {
                     player.ReportEvent(new IncomeCollectedEvent(income.buildingSaveData.buildingType,
-                        income.buildingSaveData.GetCurrentCollectValue(now) ?? 0));
+                        CollectAllRange.ApplyBonus(income.buildingSaveData.GetCurrentCollectValue(now) ?? 0, factor)));
                     income.buildingSaveData.RestartIncome(now);
                 }
         }

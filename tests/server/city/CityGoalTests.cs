@@ -29,6 +29,20 @@ public sealed class CityGoalTests : GoalCountingTest
     public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<CityGoalTests> performAction) =>
         AssertGoalsProgress(goal, goalParameters, expectedGoals, () => performAction(this));
 
+    [Fact]
+    public void Rent_counts_with_the_bonus_that_the_player_paid_for()
+    {
+        GiveLevelAndMoney();
+        CompleteBuilding("rent_house_cottage_path");
+        Now = Now.AddHours(5);
+        Player.Set(new PlayerMissionData
+            { type = MissionType.EARN_X_SC_RENTHOUSE, chapterOrder = 1, missionOrder = 1, goal = 1_000_000, status = MissionStatus.ONGOING });
+        var coins = Player.Wallet.sc;
+        SendRequest<object>(PostBuildingCollectAll, new { paidBonus = CollectCityIncomeRequest.PaidByGems });
+        Assert.True(Player.Wallet.sc > coins);
+        Assert.Equal(Player.Wallet.sc - coins, Player.Get<PlayerMissionData>().progress);
+    }
+
     void CompleteBuilding(string buildingConfigId)
     {
         var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId, lotConfigId = "26_lot" }).buildingData!;
