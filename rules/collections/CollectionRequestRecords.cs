@@ -50,7 +50,7 @@ public sealed class VisitGalleryRequest
 {
     public string playerId = "";
 
-    /// <summary>True if the player has arrived in another player's city, but hasn't opened the gallery.
-    /// The client then only checks whether the gallery is empty, so the request doesn't count as a visit to the gallery.</summary>
-    public bool isArrival;
+    /// <summary>True if the request doesn't count as a visit to the gallery. This is the case when the player arrives in the other player's city, because the
+    /// client then only checks whether there is a gallery, and when the player enters the gallery again before the journey to the next city.</summary>
+    public bool isUncounted;
 }

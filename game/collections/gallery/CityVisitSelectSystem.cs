@@ -26,7 +26,7 @@ public sealed class CityVisitSelectSystem : Component
     async Task EnterGalleryVisitMode()
     {
         var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
-        var answer = await DataContainers.Get<RuntimeGalleryScriptable>().Data.LoadOtherGalleryAsync(visit.playerId);
+        var answer = await DataContainers.Get<RuntimeGalleryScriptable>().Data.LoadOtherGalleryAsync(visit.playerId, isUncounted: visit.hasVisitedGallery);
         if (answer.Result is not { galleryList.Count: > 0 })
         {
             VtrLogger.LogException("Tried to visit gallery but player does not have one, should never happen.");

@@ -19,14 +19,14 @@ public static class GalleryRequests
 
     /// <summary>Loads the galleries of another player.</summary>
     /// <param name="playerId">The player whose galleries are asked for. An empty string lets the server choose.</param>
-    /// <param name="isArrival">True if the player hasn't entered the other player's gallery yet. The request then doesn't count as a visit.</param>
-    public static Task<WebResult<OthersGalleryInfoResponse>> GetOthersGalleryInfo(string playerId, bool canFail, bool isArrival = false)
+    /// <param name="isUncounted">True if the request doesn't count as a visit to the gallery.</param>
+    public static Task<WebResult<OthersGalleryInfoResponse>> GetOthersGalleryInfo(string playerId, bool canFail, bool isUncounted)
     {
         var request = new GetAPIWebRequest(EndpointType.GetOthersGallery) { canFail = canFail };
         if (playerId.Length > 0)
             request.AddHeader("playerId", playerId);
-        if (isArrival)
-            request.AddHeader("isArrival", "true");
+        if (isUncounted)
+            request.AddHeader("isUncounted", "true");
         return request.Request<OthersGalleryInfoResponse>();
     }
 

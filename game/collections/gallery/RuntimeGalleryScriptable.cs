@@ -106,17 +106,18 @@ public class RuntimeGalleryData
     // --- visits
 
     /// <summary>Loads the galleries of another player and selects the first one.</summary>
-    public async Task<WebResult<OthersGalleryInfoResponse>> LoadOtherGalleryAsync(string playerId)
+    /// <param name="isUncounted">True if the player has already visited the gallery.</param>
+    public async Task<WebResult<OthersGalleryInfoResponse>> LoadOtherGalleryAsync(string playerId, bool isUncounted)
     {
-        var answer = await GetOthersGalleryInfo(playerId);
+        var answer = await GetOthersGalleryInfo(playerId, isUncounted);
         if (othersGalleryData is [var first, ..])
             SetSelectedGallery(first);
         return answer;
     }
 
-    public async Task<WebResult<OthersGalleryInfoResponse>> GetOthersGalleryInfo(string playerId)
+    public async Task<WebResult<OthersGalleryInfoResponse>> GetOthersGalleryInfo(string playerId, bool isUncounted)
     {
-        var answer = await GalleryRequests.GetOthersGalleryInfo(playerId, canFail: false);
+        var answer = await GalleryRequests.GetOthersGalleryInfo(playerId, canFail: false, isUncounted);
         othersGalleryData = answer.Result?.galleryList ?? throw new InvalidOperationException("the server has sent no galleries");
         othersGalleryData.ForEach(static gallery => gallery.galleryType = GalleryType.Visit);
         return answer;

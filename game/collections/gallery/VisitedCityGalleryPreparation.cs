@@ -7,7 +7,7 @@ sealed class VisitedCityGalleryPreparation : ICityVisitPreparation
 
     public async Task PrepareVisitedCity(VisitCityData visit)
     {
-        if (await GalleryRequests.GetOthersGalleryInfo(visit.playerId, canFail: true, isArrival: true) is { isSuccess: true, Result.galleryList.Count: > 0 })
+        if (await GalleryRequests.GetOthersGalleryInfo(visit.playerId, canFail: true, isUncounted: true) is { isSuccess: true, Result.galleryList.Count: > 0 })
             return;
         visit.playerCity.buildingsData.Find(static building => building.buildingConfigId == GALLERY_BUILDING_ID)?.cityBuildingStatus = BuildingStatus.BROKEN;
     }

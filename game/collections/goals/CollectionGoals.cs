@@ -52,17 +52,18 @@ namespace Vantor.Missions
 
 namespace Vantor
 {
-    /// <summary>A task to visit the galleries of other players. In the player's own city, it leads to the bus, which drives to other cities.</summary>
+    /// <summary>A task to visit the galleries of other players. It leads to the bus, which drives to other cities, unless the player is in another city and
+    /// hasn't seen the gallery there.</summary>
     [GoalType(TaskType.VISIT_X_GALLERIES)]
     public sealed class VisitXGalleries() : SeasonTaskInsideBuilding(BuildingType.GALLERY)
     {
-        static bool IsVisitingCity => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+        static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-        public override bool HasGoTo() => !IsVisitingCity || base.HasGoTo();
+        public override bool HasGoTo() => !Player.isVisitingCity || base.HasGoTo();
 
         public override void GoTo(int playerLevel)
         {
-            if (IsVisitingCity)
+            if (Player is { isVisitingCity: true, cityVisit.hasVisitedGallery: false })
                 base.GoTo(playerLevel);
             else
                 HelperCity.RunWithCityVisible(static () => BusCityObjectView.OfferVisit().Forget());

@@ -84,7 +84,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
             return new() { galleryList = PickRandomGalleries(player, now) };
         if (FindGallery(player, request.playerId, now) is not { } gallery)
             return new();
-        if (!request.isArrival)
+        if (!request.isUncounted)
             player.ReportEvent(new GalleryVisitedEvent(request.playerId));
         return new() { galleryList = [gallery] };
     }

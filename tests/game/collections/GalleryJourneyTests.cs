@@ -370,6 +370,13 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         StartGame();
         WaitForCityAndClosePopups();
+        var state = ServerPlayer;
+        foreach (var player in (PlayerData[])[state, Player])
+        {
+            var task = player.playerTasks.season.tasks[^1];
+            (task.taskConfigId, task.extra, task.progress, task.goal) = ("visit", "", 0, 4);
+        }
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour_velvet";
         var loading = visit.VisitCityAndReload();
@@ -395,6 +402,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.Equal(GalleryPageNames.VisitedGallery, Pages.currentPage);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
+        // the task to visit several galleries must count this one only once
+        Assert.Equal(1, ServerPlayer.playerTasks.season.tasks[^1].progress);
     }
 
     [Fact]

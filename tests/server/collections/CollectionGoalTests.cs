@@ -19,7 +19,7 @@ public sealed class CollectionGoalTests : GoalCountingTest
         {
             test.OpenBuilding("gallery_path");
             // arrives in the other player's city, which must not count, and then visits the gallery
-            test.SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet", isArrival = true });
+            test.SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet", isUncounted = true });
             test.SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" });
         } },
         { BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X, "1", "great find", static test => test.FillCollection("garage_band") },
