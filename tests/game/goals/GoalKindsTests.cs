@@ -57,6 +57,10 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
                 group.Select(static mission =>
                     $"{mission.Mission.settingsMissionData.type} {string.Join(' ', mission.Mission.settingsMissionData.@params)}").Distinct()));
 
+        // other pages show only the titles of net worth levels
+        var title = StringTables.Get(TextTables.NetworthLevels, "networth_level17");
+        Assert.Contains(AllBigTasks(), task => task.GetTaskDescription().Contains(title, StringComparison.Ordinal));
+
         // opens the small notification about a goal, in which each of the texts must fit
         var task = Player.playerDailyTasks.tasks[0];
         (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
