@@ -38,14 +38,15 @@ public sealed class MissionChapterCompletedMenu : Component
     }
 
     /// <summary>
-    /// Collects the reward and returns whether this worked. If it failed, the next attempt doesn't use the ad, because the server would refuse the same ad
-    /// again.
+    /// Collects the reward and returns whether this worked. If the server refuses the request, the next attempt doesn't use the ad, because the same ad would
+    /// be refused again.
     /// </summary>
     static async Task<bool> CollectReward(CompletedChapter completed)
     {
-        var isCollected = await Record.CollectMission(completed.HasWatchedAd, saveForLater: true);
-        completed.HasWatchedAd &= isCollected;
-        return isCollected;
+        var result = await Record.CollectMission(completed.HasWatchedAd, saveForLater: true);
+        if (result is { isSuccess: false, response.HasNoServerAnswer: false })
+            completed.HasWatchedAd = false;
+        return result.isSuccess;
     }
 
     IEnumerator PlayCelebration()

@@ -152,7 +152,7 @@ public partial class MissionController : Component
             DropStamp();
             await Wait.Seconds(StampSeconds);
             ShakeSheet();
-            if (await Record.CollectMission(watchedAd, saveForLater: false) && !IsDestroyed && Object.IsActiveInHierarchy)
+            if ((await Record.CollectMission(watchedAd, saveForLater: false)).isSuccess && !IsDestroyed && Object.IsActiveInHierarchy)
                 await ReplaceSheet();
         }
         finally

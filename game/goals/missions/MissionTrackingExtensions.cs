@@ -35,11 +35,11 @@ public static class MissionTrackingExtensions
             PlayerPrefs.SetObject<DateTime?>(LAST_SAVED_MISSION_TIME, GameTimeController.GetServerCurrentTime());
         }
 
-        /// <summary>Collects the mission's reward and returns whether this worked.
+        /// <summary>Collects the mission's reward and returns the response.
         /// If the reward contains mystery boxes, waits until the player has opened all of them.</summary>
         /// <param name="saveForLater">If true, the response takes effect only when <see cref="TriggerCheckAndUpdate"/> is sent.
         /// Mystery boxes aren't awaited in this case.</param>
-        public async Task<bool> CollectMission(bool watchedAd, bool saveForLater)
+        public async Task<WebResult<GameResponseBase>> CollectMission(bool watchedAd, bool saveForLater)
         {
             var boxes = new WaitForEvent<OnAllMysteryBoxClose>();
             var (chapter, mission, time) = (record.chapterOrder, record.missionOrder, record.GetTimeToComplete());
@@ -48,14 +48,14 @@ public static class MissionTrackingExtensions
             {
                 boxes.Cancel();
                 Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
-                return false;
+                return result;
             }
             if (!saveForLater && result.Result?.HasMysteryBox() == true)
                 await boxes.Task;
             else
                 boxes.Cancel();
             Send(new OnMissionCollected(chapter, mission, time));
-            return true;
+            return result;
         }
     }
 }

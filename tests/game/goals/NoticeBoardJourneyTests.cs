@@ -1,4 +1,5 @@
 using Tests.Game.City;
+using Tests.Game.Net;
 
 namespace Tests.Game.Goals;
 
@@ -161,6 +162,16 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         (mission.progress, mission.status) = (last.goal, MissionStatus.COLLECT_REWARD);
     }
 
+    /// <summary>The coins that the last mission of the first chapter brings.</summary>
+    static int FirstChapterCoins
+    {
+        get
+        {
+            var missions = DataContainers.Get<SettingsMissionsScriptable>().Data;
+            return missions.GetRewards(missions.GetMissionByOrder(1, 6)!.rewardId)!.First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
+        }
+    }
+
     [Fact]
     public void A_completed_chapter_is_still_celebrated_after_a_box_from_the_store()
     {
@@ -194,9 +205,33 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal(MissionChapterCompletedMenu.PageName, Pages.GetCurrentPopup());
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
-        var missions = DataContainers.Get<SettingsMissionsScriptable>().Data;
-        Assert.Equal(coins + missions.GetRewards(missions.GetMissionByOrder(1, 6)!.rewardId)!
-            .First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value, Player.playerWallet.sc);
+        Assert.Equal(coins + FirstChapterCoins, Player.playerWallet.sc);
+    }
+
+    [Fact]
+    public void If_the_connection_fails_a_chapter_still_brings_the_larger_reward_for_its_ad()
+    {
+        StartInCityWith(CompleteFirstChapter);
+        var coins = Player.playerWallet.sc;
+        HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        RunSteps(60);
+        // the connection fails from the opening of the chapter's page until an error popup opens
+        EventManager.Instance.AddListener<TriggerOpenPopup>(open =>
+        {
+            Proxy.NextFaults.Clear();
+            for (var fault = 0; fault < 20 && open.targetPopup == MissionChapterCompletedMenu.PageName; fault++)
+                Proxy.NextFaults.Enqueue(FaultyProxy.Fault.Status500);
+        });
+        Press(World.Scenes.Find<MissionController>()!.collectAdButton);
+        WatchAd();
+        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
+        RunSteps(60);
+        GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterCompletedMenu.PageName);
+        GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
+        Assert.True(Player.playerWallet.sc > coins + FirstChapterCoins);
     }
 
     /// <summary>Completes four tasks on the server, which brings enough points for two mystery boxes.</summary>
