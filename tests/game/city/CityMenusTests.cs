@@ -256,7 +256,7 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(1, 0, 0, "price")]
     [InlineData(1, 2, 0, "Max 2")]
     [InlineData(5, 2, 0, "price")]
-    [InlineData(1, 0, 3, "In storage: 3")]
+    [InlineData(1, 0, 3, "Put away: 3")]
     public void The_build_menu_sells_as_many_as_a_player_may_own(int level, int placedCount, int storedCount, string expectedOffer)
     {
         Player.playerStatus.level = level;

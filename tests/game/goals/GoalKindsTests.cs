@@ -20,10 +20,11 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         var settings = DataContainers.Get<SettingsTaskScriptable>().Data;
         foreach (var config in settings.tasksData)
             foreach (var extra in settings.GetPossibleSubjects(config))
-            {
-                var task = PlayerTasksFactory.CreateTask(new() { taskConfigId = config.id, goal = 3, extra = extra }, config);
-                yield return (task, task.GetTaskDescription());
-            }
+                foreach (var goal in (int[])[1, 3])
+                {
+                    var task = PlayerTasksFactory.CreateTask(new() { taskConfigId = config.id, goal = goal, extra = extra }, config);
+                    yield return (task, task.GetTaskDescription());
+                }
     }
 
     static IEnumerable<DailyTaskBase> AllDailyTasks() => DataContainers.Get<SettingsDailyTasksScriptable>().Data.dailyTasks[0].tasksData
