@@ -54,8 +54,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
                 if (change.changePremium && CurrentSeason.PlayerPass.premium)
                     StartRoutine(nameof(OpenPremiumRooms), OpenPremiumRooms());
             })
-            .Add<OnPlayerDataChanged>(_ => UpdateVisual())
-            .Add<OnAllMysteryBoxClose>(_ => UpdateVisual());
+            .Add<OnPlayerDataChanged>(_ => UpdateVisual());
         (seasonPassScrollView.OnCollectFreeRewardsEvent, seasonPassScrollView.OnCollectPremiumRewardsEvent, seasonPassScrollView.OnBuyPremiumEvent) =
             (milestone => CollectReward(milestone, premium: false), milestone => CollectReward(milestone, premium: true), OnBuyPremium);
         seasonNameText.Content = CurrentSeason.GetSeasonName(season);
@@ -154,11 +153,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             HelperCore.TriggerAudio("season_gift");
         }
         var response = await SeasonPassRequests.PostCollectMilestoneRequest(shownSeasonId, milestone.level, premium);
-        if (IsDestroyed)
-            return;
-        if (response.isSuccess)
-            UpdateVisual();
-        else
+        if (!response.isSuccess && !IsDestroyed)
             Send(new TriggerOpenPopup("IN_GENERIC_ERROR"));
     }).Forget();
 

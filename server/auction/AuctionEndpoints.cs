@@ -161,8 +161,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
         // in Guess the Price, correct guesses don't count as won units
         var wonUnitCount = auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : won.Count;
-        // The server can't tell which rival has bought a unit, so it takes the rivals' profits from the report. A cheater gains nothing by changing them: the
-        // client knows the rivals' limits, so it can also be first by outbidding them wherever that brings a profit.
+        // The server doesn't know which rival has bought a unit, so it takes the rivals' profits from the report. A cheater gains little by changing them,
+        // because the rank only matters for season tasks.
         var rank = 1 + lot.units[0].bids.Keys.Count(rival => report.biddersProfits.GetValueOrDefault(rival) > profit);
         player.ReportEvent(new AuctionFinishedEvent(auction.id, current.pinId, wonUnitCount, items, profit)
         {

@@ -37,6 +37,10 @@ public static class GalleryDataExtensions
                 session.RemoveLike();
         }
 
+        /// <summary>Returns whether an item can be placed in a gallery. Dirty and broken items can't.</summary>
+        public static bool CanShowItem(RuntimeItemData item) =>
+            item.state == ItemState.NORMAL && item.Definition.itemType == ItemType.NORMAL && GalleryData.IsItemAllowed(item);
+
         /// <summary>Returns true if an item in the storage would raise the gallery's net worth.</summary>
         /// <param name="itemName">The id of the first such item, or an empty string.</param>
         /// <param name="ignoredItemIds">The ids of items that the search ignores.</param>
@@ -48,9 +52,9 @@ public static class GalleryDataExtensions
             var minNetworth = rooms.Count == 0 ? long.MaxValue : gallery.HasSpace ? long.MinValue
                 : rooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
             var betterItem = rooms.Count == 0 ? null
-                : inventory.itemsData.Find(item => item.state == ItemState.NORMAL && item.Definition.itemType == ItemType.NORMAL
+                : inventory.itemsData.Find(item => GalleryData.CanShowItem(item)
                     && !dismissed.Contains(item.playerItemId) && ignoredItemIds?.Contains(item.playerItemId) != true
-                    && GalleryData.IsItemAllowed(item) && rooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > minNetworth);
+                    && rooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > minNetworth);
             itemName = betterItem?.playerItemId ?? "";
             return betterItem is not null;
         }

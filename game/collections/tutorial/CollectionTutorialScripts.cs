@@ -28,12 +28,9 @@ public sealed class CollectionTutorialScripts : TutorialScript
             IsPlayerOnTutorialPage = static () =>
                 (Pages.currentPage == GalleryPageNames.OwnGallery || GalleryPageNames.IsEditorPage(Pages.currentPage)) && !Pages.HasPopupOpen,
             PointingTarget = PointingTutorialState.CreateNamedTarget("furnish"),
-            IsTargetExpected = static () => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(CanBeShownInGallery),
+            IsTargetExpected = static () => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(GalleryData.CanShowItem),
             SecondStep = new PointingTutorialState("Favourite", new InventoryTarget { forceOpenInventory = true },
                 endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => Pages.currentPage == GalleryPageNames.RoomEditing },
         }.CreateStage(),
     ];
-
-    static bool CanBeShownInGallery(RuntimeItemData item) =>
-        item.state == ItemState.NORMAL && item.Definition.itemType == ItemType.NORMAL && GalleryData.IsItemAllowed(item);
 }

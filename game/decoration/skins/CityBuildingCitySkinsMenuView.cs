@@ -71,7 +71,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 
     protected override void OnDestroyed()
     {
-        // a change of language creates the build menu anew without closing this tab, and the new menu opens with another tab
+        // a change of language creates the build menu anew without closing this tab, and the new menu may open with another tab
         if (skinMenuTransition.hasEntered)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera(null, 0));
     }

@@ -6,7 +6,7 @@ public class UIStatueBuildingView : UIBuildingView
     const float BarWidth = 150;
 
     FillBar? progressBar;
-    bool hasProgress, isSignShown;
+    bool hasProgress;
 
     /// <summary>Shows how many items the player has placed. The bar is hidden before the first item and after the last one.</summary>
     public void ShowProgress(int placedItems, int slotCount)
@@ -39,19 +39,9 @@ public class UIStatueBuildingView : UIBuildingView
         progressBar.text.Object.FillParent();
     }
 
-    void UpdateVisibility() => ShowSign(isSignShown && hasProgress);
+    void UpdateVisibility() => ShowSign(hasProgress);
 
-    protected override void SetState()
-    {
-        isSignShown = true;
-        UpdateVisibility();
-    }
-
-    protected override void EndState()
-    {
-        isSignShown = false;
-        UpdateVisibility();
-    }
+    protected override void SetState() => UpdateVisibility();
 
     protected override void UpdateView() { }
 }

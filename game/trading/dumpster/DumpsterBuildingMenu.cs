@@ -84,8 +84,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             switch (price.currencySubType)
             {
                 case CurrencyType.FREE:
-                    HidePriceButtons();
-                    ChooseCost(Currencies.CreateCost(CurrencyType.FREE, 0));
+                case CurrencyType.AD_WATCH when DumpsterContainer.binWithWatchedAd == NextBin:
+                    ChooseCost(price);
                     return;
                 case CurrencyType.SC:
                     ShowPriceButton(scCostButton, CurrencyType.SC, price.price);
@@ -93,10 +93,6 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
                 case CurrencyType.HC:
                     ShowPriceButton(hcCostButton, CurrencyType.HC, price.price);
                     break;
-                case CurrencyType.AD_WATCH when DumpsterContainer.binWithWatchedAd == NextBin:
-                    HidePriceButtons();
-                    ChooseCost(price);
-                    return;
                 case CurrencyType.AD_WATCH:
                     adButton.FillAdButton(end =>
                     {
@@ -181,6 +177,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             return;
         }
         (CanChooseBin, isOpeningBin, selectedCost) = (false, true, null);
+        // if the server refuses the ad, the player must see the prices again
         DumpsterContainer.binWithWatchedAd = default;
         chooseBinHint.DoTween(false);
         try

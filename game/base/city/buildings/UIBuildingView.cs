@@ -100,7 +100,7 @@ public partial class UIBuildingView : Component
     }
 
     /// <summary>Hides all parts of the building's sign.</summary>
-    protected virtual void EndState()
+    void EndState()
     {
         if (popupStatus == BuildingStatus.NORMAL)
             SetHasNotication(false);

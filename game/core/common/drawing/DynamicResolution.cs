@@ -73,7 +73,7 @@ public class DynamicResolution : Component
             var secondsPassed = World.Time.ScaledSeconds - lastTime;
             lastTime = World.Time.ScaledSeconds;
             // a minimised window isn't drawn, so the last measured time says nothing about these frames
-            if (!SharedState.SystemEnabled || World.Window is not { IsMinimised: false } window || window is not ISceneRenderer renderer)
+            if (!SharedState.SystemEnabled || World.Window is not ({ IsMinimised: false } and ISceneRenderer renderer))
                 continue;
             if (!isFirst)
                 RecordGpuTime(renderer.GpuMilliseconds ?? 0);
