@@ -65,31 +65,19 @@ public sealed class CityLoadTests : CitySceneTest
         Assert.Equal(expectedFanfares, heard.Count(static sound => sound.data.audioClip == AudioList.REPAIR_SUCCESS));
     }
 
-    [Fact]
-    public void A_close_up_stays_while_the_model_is_exchanged()
+    [Theory]
+    [InlineData("pawnshop_path", BuildingStatus.NORMAL)]
+    [InlineData("airport_path", BuildingStatus.BUILDING)] // a ruin that is repaired; the camera must still show the whole ruin
+    public void A_close_up_stays_while_the_model_is_exchanged(string buildingConfigId, BuildingStatus newStatus)
     {
-        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
+        LoadCity(CreateBuilding(buildingConfigId, BuildingStatus.BROKEN, "1_lot"));
         var view = City.BuildingsView[0];
         view.SetBuildingCamera();
         StepWorld(60);
         var before = World.Cameras.CurrentView;
-        view.SetBuildingStatus(BuildingStatus.NORMAL);
+        view.SetBuildingStatus(newStatus);
         view.CheckChangeState(null, BuildingStatus.NONE);
         Assert.InRange(Vector3.Distance(before.Position, World.Cameras.CurrentView.Position), 0, 0.01f);
-        StepWorld(5);
-        Assert.Same(view.modelComponent!.buildingCamera, World.Cameras.ActiveCamera);
-    }
-
-    [Fact]
-    public void A_close_up_still_shows_the_whole_ruin_while_it_is_repaired()
-    {
-        LoadCity(CreateBuilding("airport_path", BuildingStatus.BROKEN, "1_lot"));
-        var view = City.BuildingsView[0];
-        view.SetBuildingCamera();
-        StepWorld(60);
-        var before = World.Cameras.CurrentView;
-        view.SetBuildingStatus(BuildingStatus.BUILDING);
-        view.CheckChangeState(null, BuildingStatus.NONE);
         StepWorld(60);
         Assert.Same(view.modelComponent!.buildingCamera, World.Cameras.ActiveCamera);
         Assert.InRange(Vector3.Distance(before.Position, World.Cameras.CurrentView.Position), 0, 1);

@@ -201,8 +201,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal(CityPages.Main, Pages.currentPage);
     }
 
-    [Fact]
-    public void Another_language_leaves_the_chosen_finds_on_their_plinths()
+    /// <summary>Registers for the league and selects the best items, without confirming the selection.</summary>
+    void RegisterAndChooseBestItems()
     {
         AdvanceClockTo("Mon 12:00");
         StartInCityWith(static state =>
@@ -214,6 +214,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
         PressButton("register");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
         PressButton("choose_best");
+    }
+
+    [Fact]
+    public void Another_language_leaves_the_chosen_finds_on_their_plinths()
+    {
+        RegisterAndChooseBestItems();
         for (var times = 0; times < 2; times++)
         {
             ChangeLanguage();
@@ -228,16 +234,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     [Fact]
     public void Finds_that_were_shown_though_the_answer_was_lost_dont_lie_at_home_as_well()
     {
-        AdvanceClockTo("Mon 12:00");
-        StartInCityWith(static state =>
-        {
-            (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50);
-            GiveItems(state);
-        });
-        EnterLeague();
-        PressButton("register");
-        WaitForMenu(LeagueMenu.ITEMS_MENU);
-        PressButton("choose_best");
+        RegisterAndChooseBestItems();
         for (var attempt = 0; attempt < 8; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         PressButton("show_finds");
