@@ -145,6 +145,19 @@ public sealed class ItemViewTests : UiTest
         Assert.Equal(item.Definition.GetLore(1), view.itemLoreView.loreText.Content);
     }
 
+    [Theory]
+    [InlineData("top_hat", false)]
+    [InlineData("tin_robot", true)]
+    public void The_hint_at_a_locked_story_mentions_an_appraisal_if_one_is_needed(string itemConfigId, bool needsAppraisal)
+    {
+        var view = ItemFullView.Build(Screen);
+        StepWorld();
+        view.FillView(CreateItem(itemConfigId), catalogSaveData: new() { numLore = 1 });
+        StepWorld(30);
+        view.itemLoreView.loreTabGroup.tabs[1].OnClick();
+        Assert.Equal(needsAppraisal, view.Object.GetInBranch<PopupChoice>()!.txtMessage.Content.Contains("appraised", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Workshops_tell_what_they_would_do_with_an_item()
     {

@@ -62,5 +62,6 @@ public class ItemLoreView : Component
     }
 
     protected virtual void OnLockedTabSelected(Tab tab) =>
-        (tab.Object.Get<NotificationTag>() ?? tab.Object.Add<NotificationTag>()).TriggerTooltip(LOCKED_LORE_TOOLTIP_LOCALIZATION);
+        (tab.Object.Get<NotificationTag>() ?? tab.Object.Add<NotificationTag>())
+            .TriggerTooltip(HelperCore.IsUnappraisableItem(settingsItemData) ? LOCKED_LORE_TOOLTIP_LOCALIZATION : "locked_lore_appraisal_tooltip");
 }
