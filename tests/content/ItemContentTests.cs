@@ -56,7 +56,8 @@ public sealed class ItemContentTests : IDisposable
                 AddFaultUnless(itemIds.Contains(slot.itemConfigId) && taken.Add(slot.itemConfigId),
                     $"{collection.collectionId}: \"{slot.itemConfigId}\" is unknown or taken");
                 if (collection.collectionType == CollectionType.BIG_5)
-                    CheckText("Vantor4ItemsLoreBigFiveLocalization", $"{slot.itemConfigId}_lore-1");
+                    for (var storyNumber = 1; storyNumber <= 2; storyNumber++)
+                        CheckText("Vantor4ItemsLoreBigFiveLocalization", $"{slot.itemConfigId}_lore-{storyNumber}");
             }
             CheckText("Vantor4CollectionNamesLocalization", collection.collectionId);
             CheckText("Vantor4CollectionLoreLocalization", collection.collectionId);

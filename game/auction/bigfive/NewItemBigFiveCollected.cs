@@ -86,7 +86,8 @@ public partial class NewItemBigFiveCollected : Component
         runtimeItemData = item;
         uiItemCard.Fill(item, hideUnknownPrice: true).Forget();
         longLoreText.Content = item.Definition.GetLore(1);
-        storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, 1).GetText();
+        // the panel on the map has already shown the first of the two long stories
+        storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, 2).GetText();
         var wonItems = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer())
             .ConvertAll(static unit => unit.itemsData.Select(static itemData => itemData.Definition));
         var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(wonItems, Gameplay.BaseExperience,

@@ -119,7 +119,10 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
             return true;
         });
         RunSteps(60);
-        var (itemPivot, screens) = (World.Scenes.Find<NewItemBigFiveCollected>()!.itemPivot, World.Scenes.Find<UILoadingScreen>()!);
+        var page = World.Scenes.Find<NewItemBigFiveCollected>()!;
+        // the map has already told the first story
+        Assert.Equal(HelperCore.GetLocalizedLoreBigFive(page.uiItemCard.runtimeItemData!.itemConfigId, 2).GetText(), page.storyText.Content);
+        var (itemPivot, screens) = (page.itemPivot, World.Scenes.Find<UILoadingScreen>()!);
         PlayUntil(() =>
         {
             Assert.True(itemPivot.IsActiveInHierarchy, $"dark at {Pages.currentPage}");

@@ -61,7 +61,8 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         var item = CreateDisplayItem(slot.itemConfigId);
         itemName.Content = item.GetItemName();
         netWorthTxt.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + HelperConvertAndFormat.FormatNumber(item.Definition.networth);
-        lore.Content = HelperCore.GetLocalizedLoreBigFive(slot.itemConfigId, 1).GetText();
+        // the first story is for players who want to win the item, the second one for those who have won it
+        lore.Content = HelperCore.GetLocalizedLoreBigFive(slot.itemConfigId, SelectedItem.IsWon ? 2 : 1).GetText();
         itemCard.Fill(item, hideUnknownPrice: true).Forget();
     }
 
