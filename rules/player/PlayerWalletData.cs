@@ -195,6 +195,7 @@ public class PlayerWalletData
         Compare(CurrencyType.ENERGY, newWallet.energy, energy);
         Compare(CurrencyType.SC, newWallet.sc + tempSC, sc);
         Compare(CurrencyType.HC, newWallet.hc + tempHC, hc);
+        Compare(CurrencyType.BUS_TICKET, newWallet.busTicket, busTicket);
         Compare(CurrencyType.SOCIAL_COIN, newWallet.socialCoin, socialCoin);
         Compare(CurrencyType.POWER_UP_KICK, newWallet.powerUpKick, powerUpKick);
         Compare(CurrencyType.POWER_UP_CALCULATOR, newWallet.powerUpCalculator, powerUpCalculator);

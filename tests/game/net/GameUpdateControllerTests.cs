@@ -91,22 +91,30 @@ public sealed class GameUpdateControllerTests : WorldTest
     [InlineData(9, 30, 1)]
     [InlineData(7, 30, -1)]
     [InlineData(5, -60, null)]
-    public void What_came_back_with_time_is_no_gain_nor_is_a_clock_that_was_set_back(int newEnergy, int minutes, int? expectedGain)
+    public void What_came_back_with_time_is_no_gain_nor_is_a_clock_that_was_set_back(int newAmount, int minutes, int? expectedGain)
     {
         var ten = new DateTime(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
         DataContainers.Get<SettingsEconomyConfigScriptable>().Data = new()
         {
             energyLimitsPerLevel = [new() { energy = 10 }],
+            ticketLimits = 10,
             secondsToWinEnergy = 600,
             secondsToWinTicket = 600,
         };
         GameTimeController.SetServerCurrentTime(ten);
         (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (5, ten);
+        (Player.playerWallet.busTicket, Player.playerWallet.nextWinTicket) = (5, ten);
         RewardValueData[] changes = [];
         EventManager.Instance.AddListener<TriggerGameUpdateUpdatableValueEvent>(feedback => changes = feedback.rewardsValueData);
-        ApplyResponse(new() { playerWallet = new() { energy = newEnergy, nextWinEnergy = ten.AddMinutes(minutes) }, serverTime = ten.AddMinutes(minutes - 5) });
+        var next = ten.AddMinutes(minutes);
+        ApplyResponse(new()
+        {
+            playerWallet = new() { energy = newAmount, nextWinEnergy = next, busTicket = newAmount, nextWinTicket = next },
+            serverTime = next.AddMinutes(-5),
+        });
         StepWorld(3);
-        Assert.Equal(expectedGain, changes.FirstOrDefault()?.value);
-        Assert.Equal(newEnergy, Player.playerWallet.energy);
+        Assert.Equal(expectedGain is { } gain ? [(CurrencyType.ENERGY, gain), (CurrencyType.BUS_TICKET, gain)] : [],
+            changes.Select(static change => (change.rewardSubType, change.value)));
+        Assert.Equal((newAmount, newAmount), (Player.playerWallet.energy, Player.playerWallet.busTicket));
     }
 }
