@@ -113,7 +113,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(HasSpaceFor(player, stall.offer!), "The storage is full");
         var rewards = stall.offer!;
         GiveRewards(player, rewards, now);
-        if (earnsBonus && HasSpaceFor(player, [bonusReward]))
+        if (earnsBonus)
         {
             GiveRewards(player, [bonusReward], now);
             rewards = [.. rewards, bonusReward];

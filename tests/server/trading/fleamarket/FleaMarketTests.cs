@@ -95,11 +95,13 @@ public sealed class FleaMarketTests : OperationsTest
     {
         var stall = PrepareGlassStall();
         Player.Wallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!.value = 10;
-        Player.Wallet.materialsWallet.materialsLimitCount = 100;
+        // the tools leave room for the glass, but not for the brick, which must come all the same
+        Player.Wallet.materialsWallet.materialsLimitCount = Player.Wallet.GetAllMaterialsAmount() - 2;
         var tools = new FleaMarketBagainOfferData { bargainType = EnumType.MATERIAL, bargainSubType = "TOOL", amount = 3 };
         Assert.Equal(["GLASS", "BRICK"], MakeOffer(stall.offerId, tools, CreateCoinOffer(35)).rewards!.Select(static offer => offer.bargainSubType));
 
         // offers an item, which must count as 10 % more than its price
+        Player.Wallet.materialsWallet.materialsLimitCount = 100;
         stall = Player.Get<FleaMarketsRecord>().places[0].slots[3];
         stall.request = CurrencyType.ITEM;
         var item = GiveItem("pocket_watch");
