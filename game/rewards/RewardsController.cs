@@ -176,8 +176,17 @@ public class RewardsController : Component
         // also shows a text with the currency's name, because the top bar doesn't show how much of this currency the player owns
         if (reward.rewardSubType == CurrencyType.SOCIAL_COIN)
             UI.Kit.EffectFactory.FloatingTextTemplate.Take(fxContainer).InitializeAndPlay(
-                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "social_coin_earned"), reward.value),
+                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, HasSkinForSocialCoins() ? "social_coin_earned" : "social_coin_without_use"),
+                    reward.value),
                 start + new Vector3(0, RowSpacing * fxContainer.WorldScale.X * 0.7f, 0), Colour.White);
+    }
+
+    /// <summary>Returns whether the store has a skin for friendship coins that the player doesn't own yet.</summary>
+    static bool HasSkinForSocialCoins()
+    {
+        var (store, player) = (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, DataContainers.Get<RuntimePlayerDataScriptable>().Data);
+        return DataContainers.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin => player.playerSkins.GetUnlockedSkinById(skin.id) is null
+            && store.GetProductByID(skin.gameProductId)?.productCostType == CurrencyType.SOCIAL_COIN);
     }
 
     /// <summary>Returns the screen position of the currency's balance. Without a visible balance, returns the centre of the screen's upper edge.</summary>

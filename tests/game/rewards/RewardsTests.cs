@@ -25,5 +25,28 @@ public sealed class RewardsTests : UiTest
         Assert.Equal(("1,700", "50"), (GetShownText(coins), GetShownText(gems)));
     }
 
+    /// <summary>The player already owns three of the four styles that cost friendship coins.</summary>
+    [Fact]
+    public void A_friendship_coin_is_for_new_styles_until_he_has_them_all()
+    {
+        var owned = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerSkins.unlocked;
+        owned.AddRange([new() { skinConfigId = "skin_rose_garden" }, new() { skinConfigId = "skin_tree_house" }, new() { skinConfigId = "skin_lantern_town" }]);
+        Screen.Add<RewardsController>();
+        Assert.Equal("Friendship coin for new styles", EarnCoin());
+        owned.Add(new() { skinConfigId = "skin_gallery-lower_background-chequered" });
+        Assert.Equal("Friendship coin", EarnCoin());
+
+        string EarnCoin()
+        {
+            EventManager.Instance.DispatchEvent(new TriggerGameUpdateUpdatableValueEvent(
+                new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.SOCIAL_COIN, value = 1 }));
+            StepWorld(10);
+            var text = Assert.Single(World.Scenes.FindAll<Text>(),
+                static text => text.Object.IsActiveInHierarchy && text.Content.StartsWith("Friendship", StringComparison.Ordinal)).Content;
+            StepWorld(300);
+            return text;
+        }
+    }
+
     static string GetShownText(UIBaseTopHudEntry entry) => System.Text.RegularExpressions.Regex.Replace(entry.updatableValue.valueText.Content, "<[^>]*>", "");
 }
