@@ -21,6 +21,14 @@ public class SettingsFleaMarketData : BaseData
     /// <summary>How many times a day the player can pay hard currency (gems) to replace the offers at all stalls.</summary>
     public int dailyOffersResetAmount;
     public int adResetOffersAmount;
+
+    /// <summary>The possible offers of each stall, from which the server chooses one at random. If an offer is an item, the type of the item is chosen
+    /// later.</summary>
+    public FleaMarketBagainOfferData[][] stallOffers = [];
+
+    /// <summary>Returns whether a flea market with this number of stalls sells the material, at least on some days.</summary>
+    public bool SellsMaterial(CurrencyType material, int stallCount) =>
+        stallOffers.Take(stallCount).Any(offers => Array.Exists(offers, offer => offer.Currency == material));
 }
 
 /// <summary>The rule for one attempt to bargain. The attempt fails immediately if the player gives less than a certain fraction of the offer's value.</summary>

@@ -10,9 +10,6 @@ public sealed class FleaMarketOfferRules(Settings settings)
     /// goods.</summary>
     const float RequiredRequestPart = 0.5f;
 
-    /// <summary>The possible offers of each stall, from which one is chosen at random. If an offer is an item, the type of the item is chosen
-    /// later.</summary>
-    readonly FleaMarketBagainOfferData[][] possibleOffers = settings.ReadServerData<FleaMarketBagainOfferData[][]>("stalls");
     readonly TradedItemPicker itemPicker = new(settings);
 
     SettingsFleaMarketData Rules => settings.Get<SettingsFleaMarketScriptable>().Data;
@@ -21,7 +18,7 @@ public sealed class FleaMarketOfferRules(Settings settings)
 
     public void CreateStallOffer(FleaMarketBuildingState market, FleaMarketSlotData stall, Player player, DateTime now)
     {
-        var offer = player.Random.Pick(possibleOffers[(stall.slotNumber - 1) % possibleOffers.Length]).Copy();
+        var offer = player.Random.Pick(Rules.stallOffers[(stall.slotNumber - 1) % Rules.stallOffers.Length]).Copy();
         if (offer.bargainType == EnumType.ITEM)
             offer.bargainSubType = itemPicker.PickItemNearPrice(ItemPriceFactor * itemPicker.EstimatePlayerProfitPerAuction(player.Status.level),
                 player.Status.level, player.Random,

@@ -32,12 +32,19 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 5, "More with level 6")]
     [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 6, "From level 7: Scrapyard")]
     [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false, 20, "More with level 21")]
+    // the flea market's first stalls sell glass, but no slabs, which come with the market's second level
+    [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false, 20, "At the flea market", 1)]
+    [InlineData(EnumType.MATERIAL, CurrencyType.SLAB, 5, "0/5", false, 20, "More with level 22", 1)]
+    [InlineData(EnumType.MATERIAL, CurrencyType.SLAB, 5, "0/5", false, 20, "At the flea market", 2)]
     public void A_price_leads_to_where_its_currency_is_earned(EnumType kind, CurrencyType currency,
-        int price, string expectedText, bool hasGoButton, int level = 20, string expectedSource = "")
+        int price, string expectedText, bool hasGoButton, int level = 20, string expectedSource = "", int marketLevel = 0)
     {
         Player.playerWallet.sc = 200;
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
         Player.playerStatus.level = level;
+        if (marketLevel > 0)
+            Player.playerCity.buildingsData.Add(
+                new() { buildingType = BuildingType.FLEAMARKET, cityBuildingStatus = BuildingStatus.NORMAL, level = marketLevel });
         var rows = screen.AddCostRows(300);
         foreach (var row in rows)
         {

@@ -12,8 +12,8 @@ public class CostBuildingView : Component
     public Button? goButton;
 
     /// <summary>
-    /// A text with the next player level that brings more of the row's currency. Shown if the player has too little and can't earn this currency in a building
-    /// yet.
+    /// A text that says where the player gets more of the row's currency, or at which level. Shown if the player has too little and can't earn this currency in
+    /// a building yet.
     /// </summary>
     public Text currencySourceText = null!;
 
@@ -40,10 +40,13 @@ public class CostBuildingView : Component
     }
 
     /// <summary>
-    /// Returns a text with the next player level that brings more of the currency, as a reward or by unlocking a building where it can be earned.
+    /// Returns a text that says where the player gets more of the currency: at the flea market, if one of its stalls sells it. Otherwise, the text contains the
+    /// next player level that brings more, as a reward or by unlocking a building where the currency can be earned.
     /// </summary>
     string GetSourceText()
     {
+        if (IsSoldAtFleaMarket())
+            return StringTables.Get(TextTables.Common, "more_at_flea_market");
         var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
         var rewardLevel = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.levelReward
             .Where(reward => reward.level > level && Array.Exists(reward.rewardsData, item => item.rewardSubType == currencyType))
@@ -54,6 +57,11 @@ public class CostBuildingView : Component
             ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_from_house"), openingLevel, earningBuilding!.GetBuildingLocalizedName())
             : rewardLevel < int.MaxValue ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_with_level"), rewardLevel) : "";
     }
+
+    bool IsSoldAtFleaMarket() =>
+        RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.FLEAMARKET) is { } market
+        && DataContainers.Get<SettingsFleaMarketScriptable>().Data.SellsMaterial(currencyType, DataContainers.Get<DatabaseBuildingsScriptable>()
+            .GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data.GetMaxSlotCount(market.level, market.minorLevel, BenefitType.TENTS));
 
     static int GetCurrentValue(CostData cost) =>
         DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
