@@ -45,7 +45,9 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         }
         var (search, recentItems) = (player.GetScoutSearchBonus(request.pinConfigId, settings, apiRequest.ArrivalTime),
             player.Get<RecentAuctionItemsRecord>());
-        var lot = lotFactory.CreateLot(auction, player.Status.level, player.Random, apiRequest.ArrivalTime, recentItems.kinds, search.GetWeightFactor);
+        // while the scout is searching here for the player, she doesn't bid against the player
+        var lot = lotFactory.CreateLot(auction, player.Status.level, player.Random, apiRequest.ArrivalTime, recentItems.kinds, search.GetWeightFactor,
+            excludedBidder: search == ScoutSearchBonus.None ? CharacterType.NONE : CharacterType.DOZAVEVI);
         lotFactory.EnsureLotContainsOneOf(lot, search.GuaranteedItems, player.Random, apiRequest.ArrivalTime);
         player.AdjustTutorialLot(lot, auction, settings, apiRequest.ArrivalTime);
         player.AddHiddenRelics(lot, request.pinConfigId, lotFactory, settings, apiRequest.ArrivalTime);

@@ -13,10 +13,11 @@ public sealed class AuctionLotFactory(Settings settings)
 
     /// <param name="recentItems">The item types from the player's earlier auctions. The latest are last.</param>
     /// <param name="getWeightFactor">Returns the factor by which an item type is more likely than usual; null changes nothing.</param>
+    /// <param name="excludedBidder">A character who doesn't bid in this auction; NONE excludes nobody.</param>
     public AuctionUnitsData CreateLot(SettingsAuctionData auction, int playerLevel, Random random, DateTime now,
-        IReadOnlyList<string>? recentItems = null, Func<string, float>? getWeightFactor = null)
+        IReadOnlyList<string>? recentItems = null, Func<string, float>? getWeightFactor = null, CharacterType excludedBidder = CharacterType.NONE)
     {
-        var rivals = bidderNames.ToArray();
+        var rivals = Array.FindAll(bidderNames, name => name != $"{excludedBidder}");
         random.Shuffle(rivals);
         // removes the rivals beyond the allowed number; Guess the Price has no rivals at all
         Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : bidSettings.rivals);

@@ -33,6 +33,8 @@ public sealed class ScoutTests : OperationsTest
             var lot = EnterAuction(PinId, AuctionId);
             Assert.Contains(lot.units.SelectMany(static unit => unit.items),
                 item => CollectionItemIds[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+            // the scout waits for the player there, so she must not be a rival
+            Assert.DoesNotContain($"{CharacterType.DOZAVEVI}", lot.units[0].bids.Keys);
         }
         Now = Now.AddMinutes(59);
         Assert.NotEmpty(Player.GetScoutSearchBonus(PinId, settings, Now).GuaranteedItems);
