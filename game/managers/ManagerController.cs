@@ -156,6 +156,9 @@ public sealed class ManagerController : Component
             return;
         managerData = updated.baseManagerSaveData;
         popUpManager.Init(managerConfig, managerData, null, IsFreeOfferAvailable);
+        // The game may learn only now that the manager has been hired, because the response was lost. A purchase for money closes the popup at its end.
+        if (managerData.IsActive && !popUpManager.buffIAPButton.IsBuying)
+            popUpManager.TogglePopUp(false);
         ShowManagerState();
         OnBoughtResponse?.Invoke();
     }

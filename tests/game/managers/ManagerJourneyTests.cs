@@ -114,6 +114,36 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     }
 
     [Fact]
+    public void Who_comes_though_the_answer_was_lost_takes_his_application_along()
+    {
+        StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        LoseResponses();
+        Press(Manager.popUpManager.freeButton);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyError);
+        RunSteps(60);
+        GoBack();
+        RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
+        Assert.False(Manager.popUpManager.transition.hasEntered);
+
+        SpendTimeInBackground(TimeSpan.FromMinutes(61));
+        EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        Press(Manager.managerIcon.buttonUI.button!);
+        RunSteps(60);
+        LoseResponses();
+        Press(Manager.popUpManager.adButton);
+        WatchAd();
+        // this time, the manager arrives while the popup about the lost connection is still open
+        RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
+        Assert.Equal((StorePageNames.BuyError, false), (Pages.GetCurrentPopup(), Manager.popUpManager.transition.hasEntered));
+
+        void LoseResponses()
+        {
+            for (var response = 0; response < 4; response++)
+                Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
+        }
+    }
+
+    [Fact]
     public void Gold_that_comes_late_is_not_offered_again()
     {
         StartGame();
