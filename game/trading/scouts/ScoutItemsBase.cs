@@ -37,7 +37,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     public virtual string BuyScoutPopupText() => TextFormat.FillPlaceholders(GetText("buy_scout_popup"), PlaceName);
 
-    /// <summary>Returns the text that says where the search takes place, and at which level the player can go there.</summary>
+    /// <summary>Returns the text that says where the search takes place, and from which level the player can buy it.</summary>
     public string GetLockedText() =>
         TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "scout_locked"), PlaceName,
             Math.Max(scoutData!.unlockLevel, GetGameplayPin()?.FindRequiredLevel() ?? 0));
