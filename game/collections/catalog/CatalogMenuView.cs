@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>The album of all items, by category. Found items are shown in colour, the others as outlines.</summary>
-public partial class CatalogMenuView : Component, ILoadPage
+public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelection
 {
     public const string ADVISE_NEW_CATALOG_ITEM_KEY = "advise_new_catalog_item";
 
@@ -25,6 +25,9 @@ public partial class CatalogMenuView : Component, ILoadPage
     readonly Listeners listeners = new();
     readonly List<ButtonCategory> buttonsCategories = [];
     int clicksOnItems, currentAmount, totalAmount;
+
+    /// <summary>The number of the album's open page. The selected category needs no restoring, because it is stored outside this view.</summary>
+    public int? SelectionIndex => Catalog.selectedCategory is not null && catalogGrid.pageIndex > 0 ? catalogGrid.pageIndex : null;
 
     static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
 
@@ -60,6 +63,8 @@ public partial class CatalogMenuView : Component, ILoadPage
                 : last);
         SetCategory(Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
     }
+
+    public void RestoreSelection(int pageIndex) => catalogGrid.GoTo(pageIndex);
 
     /// <summary>Updates the open album after the player has found an item, for example in a mystery box. The album's current page stays open.</summary>
     void UpdateAfterNewItem()

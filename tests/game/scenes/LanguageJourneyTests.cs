@@ -21,10 +21,18 @@ public sealed class LanguageJourneyTests() : CityGameTest(SamplePlayerProgress.F
         Try(BuildingType.HAULSHOP, () => Find<HaulShopBuildingMenu>().rightButton, () => Find<HaulShopBuildingMenu>().CurrentCar.haulShopCarConfigId);
         Try(BuildingType.COLLECTION, () => World.Scenes.FindAll<CellCollectionView>().Find(static cell => cell.GetCollectionButton().CanBeTapped)!,
             () => (Pages.currentSubPage, Find<CollectionsBuildingMenu>().collectionSelectedMenu.collection3DController.CollectionRoom?.Object.Name));
+        CityPages.OpenPage(CollectionPageNames.CatalogPage);
+        TryOnOpenPage(() => Find<CatalogGrid>().rightButton,
+            () => (DataContainers.Get<RuntimeCatalogScriptable>().Data.selectedCategory, Find<CatalogGrid>().pageIndex));
 
         void Try(BuildingType building, Func<Component> getButton, Func<object?> getState)
         {
             HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
+            TryOnOpenPage(getButton, getState);
+        }
+
+        void TryOnOpenPage(Func<Component> getButton, Func<object?> getState)
+        {
             RunSteps(400);
             var stateBefore = getState();
             Press(getButton());
