@@ -20,6 +20,10 @@ public class LocalNotificationController : InitializationSystem
 
     readonly Listeners listeners = new();
     readonly List<LocalNotificationData> conflictNotifications = new(2);
+
+    /// <summary>The slots of the pawnshop for which a notification was shown since the player left the game's window. They get no other one until the player
+    /// returns, because buyers change every few minutes.</summary>
+    readonly HashSet<string> announcedPawnshopSlots = [];
     LocalNotificationAPI? notificationAPI;
     LocalNotificationManager? notificationManager;
 
@@ -37,6 +41,11 @@ public class LocalNotificationController : InitializationSystem
         {
             notificationAPI = new DesktopNotificationAPI();
             notificationManager = new(notificationAPI);
+            notificationAPI.OnNotificationReceived += (_, isShown) =>
+            {
+                if (isShown && NotificationRegister.lastNotificationReceived?.localNotificationSettings is { notificationType: PAWNSHOP_NEW_OFFER } shown)
+                    announcedPawnshopSlots.Add(shown.id);
+            };
             listeners
                 .Add<TriggerLocalNotification>(e => ScheduleNotification(e.localNotificationSettings))
                 .Add<TriggerCancelLocalNotification>(CancelNotification)
@@ -58,8 +67,10 @@ public class LocalNotificationController : InitializationSystem
 
     protected override void OnFocus(bool hasFocus)
     {
-        if (hasFocus)
-            notificationAPI?.CancelAllDeliveredNotifications();
+        if (!hasFocus)
+            return;
+        notificationAPI?.CancelAllDeliveredNotifications();
+        announcedPawnshopSlots.Clear();
     }
 
     protected override void OnStep()
@@ -111,6 +122,8 @@ public class LocalNotificationController : InitializationSystem
     /// <summary>Checks whether the notification can be scheduled, and cancels less important ones that are too close to it.</summary>
     bool CanSendNotification(LocalNotificationSettings settings)
     {
+        if (settings.notificationType == PAWNSHOP_NEW_OFFER && announcedPawnshopSlots.Contains(settings.id))
+            return false;
         if (!HasConflict(settings))
             return true;
         var priority = GetPriority(settings);

@@ -91,6 +91,28 @@ public sealed class LocalNotificationTests : WorldTest
     }
 
     [Fact]
+    public void Each_slot_of_the_pawnshop_rings_once_until_the_player_returns()
+    {
+        StartNotifications();
+        NotificationPermission.SetNotificationsEnabled(true);
+        var (day, shownHours) = (Tomorrow, new List<int>());
+        World.Window = new HeadlessDevice { HasFocus = false };
+        World.GetSingleton<DesktopNotifications>().ShowNotification = (_, _, _) =>
+        {
+            shownHours.Add(LocalNotificationFactory.LocalNow.Hour);
+            return true;
+        };
+        foreach (var (hour, slot) in ((int, string)[])[(12, "1"), (13, "1"), (14, "2"), (15, "1"), (16, "1")])
+        {
+            World.SetFocus(hour == 16);
+            LocalNotificationFactory.CreateNotification(PAWNSHOP_NEW_OFFER, slot, day.AddHours(hour), "pawnshop_notification").SendNotification();
+            Clock.Advance(day.AddHours(hour) - LocalNotificationFactory.LocalNow);
+            StepWorld(30);
+        }
+        Assert.Equal([12, 14, 16], shownHours);
+    }
+
+    [Fact]
     public void It_speaks_the_language_that_the_player_has_chosen_since()
     {
         StartNotifications();
