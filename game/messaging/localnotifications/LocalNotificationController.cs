@@ -41,6 +41,7 @@ public class LocalNotificationController : InitializationSystem
         {
             notificationAPI = new DesktopNotificationAPI();
             notificationManager = new(notificationAPI);
+            // the manager has added its listener before this one, so it has already stored the shown notification
             notificationAPI.OnNotificationReceived += (_, isShown) =>
             {
                 if (isShown && NotificationRegister.lastNotificationReceived?.localNotificationSettings is { notificationType: PAWNSHOP_NEW_OFFER } shown)

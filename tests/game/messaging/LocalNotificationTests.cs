@@ -113,6 +113,26 @@ public sealed class LocalNotificationTests : WorldTest
     }
 
     [Fact]
+    public void A_refused_notification_has_another_chance_when_the_player_leaves()
+    {
+        StartNotifications();
+        var noon = Tomorrow.AddHours(12);
+        foreach (var minute in (int[])[0, 7])
+            DataContainers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new()
+            {
+                playerBuildingId = $"{minute}",
+                cityBuildingStatus = BuildingStatus.BUILDING,
+                endDateTime = TimeZoneInfo.ConvertTimeToUtc(noon.AddMinutes(minute), World.Clock.LocalTimeZone),
+            });
+        World.Scenes.Find<BuildingCompletedLocalNotification>()!.UpdateNotification();
+        Assert.Equal("BULDING_COMPLETED/0@12:00", ScheduledNotifications);
+        Clock.Advance(noon.AddMinutes(1) - LocalNotificationFactory.LocalNow);
+        StepWorld(30);
+        World.SetFocus(false);
+        Assert.Equal("BULDING_COMPLETED/7@12:07", ScheduledNotifications);
+    }
+
+    [Fact]
     public void It_speaks_the_language_that_the_player_has_chosen_since()
     {
         StartNotifications();

@@ -18,6 +18,16 @@ public abstract class LocalNotificationTriggerComponent : NotificationsCheckTrig
 
     protected static DateTime ServerNow => GameTimeController.GetServerCurrentTime();
 
+    /// <summary>
+    /// Checks again when the player leaves the game's window. A notification may have been refused because of another one that isn't planned any more.
+    /// Components that never check by themselves don't do so here either.
+    /// </summary>
+    protected override void OnFocus(bool hasFocus)
+    {
+        if (!hasFocus && checkOnLoadedEndpoints)
+            UpdateNotification();
+    }
+
     protected static void SendNotification(LocalNotificationSettings settings) => settings.SendNotification();
 
     protected static void CancelNotification(LocalNotificationType notificationType, string id)
