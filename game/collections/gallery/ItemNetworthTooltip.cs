@@ -23,6 +23,7 @@ public class ItemNetworthTooltip : Component
     public float minScale = 0.55f;
 
     ItemView? itemView;
+    GalleryRoomData? roomData;
     Vector3 worldOffset;
     int roomNumber;
     bool wasActive;
@@ -38,13 +39,19 @@ public class ItemNetworthTooltip : Component
             labels.ForEach(label => label.Object.SetActive(isShown));
     }
 
+    /// <summary>Calculates the net worth on all labels again, after an upgrade of the gallery.</summary>
+    public static void UpdateNetworthTexts()
+    {
+        foreach (var labels in activeTooltipsPerRoom.Values)
+            labels.ForEach(static label => label.UpdateNetworthText());
+    }
+
     public void Initialize(ItemView itemView, GalleryRoomData roomData)
     {
-        this.itemView = itemView;
+        (this.itemView, this.roomData) = (itemView, roomData);
         // the label is at the side of the item that faces the camera
         worldOffset = new(0, 0, (itemView.GetCollider()?.WorldBounds.Size.Z ?? 0) / 2);
-        networthText.Content = HelperConvertAndFormat.FormatNumber(
-            roomData.CalculateItemNetworth(itemView.itemData!, roomData.galleryData?.nwBenefit ?? 1), abbreviate: false);
+        UpdateNetworthText();
         wasActive = true;
         roomNumber = roomData.roomNumber;
         if (!activeTooltipsPerRoom.TryGetValue(roomNumber, out var labels))
@@ -53,6 +60,9 @@ public class ItemNetworthTooltip : Component
         UpdatePosition();
         Object.SetActive(itemView.Object.IsActiveInHierarchy);
     }
+
+    void UpdateNetworthText() => networthText.Content = HelperConvertAndFormat.FormatNumber(
+        roomData!.CalculateItemNetworth(itemView!.itemData!, roomData.galleryData?.nwBenefit ?? 1), abbreviate: false);
 
     public void UpdatePosition()
     {

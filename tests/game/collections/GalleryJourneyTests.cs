@@ -123,6 +123,18 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
+    public void An_upgrade_from_inside_raises_what_each_find_and_the_room_are_worth()
+    {
+        StartInGallery();
+        Press(World.Scenes.Find<ItemNetworthToggleButton>()!.buttonUI);
+        var gallery = Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.GALLERY)!;
+        gallery.minorLevel += 5;
+        Send(new OnUpgradeMinorBuilding(gallery));
+        var labels = World.Scenes.FindAll<ItemNetworthTooltip>().Select(static label => label.networthText.Content);
+        Assert.Equal(CurrentRoom.lastCalculatedNetworth, labels.Sum(static text => long.Parse(text, NumberStyles.AllowThousands)));
+    }
+
+    [Fact]
     public void Who_can_not_publish_his_room_finds_it_as_it_was_and_all_finds_in_their_places()
     {
         StartInGallery();

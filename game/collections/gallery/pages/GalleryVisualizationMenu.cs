@@ -84,6 +84,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         gallery.CalculateTotalNetworth();
         // treats the new net worth of each room as saved, so that the page doesn't show it as a change that the player still has to save
         gallery.rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
+        ItemNetworthTooltip.UpdateNetworthTexts();
         base.FillMenu();
     }
 
