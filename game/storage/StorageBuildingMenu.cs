@@ -66,6 +66,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
             .Add<OnItemCellClicked>(click => SelectItem(click.itemCell))
             .Add<TriggerChangeSubPage>(ShowTab)
             .Add<TriggerUpdateMaterials>(_ => UpdateMaterials())
+            .Add<OnPlayerDataChanged>(_ => UpdateMaterials())
             .Add<TriggerUpdateAllUpdatableValueEvent>(_ => RefreshPage());
         // always begins with the items, because the materials tab may still be selected from the last visit
         if (tabGroup.selectedTab is not null)

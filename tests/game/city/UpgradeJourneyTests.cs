@@ -80,6 +80,23 @@ public sealed class UpgradeJourneyTests : CityGameTest
         RunUntil(() => building.buildingSaveData.endDateTime is not null);
     }
 
+    [Fact]
+    public void A_small_upgrade_inside_the_storage_makes_room_for_materials_at_once()
+    {
+        StartInCityWith(static _ => { });
+        HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
+        WaitForPage("IN_DEPOSIT");
+        RunSteps(60);
+        var (menu, limit) = (World.Scenes.Find<StorageBuildingMenu>()!, Player.playerWallet.materialsWallet.materialsLimitCount);
+        menu.OpenUpgradeView();
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
+        RunSteps(60);
+        Press(UpgradeView.minorUpgradeView.upgradeBt);
+        RunUntil(() => Player.playerWallet.materialsWallet.materialsLimitCount > limit);
+        RunSteps(5);
+        Assert.EndsWith($"/{limit + 2}", menu.txtTabCapacities[1].Content);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
