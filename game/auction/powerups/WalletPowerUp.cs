@@ -17,13 +17,26 @@ public class WalletPowerUp : RepeatedlyOfferedPowerUp
 
     protected override (float Min, float Max) AppearanceDelaySeconds => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
+    /// <summary>True unless the player has kicked all rivals out of the bidding. The wallet is then of no use.</summary>
+    bool HasRivals => Array.Exists(Gameplay.bidderBots, static rival => !rival.kicked);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        listenersWhileEnabled.Add<OnPowerUpFinished>(_ =>
+        {
+            if (!HasRivals)
+                Hide();
+        });
+    }
+
     protected override void OnUnitOpened()
     {
         alreadyUsedInThisUnit = false;
         base.OnUnitOpened();
     }
 
-    public override bool ShouldShow() => base.ShouldShow() && !alreadyUsedInThisUnit;
+    public override bool ShouldShow() => base.ShouldShow() && !alreadyUsedInThisUnit && HasRivals;
 
     protected override async Task ApplyPowerUp()
     {

@@ -250,6 +250,22 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
+    public void The_wallet_disappears_with_the_last_rival()
+    {
+        StartInCity();
+        ChangePlayer(static state => state.playerWallet.powerUpKick = state.playerWallet.powerUpWallet = 9);
+        EnterAuction("dutch_1");
+        RunUntilBidding();
+        var (wallet, isSold) = (World.Scenes.Find<WalletPowerUp>()!, false);
+        EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
+        RunUntil(() => wallet.showingThisPowerUp);
+        foreach (var _ in Auction.bidderBots)
+            UsePowerUp("expellerBoot");
+        RunUntil(() => isSold || wallet.showingThisPowerUp);
+        Assert.True(isSold);
+    }
+
+    [Fact]
     public void Whoever_throws_out_the_last_rival_is_told_that_he_must_still_top_his_bid()
     {
         StartInCity();
