@@ -33,6 +33,7 @@ partial class PlayerKickedView
         timeText = clock.AddText("", Theme.Heading with { FontSize = 56, Align = TextAlign.Centre });
         timeText.Object.PinAt(new(0.5f), new(ClockSize));
         body.AddPopupMessage(new LocalizedText(TextTables.Auction, "kicked_text"));
+        missingCoinsText = body.AddText("", Theme.Message with { Weight = FontWeight.Bold, Colour = Theme.Red });
         body.AddRow(row =>
         {
             for (var number = 0; number < MaxProducts; number++)

@@ -9,7 +9,7 @@ public partial class PlayerKickedView : Component
     public AddressableScriptableReference<SettingsBidderBotScriptable> bidderBotScriptable = new();
     public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptable = new();
     public List<GameProductBuyButton> buyButtons = [];
-    public Text timeText = null!;
+    public Text timeText = null!, missingCoinsText = null!;
     public Image timeRing = null!;
     public UIPage uiPage = null!;
     public BotKickAnimation botKickAnimation = null!;
@@ -37,10 +37,13 @@ public partial class PlayerKickedView : Component
         // lets the countdown go on after an ad, unless something else still pauses it
         .Add<OnShowAdEnd>(_ => watchingAd = false)
         .Add<TriggerLoadingUI>(e => isLoading = e.doShow)
-        // restarts the countdown when gems arrive, so that the player has time to pay with them
         .Add<OnWalletUpdated>(_ =>
         {
-            if (uiPage.isPageEnabled && !buyButtons.Exists(static button => button.IsBuying))
+            if (!uiPage.isPageEnabled)
+                return;
+            ShowMissingCoins();
+            // restarts the countdown when gems arrive, so that the player has time to pay with them
+            if (!buyButtons.Exists(static button => button.IsBuying))
                 ShowRemainingSeconds(KickSettings.secondsToBuy);
         });
 
@@ -66,7 +69,19 @@ public partial class PlayerKickedView : Component
             if (!button.HasButton)
                 button.Object.SetActive(false);
         }
+        ShowMissingCoins();
         ShowRemainingSeconds(KickSettings.secondsToBuy);
+    }
+
+    /// <summary>
+    /// If the player has too few coins for the next bid, shows its price and the player's coins. A return is then useless unless the player buys coins as well.
+    /// </summary>
+    void ShowMissingCoins()
+    {
+        var player = Gameplay.bidderPlayer!;
+        missingCoinsText.Object.SetActive(!player.HasMoneyToBid);
+        missingCoinsText.Localize(new(TextTables.Auction, "kicked_missing_coins"), HelperConvertAndFormat.FormatNumber(player.GetBidValue()),
+            HelperConvertAndFormat.FormatNumber(player.runtimePlayerWallet.Value.Data.sc));
     }
 
     /// <summary>True while the countdown is paused, for example during an ad or a purchase.</summary>

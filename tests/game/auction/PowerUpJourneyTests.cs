@@ -127,8 +127,13 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         PlayUntil(() => rival.preparingKick, static _ => true);
         foreach (var other in World.Scenes.FindAll<BidderBot>())
             other.Initialize(other.bidderIndex, unit, 0, other.characterData!);
+        // leaves the player too few coins for the next bid, which the page must say before the player pays for the return
+        var coins = Player.playerWallet.sc = unit.lastBidValue;
         RunUntil(() => view.uiPage.isPageEnabled);
         Assert.Equal(1, unit.lastBidder);
+        Assert.True(view.missingCoinsText.Object.IsActiveInHierarchy);
+        Assert.Matches($"{HelperConvertAndFormat.FormatNumber(unit.nextBidValue)}.+{HelperConvertAndFormat.FormatNumber(coins)}",
+            view.missingCoinsText.Content);
         RunSteps(60);
         // opens the question about leaving the auction, during which the remaining time must stand still
         GoBack();
@@ -138,9 +143,10 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GoBack();
         // reports that an ad in the store has ended, which must not bring the player back into the auction
         Send(new OnShowAdEnd("energy_ad", AdType.VIDEO, isWatchedUntilEnd: true));
-        // reports new gems, after which the remaining time must start again from the beginning
+        // reports new gems and coins, after which the remaining time must start again from the beginning
+        Player.playerWallet.sc = 1_000_000;
         Send(new OnWalletUpdated());
-        Assert.Equal("10", view.timeText.Content);
+        Assert.Equal(("10", false), (view.timeText.Content, view.missingCoinsText.Object.IsActiveSelf));
         if (buysReturn)
         {
             // holds the response back for much longer than the remaining time
