@@ -23,10 +23,14 @@ public static class HaulShopExtensions
 
         public bool HasBoughtOrRentedTrailer => shop.GetBoughtCarBucket(ignoreRent: false, Now);
 
-        /// <summary>True if the player can buy or rent a trailer (a "bucket"). If it can only be rented by watching an ad, an ad must be available.</summary>
+        /// <summary>
+        /// True if the player can buy or rent a trailer (a "bucket"). If it can only be rented for a haul by watching an ad, an ad must be available, and the
+        /// car must have too few slots for the won items.
+        /// </summary>
         public bool HasTrailerOffer => shop.CheckShowOfferCarBucket(Now) && DataContainers.Get<SettingsHaulScriptable>().Data is var haul
             && (haul.showCarBucketOffer || haul.showTimeBasedCarBucketOffer
-                || DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
+                || DataContainers.Get<RuntimeHaulScriptable>().Data.allItems.Count > shop.CarAndTrailerItemSlotCount
+                && DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
 
         /// <summary>True if the player can get a larger car or a trailer.</summary>
         public bool HasCarOffer => shop.CheckShowOfferMonsterTruck() || shop.HasTrailerOffer;

@@ -1,4 +1,5 @@
 using Tests.Game.City;
+using Vantor.Events.Gameplay;
 
 namespace Tests.Game.Auction;
 
@@ -60,6 +61,10 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
             Assert.All(Auction.auctionUnitModels.Cast<ClassicAuctionUnitModel>(), static unit => Assert.True(unit.lastBidValue < unit.initialBidValue));
         }
 
+        // a rented trailer is only there for one haul, so the game must offer it only if the car has too few slots for the items
+        var (haul, cars) = (DataContainers.Get<RuntimeHaulScriptable>(), DataContainers.Get<RuntimePlayerHaulShopScriptable>());
+        EventManager.Instance.AddListener<OnHaulFinished>(_ => Assert.Equal(haul.Data.allItems.Count > cars.Data.CarAndTrailerItemSlotCount,
+            World.Scenes.Find<HaulView>()!.buyCarBucketGroup.IsActiveSelf));
         var highestExperience = 0L;
         PlayUntil(() =>
         {
