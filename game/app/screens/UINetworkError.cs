@@ -57,7 +57,9 @@ public class UINetworkError : Component
     protected void OpenErrorPopup()
     {
         CloseAllErrors(except: this);
-        Object.SetAsLastSibling();
+        // stays behind the help page while the player reads it, because an error can be reported again and again
+        if (World.Scenes.Find<DocumentPopup>() is not { IsOpen: true })
+            Object.SetAsLastSibling();
         popup.DoTween(true);
     }
 

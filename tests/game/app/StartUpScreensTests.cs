@@ -141,6 +141,8 @@ public sealed class StartUpScreensTests : StartScreenTest
         Press("copy");
         Assert.Equal("Error Code: 500 \nError: a <b>bad</b> answer + more", World.Clipboard);
         Press("support");
+        // while the game server can't start, errors are reported again and again
+        Send(new TriggerNoInternetError());
         // the Enter key must first close the document that covers the screen
         Assert.True(World.Scenes.Find<DocumentPopup>()!.IsOpen);
         Press(Key.Enter);

@@ -131,7 +131,7 @@ public sealed class IdentityService : IIdentityService
             return answer;
         }
         throw isReturning && result.StatusCode == (int)HttpStatusCode.NotFound ? new UnknownPlayerException()
-            : (Exception?)ServerError.ParseServerStorageException(result.Text)
-                ?? new HttpRequestException($"{operation} failed: {result.StatusCode} {result.ErrorMessage}");
+            : ServerError.ParseServerStorageException(result.Text) ?? World.Current.Scenes.Find<LocalServer>()?.StartError
+                ?? (Exception)new HttpRequestException($"{operation} failed: {result.StatusCode} {result.ErrorMessage}");
     }
 }
