@@ -161,7 +161,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                     yield return new WaitRealSeconds(0.05f);
                     yield break;
                 }
-                if (isLast)
+                // a full disk is reported at once, because only the player can free space
+                if (isLast || !request.canFail && ServerError.ParseServerStorageException(result.Text) is { Error: StorageError.DiskFull })
                 {
                     ShowDisconnectionScreen(attempt);
                     yield break;

@@ -189,9 +189,10 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData("""{"code":40004}""", "")]
     [InlineData("""{"code":"40099","detail":"Expected return:2026-03-01T10:00:00Z"}""", "2026")]
     [InlineData("""{"code":40099,"detail":"soon"}""", "")]
-    public void The_servers_word_that_it_is_closed_counts_at_once(string body, string expectedReturn)
+    [InlineData("""{"code":50001,"detail":"/a/full/disk"}""", "", 500)]
+    public void The_servers_word_that_it_is_closed_counts_at_once(string body, string expectedReturn, int status = 409)
     {
-        Proxy.ResponseWithoutServer = (409, body);
+        Proxy.ResponseWithoutServer = (status, body);
         var task = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
         RunUntil(() => task.IsCompleted);
         Assert.True(task.IsCanceled);
