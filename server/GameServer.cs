@@ -44,7 +44,7 @@ public sealed class GameServer : IAsyncDisposable
         else
             Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         var folderLock = await LockFolder(Path.Combine(options.DataFolder, "lock"));
-        var database = new GameDatabase(Path.Combine(options.DataFolder, "players.db"));
+        var database = new GameDatabase(Path.Combine(options.DataFolder, "players.db"), options.ReplacesDamagedDatabase);
         try
         {
             var settings = new Settings(options.ContentFolder);

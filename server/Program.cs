@@ -32,6 +32,9 @@ while (words.TryDequeue(out var word))
         case "--guide" when words.TryDequeue(out var guide):
             options = options with { NewPlayersGetTutorial = guide == "yes" };
             break;
+        case "--replace-damaged":
+            options = options with { ReplacesDamagedDatabase = true };
+            break;
         case "--ends-with-input":
             endsWithInput = true;
             break;
@@ -44,6 +47,7 @@ while (words.TryDequeue(out var word))
                   --player new|middle|full  how far those have come who sign in for the first time
                   --ahead 3.12:30:00 lives 3 days, 12 hours and 30 minutes ahead of the machine's clock
                   --guide yes        teaches those who sign in for the first time
+                  --replace-damaged  starts without players if their data and its backup are damaged
                   --ends-with-input  ends when its standard input closes
                 """);
             return 2;

@@ -9,6 +9,9 @@ public sealed record ServerOptions
     /// <summary>The folder with the settings and other data that ship with the game.</summary>
     public required string ContentFolder { get; init; }
 
+    /// <summary>True to start with an empty database if the old one and its backup are damaged. The damaged files are kept.</summary>
+    public bool ReplacesDamagedDatabase { get; init; }
+
     /// <summary>The TCP port on this machine; 0 picks a free one.</summary>
     public int Port { get; init; }
 

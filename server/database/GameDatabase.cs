@@ -23,11 +23,12 @@ public sealed class GameDatabase : IDisposable
     readonly SqlStatement readPlayerId, addCredential, readSignUpTime, addSignUpTime, readLastSaveTime;
     bool isClosed, hasChanges;
 
-    public GameDatabase(string file)
+    /// <param name="replacesDamagedDatabase">True to create an empty database if the old one and its backup are damaged.</param>
+    public GameDatabase(string file, bool replacesDamagedDatabase = false)
     {
         FilePath = file;
         backupPath = file + ".copy";
-        connection = OpenOrRestore();
+        connection = OpenOrRestore(replacesDamagedDatabase);
 
         begin = new(connection, "BEGIN IMMEDIATE", 0);
         commit = new(connection, "COMMIT", 0);
@@ -58,24 +59,30 @@ public sealed class GameDatabase : IDisposable
     public bool IsRestoredFromBackup { get; private set; }
 
     /// <summary>Opens the database, or creates it at the first start. Replaces a damaged, empty or missing file with its backup.</summary>
-    /// <exception cref="StorageException">The database is damaged, and there is no usable backup.</exception>
-    SqliteConnection OpenOrRestore()
+    /// <exception cref="StorageException">The database is damaged, there is no usable backup, and <paramref name="replacesDamagedDatabase"/> is
+    /// false.</exception>
+    SqliteConnection OpenOrRestore(bool replacesDamagedDatabase)
     {
         // an empty file counts as missing, because a power cut can leave one behind
         var isThere = new FileInfo(FilePath) is { Exists: true, Length: > 0 };
         if ((isThere || !File.Exists(backupPath)) && TryOpen(FilePath) is { } connection)
             return connection;
         Console.Error.WriteLine($"{FilePath} is damaged");
-        if (!File.Exists(backupPath) || !IsUsable(backupPath))
+        var hasBackup = File.Exists(backupPath) && IsUsable(backupPath);
+        if (!hasBackup && !replacesDamagedDatabase)
             throw new StorageException(StorageError.Damaged, isThere ? FilePath : backupPath);
         // keeps the damaged files, so that they can be examined or repaired
-        foreach (var part in (string[])[FilePath, FilePath + "-wal"])
-            if (File.Exists(part))
-                AtomicFile.RenameDamagedFile(part);
-        // copies the backup instead of moving it, so that a backup always exists
-        File.Copy(backupPath, backupPath + ".new", overwrite: true);
-        File.Move(backupPath + ".new", FilePath);
-        IsRestoredFromBackup = true;
+        string[] damagedFiles = hasBackup ? [FilePath, FilePath + "-wal"] : [FilePath, FilePath + "-wal", backupPath];
+        foreach (var damagedFile in damagedFiles)
+            if (File.Exists(damagedFile))
+                AtomicFile.RenameDamagedFile(damagedFile);
+        if (hasBackup)
+        {
+            // copies the backup instead of moving it, so that a backup always exists
+            File.Copy(backupPath, backupPath + ".new", overwrite: true);
+            File.Move(backupPath + ".new", FilePath);
+            IsRestoredFromBackup = true;
+        }
         return TryOpen(FilePath) ?? throw new StorageException(StorageError.Damaged, backupPath);
     }
 
@@ -123,17 +130,11 @@ public sealed class GameDatabase : IDisposable
     }
 
     /// <summary>Returns whether a database is undamaged, and this server version can read all its records.</summary>
+    /// <exception cref="SqliteException">The file can't be checked now, for example because the disk is full or another program uses the file.</exception>
     static bool IsUsable(string file)
     {
-        try
-        {
-            using var connection = TryOpen(file);
-            return connection is not null && CanReadAllRecords(connection);
-        }
-        catch (SqliteException)
-        {
-            return false;
-        }
+        using var connection = TryOpen(file);
+        return connection is not null && CanReadAllRecords(connection);
     }
 
     internal static bool CanReadAllRecords(SqliteConnection connection)

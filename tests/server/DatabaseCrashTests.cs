@@ -172,6 +172,23 @@ public sealed class DatabaseCrashTests : IDisposable
         Assert.Equal(bytes, File.ReadAllBytes(DatabasePath));
     }
 
+    [Fact]
+    public void A_copy_that_cant_be_opened_at_the_moment_is_not_replaced_by_an_empty_database()
+    {
+        using (var store = new GameDatabase(DatabasePath))
+        {
+            store.SaveChanges("player", [new("Words", "saved", [])], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+            store.WriteBackup();
+        }
+        File.WriteAllText(DatabasePath, "This file is damaged, and long enough to look like a database");
+        // creates a folder with the name of the copy's write-ahead log, so that SQLite can't open the copy
+        Directory.CreateDirectory(DatabasePath + ".copy-wal");
+        Assert.Throws<SqliteException>(() => new GameDatabase(DatabasePath, replacesDamagedDatabase: true));
+        Directory.Delete(DatabasePath + ".copy-wal");
+        using var last = new GameDatabase(DatabasePath, replacesDamagedDatabase: true);
+        Assert.Equal(["saved"], last.ReadRecord("player", "Words").Select(static row => row.Id));
+    }
+
     [Theory]
     [InlineData(0, 100)]
     [InlineData(4096, 20_000)]

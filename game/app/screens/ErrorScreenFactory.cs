@@ -23,6 +23,7 @@ static class ErrorScreenFactory
                 row.AddCopyButton(error.CopyToClipboard);
             }).Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
             error.AddAnswerButtons(panel, "start_again");
+            error.AddNewTownButton(panel);
         }, text =>
         {
             error.causeText = text;
@@ -95,6 +96,28 @@ static class ErrorScreenFactory
             onMessageCreated?.Invoke(text);
             buildContent(panel);
         });
+    }
+
+    /// <summary>Adds the button for a new town, and the question that it opens over the error message.</summary>
+    static void AddNewTownButton(this UINetworkError error, SceneObject panel)
+    {
+        BaseTransition question = null!;
+        question = error.Object.AddChild("new town question").FillParent().AddDialog(GetStartUpText("new_town_title"), content =>
+        {
+            content.AddIconMessage("home", GetStartUpText("new_town_text"));
+            content.AddRow(row =>
+            {
+                row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("begin_anew"), () =>
+                {
+                    Close();
+                    error.StartNewTown();
+                }, name: "yes");
+                row.AddActionButton(ButtonStyle.Primary, GetStartUpText("new_town_no"), Close, name: "no").PressOnEnterKey();
+            });
+        }, close: Close);
+        error.newTownButton = panel.AddLinkButton(GetStartUpText("begin_anew"), () => question.DoTween(true));
+
+        void Close() => question.DoTween(false);
     }
 
     static void AddAnswerButtons(this UINetworkError error, SceneObject panel, string retryTextKey) => panel.AddRow(row =>

@@ -20,6 +20,9 @@ public class UINetworkError : Component
     public Text? causeText;
     public Image? emblem;
 
+    /// <summary>The button for a new town. It is shown if the game server can't start because its database and the backup are damaged.</summary>
+    public Button? newTownButton;
+
     public UserSupport userSupport = null!;
 
     readonly Listeners listeners = new();
@@ -46,6 +49,7 @@ public class UINetworkError : Component
         emblem?.Picture = Icons.Get(icon);
         titleText?.Localize(new(TextTables.StartUp, cause + "_title"));
         causeText?.Localize(new(TextTables.StartUp, cause + "_text"));
+        newTownButton?.Object.SetActive((StorageError)error.errorCode == StorageError.Damaged && World.Scenes.Find<LocalServer>()?.StartError is not null);
         var message = string.Format(ERROR_FORMAT, error.errorCode, error.errorMessage);
         message = message[..Math.Min(message.Length, maxMessageLength)];
         VtrLogger.LogException(message);
@@ -77,6 +81,14 @@ public class UINetworkError : Component
         // restarts a game server that doesn't respond, because otherwise the game couldn't start again
         World.Scenes.Find<LocalServer>()?.RestartIfNotResponding().Forget();
         HelperCore.ResetGame();
+    }
+
+    /// <summary>Restarts the game with a new town, because the old one is damaged. The server keeps the damaged files.</summary>
+    public void StartNewTown()
+    {
+        World.Scenes.Find<LocalServer>()?.replacesDamagedDatabase = true;
+        SignOnController.DeleteLoginStatus();
+        DoGameReset();
     }
 
     public void CopyToClipboard() => World.Clipboard = txtError?.Content ?? "";

@@ -28,6 +28,9 @@ public sealed class LocalServer : Component
     /// <summary>How far the server's clock is ahead of the machine's clock.</summary>
     public TimeSpan clockOffset;
 
+    /// <summary>True to start the server with an empty database if the old one and its backup are damaged. Becomes false when the server has started.</summary>
+    public bool replacesDamagedDatabase;
+
     /// <summary>The configured addresses. Empty ones are replaced by this server's address.</summary>
     public ServerAddresses configuredAddresses = new();
 
@@ -90,7 +93,10 @@ public sealed class LocalServer : Component
                 StartError = failure as StorageException;
                 // a file error is shown immediately, or after several attempts if the data folder is in use;
                 // any other error is shown after several attempts, but only if the server has never run
-                if (++failures >= attemptsBeforeError && (!hasStartedBefore || StartError is not null) || StartError is { Error: not StorageError.OpenTwice })
+                var mustShowError = ++failures >= attemptsBeforeError && (!hasStartedBefore || StartError is not null)
+                    || StartError is { Error: not StorageError.OpenTwice };
+                // a start with the damaged database may still fail after the player has asked for a new one
+                if (mustShowError && !(replacesDamagedDatabase && StartError is { Error: StorageError.Damaged }))
                     EventManager.InstanceOrNull?.DispatchEvent(StartError is { } fault
                         ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
                         : new TriggerPlayerDisconnected(0, $"The game server can't be started: {failure.Message}"));
@@ -111,7 +117,7 @@ public sealed class LocalServer : Component
             if (!Uri.TryCreate(address, UriKind.Absolute, out _))
                 throw (Exception?)ServerError.ParseServerStorageException(address ?? "")
                     ?? new InvalidOperationException(address ?? "it did not say where it answers");
-            (StartError, hasStartedBefore) = (null, true);
+            (StartError, hasStartedBefore, replacesDamagedDatabase) = (null, true, false);
             APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(address));
             await server.WaitForExitAsync();
             if (!IsDestroyed)
@@ -145,6 +151,8 @@ public sealed class LocalServer : Component
         var startInfo = new ProcessStartInfo(serverProgramPath) { RedirectStandardInput = true, RedirectStandardOutput = true, CreateNoWindow = true };
         // the server ends when its standard input is closed, which also happens when the game is killed
         startInfo.ArgumentList.Add("--ends-with-input");
+        if (replacesDamagedDatabase)
+            startInfo.ArgumentList.Add("--replace-damaged");
         if (dataFolder.Length > 0)
         {
             startInfo.ArgumentList.Add("--data");

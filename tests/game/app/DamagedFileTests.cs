@@ -5,6 +5,20 @@ namespace Tests.Game.App;
 /// <summary>Starts the game with a data folder in which one random file has been damaged, locked or deleted.</summary>
 public sealed class DamagedFileTests : DataFolderTest
 {
+    [Fact]
+    public void If_the_town_and_its_backup_are_damaged_a_new_one_begins_and_the_files_are_kept()
+    {
+        var player = StartAndClose(SignOnType.ANONYMOUS).PlayerId;
+        string[] files = [Path.Combine(DataFolderPath, "server", "players.db"), Path.Combine(DataFolderPath, "server", "players.db.copy")];
+        foreach (var file in files)
+            File.WriteAllText(file, $"{file} is damaged, and long enough to look like a database");
+        Assert.Equal(files[0], StartAndClose().ShownProblem);
+        var newPlayer = StartAndClose(SignOnType.ANONYMOUS).PlayerId;
+        Assert.True(newPlayer.Length > 0 && newPlayer != player, newPlayer);
+        Assert.All(files, static file => Assert.StartsWith(file, File.ReadAllText(file + ".unreadable")));
+        Assert.Equal(newPlayer, StartAndClose().PlayerId);
+    }
+
     public static IEnumerable<object[]> Repetitions() =>
         Enumerable.Range(0, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 2 : 100).Select(static number => new object[] { number });
 

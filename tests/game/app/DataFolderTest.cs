@@ -28,25 +28,15 @@ public abstract class DataFolderTest : IDisposable
         world.Scenes.Find<LocalServer>()!.serverProgramPath = Path.Combine(AppContext.BaseDirectory, "Server");
         var named = "";
         world.Scenes.Load(GameSceneNames.Loading);
-        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(trouble => named = trouble.errorMessage);
-        EventManager.Instance.AddListener<TriggerNoInternetError>(_ => named = "no connection");
-        EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
-        EventManager.Instance.AddListener<TriggerSignInError>(error =>
-        {
-            if (newPlayerSignOn is null)
-                named = error.isPlayerUnknown ? "unknown player" : "sign-in failed";
-            else
-                world.PostToMainThread(() => world.Scenes.Find<UISignInError>()!.StartNewGame());
-        });
-        EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
-        {
-            if (newPlayerSignOn is { } type)
-                world.PostToMainThread(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(type));
-            else
-                named = "asked how to sign in";
-        });
+        EventManager? eventManager = null;
         for (var steps = 0; named.Length == 0 && world.Scenes.Find(GameSceneNames.City) is null; steps++)
         {
+            // the game has a new event manager after each restart
+            if (EventManager.InstanceOrNull is { } current && current != eventManager)
+            {
+                eventManager = current;
+                AnswerQuestions();
+            }
             Assert.True(steps < maxSteps, $"neither a city nor a word: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
             world.Step();
@@ -55,6 +45,38 @@ public abstract class DataFolderTest : IDisposable
         }
         world.NotifyQuit();
         return new(named.Length == 0 ? SaveGameController.UserID : "", named);
+
+        void AnswerQuestions()
+        {
+            EventManager.Instance.AddListener<TriggerPlayerDisconnected>(trouble =>
+            {
+                if (newPlayerSignOn is null || trouble.errorCode != (int)StorageError.Damaged)
+                    named = trouble.errorMessage;
+                else
+                    world.PostToMainThread(() =>
+                    {
+                        var message = world.Scenes.FindObject(nameof(UINetworkError))!;
+                        message.Get<UINetworkError>()!.newTownButton!.Click();
+                        message.Find("yes")!.GetInBranch<Button>()!.Click();
+                    });
+            });
+            EventManager.Instance.AddListener<TriggerNoInternetError>(_ => named = "no connection");
+            EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
+            EventManager.Instance.AddListener<TriggerSignInError>(error =>
+            {
+                if (newPlayerSignOn is null)
+                    named = error.isPlayerUnknown ? "unknown player" : "sign-in failed";
+                else
+                    world.PostToMainThread(() => world.Scenes.Find<UISignInError>()!.StartNewGame());
+            });
+            EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
+            {
+                if (newPlayerSignOn is { } type)
+                    world.PostToMainThread(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(type));
+                else
+                    named = "asked how to sign in";
+            });
+        }
     }
 
     /// <summary>How a start ended: the id of the player whose city has opened, or the problem that the screen shows instead.</summary>

@@ -34,6 +34,13 @@ public sealed class StartScreenLayoutTests : StartScreenTest
         (StringTables.Language, World.Ui.ScreenSizeInPixels) = (language, new(width, height));
         foreach (var command in screenEvents)
             CheckScreenFits(command.ToString(), () => Send(command));
+        CheckScreenFits("damaged data and the question about a new town", () =>
+        {
+            Send(new TriggerPlayerDisconnected((int)StorageError.Damaged, "/home/ada/.local/share/Vantor/server/players.db"));
+            var newTown = World.Scenes.FindObject(nameof(UINetworkError))!.Get<UINetworkError>()!.newTownButton!;
+            newTown.Object.SetActive(true);
+            newTown.Click();
+        });
         CheckScreenFits("quit", () => Screens.quitGamePopup.thisPopup.SetPageEnableStatus(true));
         CheckScreenFits("download", () => Screens.downloadScreens.permissionPopup.EnablePopup(true));
         CheckScreenFits("warm-up", static () => Kicmp.RequestLaunchWarmupConsentInformation(static () => { }));
