@@ -101,10 +101,11 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         var view = MarketMenu.slotView;
         Press(view.itemOfferInput.slotDropItem);
         RunSteps(60);
-        var cell = MarketMenu.inventory.uiItemList.GetItemCells()[0];
-        var item = cell.runtimeItemData!;
-        Press(cell);
-        RunUntil(() => view.itemOfferInput.GetValue().Count == 1);
+        // double-taps the card that covers the button "Offer this"; the second tap must not press this button when the list has closed
+        var offerButtonCentre = view.bargainButton.Rect.WorldBounds.Centre;
+        var item = MarketMenu.inventory.uiItemList.GetItemCells().First(cell => cell.Rect.WorldBounds.Contains(offerButtonCentre)).runtimeItemData!;
+        TapTwice(offerButtonCentre);
+        Assert.Equal((1, 0), (view.itemOfferInput.GetValue().Count, MarketRecord.slots[0].attempts));
         Assert.Equal(item.playerItemId, view.fleaMarketOffersInputController.bargainOffers[0].bargainSubType);
         RunSteps(60);
         Press(view.itemOfferInput.removeItemButton);
