@@ -18,9 +18,12 @@ public sealed class OutsideTapCloser : Component, IDraggable
         var closer = area.Add<OutsideTapCloser>();
         return area.Add<Button>(button => button.Clicked.Add(() =>
         {
-            if (closer.World.Time.UnscaledSeconds > Math.Max(closer.shownTime + DoubleTapBlockSeconds,
+            if (closer.World.Time.UnscaledSeconds <= Math.Max(closer.shownTime + DoubleTapBlockSeconds,
                 closer.World.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceGameStart))
-                onClose();
+                return;
+            // blocks the second tap of a double tap, which would otherwise press a button behind the closed window
+            TapShield.BlockDoubleTap();
+            onClose();
         }));
     }
 

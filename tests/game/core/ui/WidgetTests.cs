@@ -408,4 +408,22 @@ public sealed class WidgetTests : UiTest
         rent.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, true));
         Assert.Equal((1, false), (rented, rent.HasEntered()));
     }
+
+    [Fact]
+    public void Two_quick_taps_beside_a_window_close_it_and_press_nothing_below()
+    {
+        var (presses, beside) = (0, new Vector2(40, 360));
+        AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
+        BaseTransition window = null!;
+        window = Screen.AddChild("owner").FillParent().AddDialogWithUntranslatedTitle("", static _ => { }, close: () => window.DoTween(false));
+        window.DoTween(true);
+        StepWorld(60);
+        Tap(beside);
+        StepWorld(13);
+        Tap(beside);
+        Assert.Equal((false, 0), (window.hasEntered, presses));
+        StepWorld(60);
+        Tap(beside);
+        Assert.Equal(1, presses);
+    }
 }
