@@ -221,7 +221,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
     public void AutoComplete()
     {
         var selected = GetItems(itemsList).ToList();
-        var best = League.GetBestItemsToLeague(PlayerInventory.itemsData.Concat(selected));
+        // of two items with the same score, the first one is chosen, so an item that is already selected isn't replaced by an equal one
+        var best = League.GetBestItemsToLeague(selected.Concat(PlayerInventory.itemsData));
         var remainingCount = PlayerInventory.itemsData.Count + selected.Count - best.Count;
         if (remainingCount > PlayerInventory.itemsLimitCount && remainingCount > PlayerInventory.itemsData.Count)
         {

@@ -94,13 +94,17 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal("Eve", World.Scenes.FindAll<PlayerLeagueRankingItemView>()
             .Find(static row => row.playerLeagueRankingData?.position == 1)!.playerLeagueUI.playerInfoUI!.userNameText.Content);
 
-        // removes an item, puts the best selection back and leaves; nothing may have changed
+        // removes an item, puts the best selection back and leaves; nothing may have changed, although the inventory contains the equal of a shown item
+        var equal = League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "find 6")!.Copy();
+        equal.playerItemId = "equal";
+        Player.playerInventory.AddItem(equal);
         PressButton("edit_finds");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
         var first = World.Scenes.Find<ItemsMenuView>()!.GetSlotDropItem(1)!.buttonRemoveItem!;
         first.Clicked.Invoke();
         // removes the item once more while it is still moving back to its place
         Press(World.Scenes.FindObject("choose_best")!.Get<Button>()!);
+        Assert.False(World.Scenes.Find<ItemsMenuView>()!.HasUnsavedChanges());
         first.Clicked.Invoke();
         StepWorld(60);
         // loads the inventory from the server again, as happens when a mystery box is opened on this page
