@@ -107,6 +107,13 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         WaitForPage(CityPages.ParkingSpot);
         RunSteps(60);
         var view = World.Scenes.Find<CityBuildingParkingSpotMenuView>()!;
+        // two quick taps on an arrow lead on by two parking spots
+        var (spots, first) = (City.ParkingSpotView, City.ParkingSpotView.IndexOf(City.SelectedParkingSpot!));
+        TapTwice(view.lockedArrows.Find("right")!.Rect!.WorldBounds.Centre);
+        Assert.Equal((first + 2) % spots.Count, spots.IndexOf(City.SelectedParkingSpot!));
+        TapTwice(view.lockedArrows.Find("left")!.Rect!.WorldBounds.Centre);
+        Assert.Equal(first, spots.IndexOf(City.SelectedParkingSpot!));
+        RunSteps(60);
         Press(view.purchaseControls.buyButton);
         RunUntil(static () => IsCityIdle && Player.playerCity.parkingSpotsSaveData.Count == 1);
         Assert.True(Player.playerWallet.sc < coins);

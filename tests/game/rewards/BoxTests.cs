@@ -98,6 +98,23 @@ public sealed class BoxTests : UiTest
     }
 
     [Fact]
+    public void Two_quick_taps_on_the_last_item_of_a_box_press_nothing_below()
+    {
+        var (presses, centre) = (0, World.Ui.ScreenSizeInPixels / 2);
+        AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
+        ApplyResponse(400, 3, CreateBox("gold_box"));
+        for (StepWorld(60); !receivedEvents.Contains("closed"); Tap(centre))
+        {
+            if (World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true })
+                Tap("continue");
+            StepWorld(60);
+        }
+        StepWorld(13);
+        Tap(centre);
+        Assert.Equal(0, presses);
+    }
+
+    [Fact]
     public void A_hundred_gains_are_shown_without_holding_the_game_up()
     {
         var arrived = 0;

@@ -409,21 +409,27 @@ public sealed class WidgetTests : UiTest
         Assert.Equal((1, false), (rented, rent.HasEntered()));
     }
 
-    [Fact]
-    public void Two_quick_taps_beside_a_window_close_it_and_press_nothing_below()
+    [Theory]
+    [InlineData("veil")]
+    [InlineData("no")]
+    public void Two_quick_taps_that_close_a_window_press_nothing_below(string tapped)
     {
-        var (presses, beside) = (0, new Vector2(40, 360));
+        var presses = 0;
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
         BaseTransition window = null!;
-        window = Screen.AddChild("owner").FillParent().AddDialogWithUntranslatedTitle("", static _ => { }, close: () => window.DoTween(false));
+        window = Screen.AddChild("owner").FillParent().AddDialogWithUntranslatedTitle("",
+            panel => panel.AddButton(ButtonStyle.Secondary, "", Close, name: "no"), close: Close);
         window.DoTween(true);
         StepWorld(60);
-        Tap(beside);
+        var position = tapped == "veil" ? new Vector2(40, 360) : GetCentreOf(tapped);
+        Tap(position);
         StepWorld(13);
-        Tap(beside);
+        Tap(position);
         Assert.Equal((false, 0), (window.hasEntered, presses));
         StepWorld(60);
-        Tap(beside);
+        Tap(position);
         Assert.Equal(1, presses);
+
+        void Close() => window.DoTween(false);
     }
 }
