@@ -201,7 +201,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         var steps = storage.buildingSaveData!.GetBuildingData()!.minorLevel!;
 
         OpenUpgradePopup(storage);
-        Press(UpgradeView.minorUpgradeView.upgradeUntilSlotBt);
+        TapTwice(UpgradeView.minorUpgradeView.upgradeUntilSlotBt.Rect.WorldBounds.Centre);
         RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
         StepWorld(60);
         Assert.Equal((2, storageLimit + 1, coins - 80), (storage.buildingSaveData.minorLevel, Player.playerInventory.itemsLimitCount, wallet.sc));
