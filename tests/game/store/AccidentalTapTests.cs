@@ -1,4 +1,5 @@
 using Tests.Game.City;
+using Vantor.Theatre;
 
 namespace Tests.Game.Purchases;
 
@@ -281,19 +282,34 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         RunUntil(static () => IsCityIdle);
     }
 
-    [Fact]
-    public void Who_taps_twice_to_stay_has_touched_nothing_in_his_town()
+    [Theory]
+    [InlineData("stay")]
+    [InlineData("leave")]
+    public void Who_taps_twice_to_stay_or_to_leave_an_ad_has_touched_nothing_in_his_town(string name)
     {
         StartInCity();
-        GoBack();
-        var stayButton = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
+        var position = ShowButton(name).Rect!.WorldBounds.Centre;
         var touched = 0;
         EventManager.Instance.AddListener<OnWorldTap>(_ => touched++);
-        TapTwice(stayButton, 20);
+        TapTwice(position, 24);
         Assert.Equal(0, touched);
         RunSteps(20);
-        World.Tap(new(stayButton, 0));
+        World.Tap(new(position, 0));
         RunUntil(() => touched == 1);
+    }
+
+    /// <summary>Returns a button of the question about leaving the game, or of an ad.</summary>
+    SceneObject ShowButton(string name)
+    {
+        if (name == "stay")
+        {
+            GoBack();
+            return World.Scenes.Find<QuitGamePopup>()!.Object.Find(name)!;
+        }
+        var ad = FakeMediationCanvas.OpenTheatre(PuppetPlay.AllPlays[0], isFree: false);
+        ad.RequestClose();
+        RunSteps(60);
+        return ad.Object.Find(name)!;
     }
 
     [Fact]
