@@ -285,7 +285,8 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     [Theory]
     [InlineData("stay")]
     [InlineData("leave")]
-    public void Who_taps_twice_to_stay_or_to_leave_an_ad_has_touched_nothing_in_his_town(string name)
+    [InlineData("disc")]
+    public void Who_taps_twice_to_stay_to_leave_an_ad_or_to_follow_an_arrow_has_touched_nothing_in_his_town(string name)
     {
         StartInCity();
         var position = ShowButton(name).Rect!.WorldBounds.Centre;
@@ -293,18 +294,26 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         EventManager.Instance.AddListener<OnWorldTap>(_ => touched++);
         TapTwice(position, 24);
         Assert.Equal(0, touched);
+        if (name == "disc")
+            return;
         RunSteps(20);
         World.Tap(new(position, 0));
         RunUntil(() => touched == 1);
     }
 
-    /// <summary>Returns a button of the question about leaving the game, or of an ad.</summary>
+    /// <summary>Returns a button of the question about leaving the game or an ad, or the disc of an arrow at the edge of the city.</summary>
     SceneObject ShowButton(string name)
     {
         if (name == "stay")
         {
             GoBack();
             return World.Scenes.Find<QuitGamePopup>()!.Object.Find(name)!;
+        }
+        if (name == "disc")
+        {
+            HelperCore.GoToTarget(City.LotsView.MinBy(static lot => lot.Object.Position.X)!.Object);
+            RunSteps(240);
+            return World.Scenes.FindAll<NotificationIndicator>().Find(static arrow => arrow.PictureButton.CanBeTapped)!.PictureButton.Object;
         }
         var ad = FakeMediationCanvas.OpenTheatre(PuppetPlay.AllPlays[0], isFree: false);
         ad.RequestClose();
