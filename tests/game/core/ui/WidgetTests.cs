@@ -70,6 +70,22 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void Two_quick_taps_that_buy_a_place_press_nothing_that_moves_there()
+    {
+        var (presses, bought) = (0, 0);
+        Wallet.hc = 100;
+        AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
+        var slot = WorkshopSlotFactory.PurchasableSlotTemplate.Take(Screen);
+        slot.InitializeSlot(Currencies.CreateCost(CurrencyType.HC, 5), () => bought++, canPurchase: true);
+        StepWorld(90);
+        var position = slot.buySlotButton.Rect.WorldBounds.Centre;
+        Tap(position);
+        StepWorld(20);
+        Tap(position);
+        Assert.Equal((1, 0), (bought, presses));
+    }
+
+    [Fact]
     public void A_refused_price_opens_once_the_money_is_there()
     {
         Wallet.sc = 0;
