@@ -108,7 +108,8 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
             RunSteps(5);
             for (var question = 0; question < 5; question++)
             {
-                Press(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[question % 3]);
+                // the second tap of a double tap must not answer the next question
+                TapTwice(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[question % 3].Rect.WorldBounds.Centre);
                 RunSteps(30);
                 if (question != 2)
                     continue;
