@@ -111,13 +111,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
             [.. bargain.Where(static one => one.bargainType != EnumType.ITEM).Select(static one => Currencies.CreateCost(one.Currency, one.amount))]);
 
         ApiException.ThrowUnless(HasSpaceFor(player, stall.offer!), "The storage is full");
-        var rewards = stall.offer!;
+        var rewards = earnsBonus ? [.. stall.offer!, bonusReward] : stall.offer!;
         GiveRewards(player, rewards, now);
-        if (earnsBonus)
-        {
-            GiveRewards(player, [bonusReward], now);
-            rewards = [.. rewards, bonusReward];
-        }
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)Rules.xpMultiplier);
         player.ReportEvent(new FleaMarketBargainMadeEvent(bargain, items));
         return rewards;
