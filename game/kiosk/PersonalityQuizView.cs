@@ -57,7 +57,7 @@ public sealed class PersonalityQuizView : Component, ISurveyView
     void ChoosePicture(int result)
     {
         // ignores the second tap of a double tap, because it would answer the next question
-        TapShield.BlockDoubleTap();
+        World.Ui.Input.IgnoreDoubleTap();
         chosenResults.Add(result);
         HelperCore.TriggerAudio("paper_turn");
         if (chosenResults.Count < quiz.QuestionPictures.Length)

@@ -9,11 +9,24 @@ public sealed class UiInput
     // how far a finger must move before it drags something, in units of the canvas
     const float DragDistance = 9;
 
+    /// <summary>Maximum time between the two taps of a double tap.</summary>
+    public const float DoubleTapSeconds = 0.5f;
+
+    // how far the second tap of a double tap can be from the first one, in units of the canvas
+    const float DoubleTapDistance = 12;
+
     readonly World world;
     readonly List<SceneObject> hits = [];
     readonly Pointer pointer = new();
     SceneObject? pressed, hovered, selectedObject;
     bool canClick, canDrag;
+
+    /// <summary>The names of the last tapped element and its parent; null if the second tap of a double tap must be ignored in any case.</summary>
+    (string? Parent, string? Name)? lastTapped;
+
+    /// <summary>When the last tap on an element ended, or <see cref="IgnoreDoubleTap"/> was called. Negative infinity if the last touch was no such
+    /// tap.</summary>
+    double lastTapSeconds = double.NegativeInfinity;
     int knownChangeCount = -1;
 
     internal UiInput(World world)
@@ -43,16 +56,28 @@ public sealed class UiInput
     /// <summary>True if the current touch began on the interface.</summary>
     public bool IsInterfacePressed => pointer.PressedObject is not null;
 
+    /// <summary>True if the current touch can drag something, but taps nothing, because it is the second tap of a double tap. Either the element that the first
+    /// one has hit is gone, or <see cref="IgnoreDoubleTap"/> was called.</summary>
+    public bool IsTapIgnored { get; private set; }
+
+    /// <summary>Ignores the second tap of a double tap even if it hits the same element as the first one. Call it in the step in which a tap begins or ends, if this
+    /// tap changes what another one would do. At other times it has no effect, so that a page that opens by itself doesn't delay the player.</summary>
+    public void IgnoreDoubleTap()
+    {
+        if (world.Input.Touches is [{ State: TouchState.Began or TouchState.Ended }])
+            (lastTapped, lastTapSeconds) = (null, world.Time.UnscaledSeconds);
+    }
+
+    float PixelsPerUnit => world.Ui.ScreenSizeInPixels.Y / Canvas.ReferenceSize.Y;
+
     /// <summary>Returns true if there is an element of the interface at a position on the screen.</summary>
-    /// <param name="includeTapBlockers">True to include elements that block only taps (<see cref="TapBlocker"/>). Drags and the mouse wheel
-    /// pass through them.</param>
-    public bool IsOverInterface(Vector2 position, bool includeTapBlockers = true) => FindElementAt(position, includeTapBlockers) is not null;
+    public bool IsOverInterface(Vector2 position) => FindElementAt(position) is not null;
 
     /// <summary>Returns the topmost element at a position, or null.</summary>
-    public SceneObject? FindElementAt(Vector2 position, bool includeTapBlockers = true)
+    public SceneObject? FindElementAt(Vector2 position)
     {
         FindElementsAt(position, hits);
-        return includeTapBlockers ? hits.FirstOrDefault() : hits.Find(static hit => hit.Get<TapBlocker>() is null);
+        return hits.FirstOrDefault();
     }
 
     /// <summary>Finds all elements at a position, the topmost first.</summary>
@@ -170,29 +195,40 @@ public sealed class UiInput
 
     void Press()
     {
+        IsTapIgnored = world.Time.UnscaledSeconds - lastTapSeconds < DoubleTapSeconds
+            && Vector2.Distance(pointer.StartPosition, pointer.Position) < DoubleTapDistance * PixelsPerUnit
+            && GetNames(FindPressable(FindElementAt(pointer.StartPosition))) != lastTapped;
         pointer.StartPosition = pointer.Position;
-        var tapped = FindElementAt(pointer.Position);
-        pointer.HoveredObject = pointer.PressedObject = FindElementAt(pointer.Position, includeTapBlockers: false);
-        canClick = canDrag = pointer.PressedObject is not null;
-        if (FindOwner<ISelectable>(tapped) is var chosen && chosen != SelectedObject)
-            SelectedObject = chosen;
-        pressed = FindOwner<IPressable>(tapped) ?? FindOwner<IClickable>(tapped);
-        pressed?.Get<IPressable>()?.OnPress(pointer);
+        pointer.HoveredObject = pointer.PressedObject = FindElementAt(pointer.Position);
+        (pressed, canClick, canDrag) = (null, !IsTapIgnored, pointer.PressedObject is not null);
+        if (canClick)
+        {
+            SelectedObject = FindOwner<ISelectable>(pointer.PressedObject);
+            pressed = FindPressable(pointer.PressedObject);
+            (lastTapped, lastTapSeconds) = (GetNames(pressed), double.NegativeInfinity);
+            pressed?.Get<IPressable>()?.OnPress(pointer);
+        }
         for (var at = FindOwner<IDraggable>(pointer.PressedObject.NullIfDestroyed()); at is not null; at = FindOwner<IDraggable>(at.Parent))
             canClick &= !at.Get<IDraggable>()!.OnTouched();
     }
+
+    static SceneObject? FindPressable(SceneObject? element) => FindOwner<IPressable>(element) ?? FindOwner<IClickable>(element);
+
+    /// <summary>Returns what identifies an element for double taps. Many lists and pages replace their elements after a tap, and the player may quickly tap the
+    /// same arrow again, so the names are compared instead of the objects.</summary>
+    static (string? Parent, string? Name) GetNames(SceneObject? element) => (element?.Parent?.Name, element?.Name);
 
     void Hold()
     {
         if (pointer.DraggedObject.NullIfDestroyed() is { } dragged)
         {
             if (pointer.Delta != Vector2.Zero)
-                pointer.HoveredObject = FindElementAt(pointer.Position, includeTapBlockers: false);
+                pointer.HoveredObject = FindElementAt(pointer.Position);
             if (!TakeOver(dragged))
                 dragged.Get<IDraggable>()?.OnDrag(pointer);
             return;
         }
-        if (canDrag && Vector2.Distance(pointer.StartPosition, pointer.Position) > DragDistance * world.Ui.ScreenSizeInPixels.Y / Canvas.ReferenceSize.Y)
+        if (canDrag && Vector2.Distance(pointer.StartPosition, pointer.Position) > DragDistance * PixelsPerUnit)
             BeginDrag();
         else if (pressed.NullIfDestroyed() is not null && pointer.HeldSeconds >= HoldSeconds)
             FindOwner<IHoldable>(pointer.PressedObject)?.Get<IHoldable>()?.OnHold(pointer);
@@ -237,7 +273,7 @@ public sealed class UiInput
         pointer.IsCancelled = cancelled;
         if (pointer.DraggedObject is { } dragged)
         {
-            pointer.HoveredObject = FindElementAt(pointer.Position, includeTapBlockers: false);
+            pointer.HoveredObject = FindElementAt(pointer.Position);
             if (!cancelled)
                 FindOwner<IDropTarget>(pointer.HoveredObject)?.Get<IDropTarget>()!.OnDrop(pointer);
             dragged.NullIfDestroyed()?.Get<IDraggable>()?.OnDragEnd(pointer);
@@ -247,7 +283,10 @@ public sealed class UiInput
         var isClick = canClick && !cancelled && target is { IsActiveInHierarchy: true } && IsBelow(FindElementAt(pointer.Position), target);
         ReleasePressed(!isClick);
         if (isClick)
+        {
+            lastTapSeconds = world.Time.UnscaledSeconds;
             FindOwner<IClickable>(pointer.PressedObject.NullIfDestroyed())?.Get<IClickable>()!.OnClick(pointer);
+        }
         pointer.PressedObject = null;
         canClick = canDrag = false;
     }
@@ -280,7 +319,7 @@ public sealed class UiInput
     /// inside out.</summary>
     void TurnWheel(float notches)
     {
-        for (var at = FindOwner<IWheelReceiver>(FindElementAt(pointer.Position, includeTapBlockers: false)); at is not null;
+        for (var at = FindOwner<IWheelReceiver>(FindElementAt(pointer.Position)); at is not null;
             at = FindOwner<IWheelReceiver>(at.Parent))
             if (at.Get<IWheelReceiver>()!.OnWheel(notches))
                 return;

@@ -172,8 +172,6 @@ public sealed partial class FakeMediationCanvas : Component
     {
         if (completion.Task.IsCompleted)
             return;
-        // blocks the second tap of a double tap, which would otherwise press a button behind the ad, such as one that costs gems
-        TapShield.BlockDoubleTap();
         // the player gets a reward for this ad; lets it appear in the centre of the puppet stage
         if (isWatched && !isFree)
             Send(new TriggerNextRewardScreenPosition(leftCurtain.Parent!.Rect!.WorldBounds.Centre));

@@ -70,7 +70,7 @@ public class HaulController : Component
     public void OnItemClicked(RuntimeItemData item)
     {
         // ignores the second tap of a double tap, which would take the item off the car again
-        TapShield.BlockDoubleTap();
+        World.Ui.Input.IgnoreDoubleTap();
         if (Haul.IsItemOnCar(item))
         {
             if (!Haul.CanRemove(item))

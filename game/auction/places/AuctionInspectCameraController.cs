@@ -45,9 +45,6 @@ public class AuctionInspectCameraController : Component
     float lookDownFactor;
     bool movedCamera, zooming, dragging, beganOnInterface;
 
-    /// <summary>True if the current touch can turn the view, but can't select an item, because it may be the second tap of a double tap.</summary>
-    bool isTapBlocked;
-
     InputStateData Input => inputScriptable.Value.Data;
 
     protected override void OnStarted() => StartFromCurrentPosition();
@@ -82,9 +79,8 @@ public class AuctionInspectCameraController : Component
         var touches = World.Input.Touches.Count;
         var first = touches > 0 ? InputManager.Instance.GetCustomTouch(0) : default;
         if (touches > 0 && first.phase == TouchPhase.Began)
-            (beganOnInterface, isTapBlocked) =
-                (World.Ui.Input.IsOverInterface(first.position, includeTapBlockers: false), World.Ui.Input.IsOverInterface(first.position));
-        if (World.Input.WheelNotches != 0 && !World.Ui.Input.IsOverInterface(World.Input.PointerPosition, includeTapBlockers: false))
+            beganOnInterface = World.Ui.Input.IsOverInterface(first.position);
+        if (World.Input.WheelNotches != 0 && !World.Ui.Input.IsOverInterface(World.Input.PointerPosition))
             SetZoom(zoomDistance - World.Input.WheelNotches * WheelZoomFraction * zoomSensibility);
         if (touches is 0 or > 2)
             zooming = dragging = false;
@@ -141,7 +137,7 @@ public class AuctionInspectCameraController : Component
 
     void SelectItemByTap(in CustomTouch touch)
     {
-        if (Input.lockInputs || isTapBlocked || touch.phase != TouchPhase.Ended || movedCamera || !dragging)
+        if (Input.lockInputs || World.Ui.Input.IsTapIgnored || touch.phase != TouchPhase.Ended || movedCamera || !dragging)
             return;
         var hit = HelperRaycast.GetVisibleObject(World.Cameras, touch.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))
             ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM)

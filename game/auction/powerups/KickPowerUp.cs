@@ -69,7 +69,7 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
         else if (selectionPage.isPageEnabled && !isKicking)
         {
             // blocks taps for a moment, because the portraits move and a tap could hit the wrong rival
-            TapShield.CoverArea(selectionPage.Rect.WorldBounds, ButtonFactory.DoubleTapBlockSeconds);
+            TapShield.CoverArea(selectionPage.Rect.WorldBounds, UiInput.DoubleTapSeconds);
             CentrePortraits();
         }
     }

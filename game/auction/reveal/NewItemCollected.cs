@@ -90,8 +90,6 @@ public partial class NewItemCollected : Component
     {
         if (!listenEvents || e.openByEvent == isForMysteryBoxes)
             return;
-        // ignores the second tap of a double tap, because it would skip the first item that this page presents
-        TapShield.BlockDoubleTap();
         StartRoutine(TriggerForItems(e));
     });
 

@@ -146,7 +146,7 @@ public class BaseCameraController : Component
     }
 
     /// <summary>Returns whether the mouse wheel belongs to an element of the interface at this pixel, so that it doesn't zoom.</summary>
-    protected virtual bool IsPointerOverPage(Vector2 pixel) => World.Ui.Input.IsOverInterface(pixel, includeTapBlockers: false);
+    protected virtual bool IsPointerOverPage(Vector2 pixel) => World.Ui.Input.IsOverInterface(pixel);
 
     void MoveSmoothly()
     {
@@ -167,7 +167,7 @@ public class BaseCameraController : Component
         if (finger.phase is TouchPhase.Ended or TouchPhase.Canceled)
             return;
         var elements = World.Ui.Input;
-        if (elements.IsInterfacePressed || elements.IsOverInterface(finger.position, includeTapBlockers: false)
+        if (elements.IsInterfacePressed || elements.IsOverInterface(finger.position)
             || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
         {
             startMove = false;

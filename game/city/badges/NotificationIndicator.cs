@@ -45,12 +45,7 @@ public class NotificationIndicator : Component
             one.text = disc.AddText("", Theme.Label with { FontSize = 20, Align = TextAlign.Centre });
             one.text.Object.FillParent();
         });
-        indicator.PictureButton = disc.Add<Button>(button => button.Clicked.Add(() =>
-        {
-            // ignores the second tap of a double tap, because the camera moves, and the tap would hit whatever passes below, such as a gift with an ad
-            TapShield.BlockDoubleTap();
-            indicator.onClick?.Invoke();
-        })).ScaleWhenTouched();
+        indicator.PictureButton = disc.Add<Button>(button => button.Clicked.Add(() => indicator.onClick?.Invoke())).ScaleWhenTouched();
         root.SetActive(false);
         return indicator;
     }

@@ -91,8 +91,6 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
 
     public void OnCollectButton()
     {
-        // keeps a double tap from hitting the button that replaces this one
-        TapShield.BlockDoubleTap();
         if (City.GetBuildingViewByPlayerBuildingId(income.buildingSaveData.playerBuildingId) is { doingPreCollect: false } view)
             CollectIncome(view, Context.IncomeMenu).Forget();
     }

@@ -221,7 +221,7 @@ public partial class MinorUpgradeBuildingView : Component
         if (minorUpgradesPending)
             return;
         // ignores the second tap of a double tap, because the button then already sells the levels up to the slot after the next one
-        TapShield.BlockDoubleTap();
+        World.Ui.Input.IgnoreDoubleTap();
         (minorUpgradesPending, sendingMinors) = (true, true);
         Send(new TriggerAudio(finishUpgradeSound));
         Send(new TriggerUpgradeMinorBuilding(levelDiffToSlot));

@@ -106,11 +106,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen =
                 World.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen = false;
             if (!IsDestroyed)
-            {
                 Close();
-                // protects the page behind this one from the second tap of a double tap
-                TapShield.CoverArea(Rect.WorldBounds, ButtonFactory.DoubleTapBlockSeconds);
-            }
         }
     }
 

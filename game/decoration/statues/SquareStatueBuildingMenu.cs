@@ -130,8 +130,6 @@ public partial class SquareStatueBuildingMenu : Component
     void OpenSelectStatueMenu()
     {
         selectStatueMenu.Initialize();
-        // ignores the second tap of a double tap, because it would select a statue in the list that is just opening
-        TapShield.BlockDoubleTap();
         squareMenu.DoTween(false);
         selectMenu.DoTween(true);
     }

@@ -69,8 +69,8 @@ public partial class MapController
             pin.SetStatePin(ignoreFeedback: true);
         RefreshPins();
         EndEntryAnimations();
-        if (isEntrySkipped)
-            TapShield.BlockDoubleTap(World.Input.PointerPosition);
+        // a tap may just have ended the animations; the second tap of a double tap must not press anything on the map
+        World.Ui.Input.IgnoreDoubleTap();
         OpenMap();
     }
 

@@ -123,10 +123,22 @@ public sealed class TouchTests : UiTest
             AddBox(Screen, name, new(100, 50)).Add<Button>(button => button.Clicked.Add(() => clicks.Add(name)));
         Tap("below");
         World.Scenes.FindObject("above")!.Add<CanvasGroup>().CatchesTouches = false;
+        StepWorld(30);
         Tap("below");
         Screen.Add<CanvasGroup>().IsInteractable = false;
         Tap("below");
         Assert.Equal(["above", "below"], clicks);
+    }
+
+    [Fact]
+    public void Whoever_has_just_missed_a_button_can_press_it_at_once()
+    {
+        var clicks = 0;
+        AddBox(Screen, "small", new(40)).Add<Button>(button => button.Clicked.Add(() => clicks++));
+        var edge = GetCentreOf("small") + new Vector2(20, 0);
+        Tap(edge + new Vector2(3, 0));
+        Tap(edge - new Vector2(3, 0));
+        Assert.Equal(1, clicks);
     }
 
     [Fact]
@@ -173,15 +185,19 @@ public sealed class TouchTests : UiTest
         Assert.Equal(0, scroll.ScrollOffset.Y);
         Tap("cell 1");
         Assert.Equal(1, clicks);
-        // adds a TapBlocker, which blocks taps but not dragging, so the list can still be scrolled there
-        AddBox(Screen, "stop", new(20)).Add<TapBlocker>();
-        Tap("stop");
-        Drag(GetCentreOf("stop"), GetCentreOf("stop") + new Vector2(0, 90));
-        Assert.Equal((1, true), (clicks, scroll.ScrollOffset.Y > 60));
+        // a double tap on a cover that its first tap removes must not press the button below it, but the list can be scrolled there at once
+        StepWorld(60);
+        var centre = GetCentreOf("view");
+        var cover = AddBox(Screen, "cover", new(20));
+        cover.Add<Button>(button => button.Clicked.Add(cover.Destroy));
+        Tap(centre);
+        Tap(centre);
+        Drag(centre, centre + new Vector2(0, 90));
+        Assert.Equal((true, 1, true), (cover.IsDestroyed, clicks, scroll.ScrollOffset.Y > 60));
         StepWorld(60);
         var atRest = scroll.ScrollOffset.Y;
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("stop")));
-        World.Input.AddEvent(new InputEvent(InputKind.Scroll, GetCentreOf("stop"), ScrollNotches: new(0, -1)));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, centre));
+        World.Input.AddEvent(new InputEvent(InputKind.Scroll, centre, ScrollNotches: new(0, -1)));
         StepWorld(30);
         Assert.True(scroll.ScrollOffset.Y > atRest);
     }

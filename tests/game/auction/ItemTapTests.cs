@@ -29,14 +29,17 @@ public sealed class ItemTapTests : WorldTest
     public void Where_a_tap_has_just_changed_the_page_a_second_one_takes_nothing_but_a_drag_turns_the_view()
     {
         AddInspectCamera();
-        AddItem(itemPosition);
         var (taps, turns) = (0, 0);
         EventManager.Instance.AddListener<OnAuctionItemClicked>(_ => taps++);
         EventManager.Instance.AddListener<OnCameraMove>(_ => turns++);
         var position = World.Cameras.WorldToScreen(itemPosition);
         var finger = new Vector2(position.X, position.Y);
-        TapShield.BlockDoubleTap(finger);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, finger));
         StepWorld();
+        World.Ui.Input.IgnoreDoubleTap();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, finger));
+        StepWorld(3);
+        AddItem(itemPosition);
         World.Tap(position);
         StepWorld(3);
         Assert.Equal((0, 0), (taps, turns));

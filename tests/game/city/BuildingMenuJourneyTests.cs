@@ -15,8 +15,13 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         WaitForPage(CollectionPageNames.CatalogPage);
         Assert.Equal(CollectionPageNames.CatalogPage, Pages.currentPage);
         GoBack();
+        // taps the ruin again just after its menu has opened; the menu must stay open
         Tap(brokenShop);
+        RunUntil(static () => Pages.currentPage == CityPages.BuildingRepair);
+        StepWorld(12);
+        World.Tap(new(World.Input.PointerPosition, 0));
         WaitForPage(CityPages.BuildingRepair);
+        Assert.Equal(CityPages.BuildingRepair, Pages.currentPage);
 
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(() => brokenShop.GetBuildingStatus() != BuildingStatus.BROKEN);

@@ -173,6 +173,21 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
+    public void A_double_tap_on_equal_finds_puts_only_one_of_them_to_work()
+    {
+        inventory.itemsData[0].price = inventory.itemsData[1].price;
+        inventoryDrawer.ResetItems();
+        Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (inventoryDrawer, EffectFactory.FloatingTextTemplate))
+            .Fill(() => leftSlot.IsFree ? leftSlot : rightSlot);
+        StepWorld(30);
+        var position = GetCentre(GetCell(0));
+        Tap(position);
+        StepWorld(10);
+        Tap(position);
+        Assert.Equal((true, false), (leftSlot.IsOccupied(), rightSlot.IsOccupied()));
+    }
+
+    [Fact]
     public void What_the_building_cannot_use_stays_in_the_list()
     {
         DragTo(GetCell(2), leftSlot);

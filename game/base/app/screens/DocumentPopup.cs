@@ -21,11 +21,7 @@ public sealed class DocumentPopup : Component
         transition.DoTween(true);
     }
 
-    public void Close()
-    {
-        transition.DoTween(false);
-        TapShield.BlockDoubleTap();
-    }
+    public void Close() => transition.DoTween(false);
 
     public static DocumentPopup Build(SceneObject layer) => layer.AddScreen<DocumentPopup>(static popup =>
     {

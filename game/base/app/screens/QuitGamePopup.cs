@@ -12,11 +12,7 @@ public partial class QuitGamePopup : Component
         warningText.Localize(quitWarnings.Select(static warning => warning.WarningText).FirstOrDefault(static message => message is not null)
             ?? StartScreenFactory.GetStartUpText("quit_text")));
 
-    public void ClosePopup()
-    {
-        thisPopup.DoPageClose();
-        TapShield.BlockDoubleTap();
-    }
+    public void ClosePopup() => thisPopup.DoPageClose();
 
     public void QuitGame()
     {

@@ -40,8 +40,7 @@ public static class BuildingMenuPartFactory
         panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
         if (growsDownwards)
             (panel.Rect.Pivot, panel.Rect.AnchoredPosition) = (Vector2.One, new(-Theme.SpacingXL, HangingPanelTop));
-        // doesn't block double taps, because each tap on an arrow beside the panel closes it and opens it again
-        return parent.AddWindowTransition(window, panel, blocksDoubleTap: false).AddWindowSounds();
+        return parent.AddWindowTransition(window, panel).AddWindowSounds();
     }
 
     /// <summary>Adds an invisible button that covers the city and closes the menu. The button doesn't cover the bar at the top of the screen.</summary>

@@ -48,7 +48,7 @@ public class CityCameraController : BaseCameraController
     /// <summary>Returns whether a page covers this pixel. The signs above buildings don't count, because the mouse wheel would stop zooming whenever a sign
     /// gets under the pointer.</summary>
     protected override bool IsPointerOverPage(Vector2 pixel) =>
-        World.Ui.Input.FindElementAt(pixel, includeTapBlockers: false) is { } element && element.GetInParents<FloatingSignCanvas>() is null;
+        World.Ui.Input.FindElementAt(pixel) is { } element && element.GetInParents<FloatingSignCanvas>() is null;
 
     /// <summary>Returns whether the player can move the camera. The states TAKING and MOVING would prevent it, but the game never sets them.</summary>
     protected override bool CheckStatusCanMoveCamera() =>

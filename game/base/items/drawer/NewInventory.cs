@@ -109,9 +109,6 @@ public partial class NewInventory : Component
     {
         if (!invetoryIsOpen)
             return;
-        // after a tap on the drawer, ignores the second tap of a double tap, because it would press a button that the closing drawer has covered
-        if (drawer?.Contains(World.Input.PointerPosition) == true)
-            TapShield.BlockDoubleTap();
         invetoryIsOpen = false;
         uiBasePage?.DoPageClose();
         ShowButton();

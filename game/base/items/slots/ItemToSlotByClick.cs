@@ -42,6 +42,9 @@ public class ItemToSlotByClick : Component
         // ignore cells that aren't in this inventory's list, because taps in all inventories send this event
         if (cell.draggableItem is not { canDrag: true, IsOutsideList: false } || !inventory.uiItemList.GetItemCells().Contains(cell))
             return;
+        // ignores the second tap of a double tap, which would use another item of the same stack
+        if (cell.StackSize > 1)
+            World.Ui.Input.IgnoreDoubleTap();
         if (GetEmptySlot?.Invoke() is { } slot)
             PutItemIntoSlot(slot, cell).Forget();
         else if (!CheckSlotOffer(cell))

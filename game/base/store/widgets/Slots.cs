@@ -25,7 +25,7 @@ public class PurchasableSlot : Component
     public void ClickBuySlot()
     {
         // ignores the second tap of a double tap, because another slot for sale or for rent moves to this place
-        TapShield.BlockDoubleTap();
+        World.Ui.Input.IgnoreDoubleTap();
         // hides the slot during the purchase; clickCallback must show the slot again if the purchase fails
         ShowSlot(false);
         clickCallback?.Invoke();

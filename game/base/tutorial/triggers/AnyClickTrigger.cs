@@ -5,7 +5,7 @@ public class AnyClickTrigger : CoroutineTrigger<AnyClickTriggerSettings>
     protected override IEnumerator WaitUntilFired()
     {
         if (triggerSettings.ignoresDoubleTap)
-            yield return new WaitSeconds(ButtonFactory.DoubleTapBlockSeconds);
+            yield return new WaitSeconds(UiInput.DoubleTapSeconds);
         yield return HelperCore.CheckAnyClick(null, triggerAudio: true);
     }
 }

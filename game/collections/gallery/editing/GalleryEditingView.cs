@@ -87,7 +87,7 @@ public class GalleryEditingView : Component
     {
         if (touch.State == TouchState.Began)
         {
-            if (!addRunner.IsBusy && !World.Ui.Input.IsOverInterface(touch.Position))
+            if (!addRunner.IsBusy && !World.Ui.Input.IsTapIgnored && !World.Ui.Input.IsOverInterface(touch.Position))
                 SelectItem(FindTarget(touch.Position));
         }
         else if (touch.State == TouchState.Moved && draggingItem && currentItem is not null)

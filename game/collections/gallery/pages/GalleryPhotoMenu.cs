@@ -4,7 +4,7 @@ namespace Vantor;
 public class GalleryPhotoMenu : Component
 {
     // the page takes no taps for this time, because the tap that opened it may be the first half of a double tap
-    const float IgnoredTapSeconds = ButtonFactory.DoubleTapBlockSeconds;
+    const float IgnoredTapSeconds = UiInput.DoubleTapSeconds;
     const float MaxTapDistance = 0.1f;
 
     public UIPage uiPage = null!;

@@ -65,7 +65,7 @@ public class InputManager : Singleton<InputManager>
         if (IsIgnoreInput())
             return;
         var touch = GetCustomTouch(0);
-        var isOverInterface = World.Ui.Input.IsOverInterface(touch.position);
+        var isOverInterface = World.Ui.Input.IsTapIgnored || World.Ui.Input.IsOverInterface(touch.position);
         touchTime += World.Time.DeltaSeconds;
         switch (touch.phase)
         {

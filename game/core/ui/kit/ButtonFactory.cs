@@ -6,8 +6,6 @@ public static class ButtonFactory
     // factor that brightens a button under the mouse; it changes the background's colours, because the button's tint is already used to colour price buttons
     static readonly Colour hoverBrightness = new(1.06f, 1.06f, 1.06f);
 
-    public const float DoubleTapBlockSeconds = 0.5f;
-
     /// <summary>Creates a button with a text. The text may contain icons.</summary>
     public static Button AddButton(this SceneObject parent, ButtonStyle style, string text,
         Action? onClick = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
@@ -49,8 +47,8 @@ public static class ButtonFactory
             .AddClickSound(AudioList.BUTTON_CLOSE);
         if (onClick is null)
             return cross;
-        // blocks the second tap of a double tap, which would otherwise press a button behind the closed window
-        cross.Clicked.Add(() => TapShield.BlockDoubleTap(cross.Rect.WorldBounds));
+        // ignores the second tap of a double tap, which would also close a window behind this one
+        cross.Clicked.Add(cross.World.Ui.Input.IgnoreDoubleTap);
         cross.Clicked.Add(onClick);
         cross.Object.Add<BackButtonUI>(back => back.button = cross);
         return cross;

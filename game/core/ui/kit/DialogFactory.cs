@@ -32,8 +32,7 @@ public static class DialogFactory
     }
 
     /// <summary>Creates a transition that fades the window in while its panel pops up. The window starts hidden.</summary>
-    /// <param name="blocksDoubleTap">Whether the second tap of a double tap is ignored if the first one closes the window.</param>
-    public static GroupTransition AddWindowTransition(this SceneObject owner, SceneObject fadingWindow, SceneObject growingPanel, bool blocksDoubleTap = true)
+    public static GroupTransition AddWindowTransition(this SceneObject owner, SceneObject fadingWindow, SceneObject growingPanel)
     {
         // lets the panel keep its texture; otherwise it would be drawn anew for each size while it pops up
         (growingPanel.Get<CachedUiLayer>() ?? growingPanel.Add<CachedUiLayer>()).StaysCachedWhileParentFades = true;
@@ -53,8 +52,6 @@ public static class DialogFactory
                 pop.scaleRefs = [new Vector3(SmallPanelScale), Vector3.One];
             }),
         ]);
-        if (blocksDoubleTap)
-            transition.groups = [.. transition.groups, owner.Add<DoubleTapProtection>()];
         transition.SetState(false);
         return transition;
     }
@@ -78,15 +75,4 @@ public static class DialogFactory
             page.transitions = [dialog];
             page.showOn = namesThatOpenPage;
         });
-
-    /// <summary>Blocks the second tap of a double tap on a button that closes the window. It would otherwise press a button behind the window.</summary>
-    sealed class DoubleTapProtection : BaseTransition
-    {
-        public override void DoTween(bool doEnable)
-        {
-            if (hasEntered && !doEnable)
-                TapShield.BlockDoubleTap();
-            base.DoTween(doEnable);
-        }
-    }
 }

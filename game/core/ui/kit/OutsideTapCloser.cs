@@ -1,9 +1,10 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Closes a window when the player taps outside it. It ignores drags, and the second tap of a double tap that opened the window.</summary>
+/// <summary>Closes a window when the player taps outside it. It ignores drags, and taps just after the window has opened.</summary>
 public sealed class OutsideTapCloser : Component, IDraggable
 {
-    const double DoubleTapBlockSeconds = 0.4;
+    // a window may open some time after the tap that requested it, and the player may have tapped again meanwhile
+    const double IgnoredSeconds = 0.4;
 
     double shownTime;
 
@@ -18,11 +19,11 @@ public sealed class OutsideTapCloser : Component, IDraggable
         var closer = area.Add<OutsideTapCloser>();
         return area.Add<Button>(button => button.Clicked.Add(() =>
         {
-            if (closer.World.Time.UnscaledSeconds <= Math.Max(closer.shownTime + DoubleTapBlockSeconds,
+            if (closer.World.Time.UnscaledSeconds <= Math.Max(closer.shownTime + IgnoredSeconds,
                 closer.World.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceGameStart))
                 return;
-            // blocks the second tap of a double tap, which would otherwise press a button behind the closed window
-            TapShield.BlockDoubleTap();
+            // ignores the second tap of a double tap, which would also close a window behind this one
+            closer.World.Ui.Input.IgnoreDoubleTap();
             onClose();
         }));
     }

@@ -147,7 +147,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         var touches = World.Input.Touches;
         // ends the swipe if the finger has disappeared without ending its touch
         isPressed &= touches.Count > 0;
-        if (interactable && touches.Count > 0 && (isPressed || !World.Ui.Input.IsOverInterface(touches[0].Position, includeTapBlockers: false)))
+        if (interactable && touches.Count > 0 && (isPressed || !World.Ui.Input.IsOverInterface(touches[0].Position)))
             return FollowFinger(touches[0]);
         container.LocalPosition = movementType switch
         {

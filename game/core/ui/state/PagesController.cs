@@ -41,7 +41,7 @@ public class PagesController : Component
         if (page != CityPages.Main && ScenePages.HasPage(page)
             && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isSceneInsideBuilding) && !CanShow<UIPagesController>(page))
             LogUnavailablePage(page);
-        TapShield.BlockDoubleTap();
+        World.Ui.Input.IgnoreDoubleTap();
         wasOnPage = Pages.currentPage;
         Pages.SetCurrentPage(page);
         Pages.SetCurrentSubPage("");
@@ -49,13 +49,13 @@ public class PagesController : Component
 
     void ChangeSubPage(TriggerChangeSubPage change)
     {
-        TapShield.BlockDoubleTap();
+        World.Ui.Input.IgnoreDoubleTap();
         Pages.SetCurrentSubPage(change.subPageState);
     }
 
     void OpenPopup(TriggerOpenPopup open)
     {
-        TapShield.BlockDoubleTap();
+        World.Ui.Input.IgnoreDoubleTap();
         // a popup that isn't part of the current scenes would be invisible and could not be closed
         if (CanShow<UIPopupsController>(open.targetPopup))
             Pages.AddOpenPopup(open.targetPopup, open.closeCurrentOpenPopup);
@@ -70,7 +70,7 @@ public class PagesController : Component
     void ClosePopup(TriggerClosePopup close)
     {
         if (Pages.HasPopupOpen)
-            TapShield.BlockDoubleTap();
+            World.Ui.Input.IgnoreDoubleTap();
         if (close.closeAllPopups)
             Pages.CloseAllPopups();
         else

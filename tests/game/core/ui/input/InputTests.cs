@@ -105,7 +105,7 @@ public sealed class InputTests : UiTest
         shield.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         Tap("button");
         question.AddButton(ButtonStyle.Primary, "go on", () => above++, name: "go on").Object.PinAt(new(0.5f), new(200, 60));
-        StepWorld();
+        StepWorld(30);
         Tap("go on");
         Assert.Equal((0, 1), (below, above));
     }
@@ -126,12 +126,14 @@ public sealed class InputTests : UiTest
         gate.AddAllowedObject(button);
         gate.AddAllowedObject(slot);
         gate.RemoveAllowedObject(slot);
+        StepWorld(30);
         Tap("button");
         Assert.Equal(1, clicks);
         gate.RemoveAllowedObject(button);
         Tap("button");
         Assert.Equal(1, clicks);
         button.Tag = InteractionManager.AlwaysTouchableTag;
+        StepWorld(30);
         Tap("button");
         Assert.Equal(2, clicks);
     }
@@ -144,6 +146,7 @@ public sealed class InputTests : UiTest
         InteractionManager.Instance.SetEnableComponents(false);
         Tap("terms");
         InteractionManager.Instance.AddAllowedObject(link);
+        StepWorld(30);
         Tap("terms");
         Assert.Equal(1, clicks);
     }

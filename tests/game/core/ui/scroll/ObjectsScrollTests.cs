@@ -66,8 +66,9 @@ public sealed class ObjectsScrollTests : UiTest
     [Fact]
     public void A_swipe_can_begin_where_a_tap_has_just_closed_a_popup()
     {
-        TapShield.BlockDoubleTap(new Vector2(640, 360));
-        StepWorld();
+        var popup = AddBox(Screen, "popup", new(200));
+        popup.Add<Button>(button => button.Clicked.Add(popup.Destroy));
+        Tap("popup");
         Drag(new(640, 360), new(40, 360));
         Assert.Equal(1, carousel.Index);
     }
