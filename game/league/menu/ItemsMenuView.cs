@@ -66,6 +66,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
             root.Add<ItemToSlotByClick>(clickHandler =>
             {
                 clickHandler.inventory = view.inventory;
+                clickHandler.acceptsDoubleTaps = true;
                 clickHandler.prefabFeedbackFX = UI.Kit.EffectFactory.FloatingTextTemplate;
                 clickHandler.itemAddedColor = Theme.GainColour;
                 clickHandler.noSlotsColor = Theme.LossColour;

@@ -172,19 +172,22 @@ public sealed class SlotTests : UiTest
         Assert.Equal(isTap, leftSlot.IsOccupied());
     }
 
-    [Fact]
-    public void A_double_tap_on_equal_finds_puts_only_one_of_them_to_work()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_double_tap_uses_a_second_item_only_where_the_player_can_take_it_out_again(bool canTakeOut)
     {
         inventory.itemsData[0].price = inventory.itemsData[1].price;
         inventoryDrawer.ResetItems();
-        Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (inventoryDrawer, EffectFactory.FloatingTextTemplate))
+        Screen.Add<ItemToSlotByClick>(control =>
+            (control.inventory, control.prefabFeedbackFX, control.acceptsDoubleTaps) = (inventoryDrawer, EffectFactory.FloatingTextTemplate, canTakeOut))
             .Fill(() => leftSlot.IsFree ? leftSlot : rightSlot);
         StepWorld(30);
         var position = GetCentre(GetCell(0));
         Tap(position);
         StepWorld(10);
         Tap(position);
-        Assert.Equal((true, false), (leftSlot.IsOccupied(), rightSlot.IsOccupied()));
+        Assert.Equal((true, canTakeOut), (leftSlot.IsOccupied(), rightSlot.IsOccupied()));
     }
 
     [Fact]

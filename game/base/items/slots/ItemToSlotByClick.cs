@@ -10,6 +10,9 @@ public class ItemToSlotByClick : Component
     public Colour itemAddedColor = Colour.White, noSlotsColor = Colour.White;
     public NewInventory inventory = null!;
 
+    /// <summary>True to use an item for each tap of a double tap. Set it only if the player can take items out of the slots again for free.</summary>
+    public bool acceptsDoubleTaps;
+
     /// <summary>The popup in which the player can rent a slot by watching an ad, or null.</summary>
     public OfferAdSlot? offerPopup;
 
@@ -42,8 +45,8 @@ public class ItemToSlotByClick : Component
         // ignore cells that aren't in this inventory's list, because taps in all inventories send this event
         if (cell.draggableItem is not { canDrag: true, IsOutsideList: false } || !inventory.uiItemList.GetItemCells().Contains(cell))
             return;
-        // ignores the second tap of a double tap, which would use another item of the same stack
-        if (cell.StackSize > 1)
+        // ignores the second tap of a double tap, which would use the next item
+        if (!acceptsDoubleTaps)
             World.Ui.Input.IgnoreDoubleTap();
         if (GetEmptySlot?.Invoke() is { } slot)
             PutItemIntoSlot(slot, cell).Forget();
