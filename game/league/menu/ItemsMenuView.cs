@@ -63,15 +63,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
             dragLayer.SetAsLastSibling();
             for (var number = 1; number <= LeagueHall.PlinthCount; number++)
                 view.slotDropItemsList.Add(BuildSlot(row.SlotsParent, dragLayer, view.inventory));
-            root.Add<ItemToSlotByClick>(clickHandler =>
-            {
-                clickHandler.inventory = view.inventory;
-                clickHandler.acceptsDoubleTaps = true;
-                clickHandler.prefabFeedbackFX = UI.Kit.EffectFactory.FloatingTextTemplate;
-                clickHandler.itemAddedColor = Theme.GainColour;
-                clickHandler.noSlotsColor = Theme.LossColour;
-                clickHandler.Fill(() => view.slotDropItemsList.Find(static slot => slot.slotDropItem.IsFree)?.slotDropItem);
-            });
+            ItemToSlotByClick.Build(root, view.inventory, () => view.slotDropItemsList.Find(static slot => slot.slotDropItem.IsFree)?.slotDropItem)
+                .acceptsDoubleTaps = true;
         });
     }
 

@@ -122,13 +122,12 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         WaitForPage(CityPages.ParkingSpot);
         RunSteps(90);
         // two quick taps on an arrow go on by two spots, although the first one closes the inventory
-        var (city, arrow) = (DataContainers.Get<RuntimeCityReferencesScriptable>().Data, view.unlockedArrows.GetInBranch<Button>()!);
-        var ownSpot = city.SelectedParkingSpot;
-        TapTwice(arrow.Rect.WorldBounds.Centre);
+        var ownSpot = City.SelectedParkingSpot;
+        TapTwice(view.unlockedArrows.GetInBranch<Button>()!.Rect.WorldBounds.Centre);
         view.OnClickArrow(getBefore: false);
-        Assert.NotEqual(ownSpot, city.SelectedParkingSpot);
+        Assert.NotEqual(ownSpot, City.SelectedParkingSpot);
         view.OnClickArrow(getBefore: false);
-        Assert.Equal(ownSpot, city.SelectedParkingSpot);
+        Assert.Equal(ownSpot, City.SelectedParkingSpot);
         RunSteps(90);
         // parks the vehicle while the server refuses it; it must be back in the inventory, so that it can be parked again
         RunWithRefusal("city-building/add-to-parking", Park);

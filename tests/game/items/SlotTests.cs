@@ -179,9 +179,7 @@ public sealed class SlotTests : UiTest
     {
         inventory.itemsData[0].price = inventory.itemsData[1].price;
         inventoryDrawer.ResetItems();
-        Screen.Add<ItemToSlotByClick>(control =>
-            (control.inventory, control.prefabFeedbackFX, control.acceptsDoubleTaps) = (inventoryDrawer, EffectFactory.FloatingTextTemplate, canTakeOut))
-            .Fill(() => leftSlot.IsFree ? leftSlot : rightSlot);
+        ItemToSlotByClick.Build(Screen, inventoryDrawer, () => leftSlot.IsFree ? leftSlot : rightSlot).acceptsDoubleTaps = canTakeOut;
         StepWorld(30);
         var position = GetCentre(GetCell(0));
         Tap(position);
