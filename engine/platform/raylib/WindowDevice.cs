@@ -90,7 +90,9 @@ public sealed unsafe class WindowDevice : IDevice
             return;
         var (wide, high) = ((int)(width * scale), (int)(height * scale));
         Raylib.SetWindowSize(wide, high);
-        Raylib.SetWindowPosition((screenWidth - wide) / 2, (screenHeight - high) / 2);
+        // with several screens, this one can begin anywhere on the desktop
+        var corner = Raylib.GetMonitorPosition(screen);
+        Raylib.SetWindowPosition((int)corner.X + (screenWidth - wide) / 2, (int)corner.Y + (screenHeight - high) / 2);
     }
 
     /// <summary>Sets the icon that the desktop shows for the window.</summary>
