@@ -17,6 +17,9 @@ public sealed unsafe class WindowDevice : IDevice
     readonly GpuTimer timer = new();
     double nextFrameTicks;
 
+    // true if the window was maximised before it filled the screen
+    bool wasMaximised;
+
     WindowDevice(string title)
     {
         Title = title;
@@ -147,9 +150,31 @@ public sealed unsafe class WindowDevice : IDevice
         get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         set
         {
-            if (value != IsFullScreen)
-                Raylib.ToggleBorderlessWindowed();
+            if (value == IsFullScreen)
+                return;
+            if (value)
+                wasMaximised = TryLeaveMaximisedState();
+            Raylib.ToggleBorderlessWindowed();
+            if (!value && wasMaximised)
+                Raylib.MaximizeWindow();
         }
+    }
+
+    /// <summary>On Linux, restores the size of a maximised window, because desktops don't let a maximised window cover the taskbar. Returns true if the
+    /// window was maximised.</summary>
+    bool TryLeaveMaximisedState()
+    {
+        if (!OperatingSystem.IsLinux() || !Raylib.IsWindowMaximized())
+            return false;
+        var (width, height) = (Width, Height);
+        Raylib.RestoreWindow();
+        // waits until the window has its former size, because the window library remembers the size for the end of the full screen
+        for (var wait = 0; wait < 50 && (Width, Height) == (width, height); wait++)
+        {
+            Thread.Sleep(10);
+            input.PollEvents(Height);
+        }
+        return true;
     }
 
     public string Clipboard
