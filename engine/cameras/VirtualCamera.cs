@@ -4,6 +4,8 @@ namespace Engine;
 /// that was enabled last is shown.</summary>
 public class VirtualCamera : Component
 {
+    const float MaxAspectRatioForShift = 16 / 9f;
+
     int priority;
     float blendSeconds = float.NaN;
 
@@ -43,7 +45,7 @@ public class VirtualCamera : Component
     public List<CameraTarget> GroupTargets { get; } = [];
 
     /// <summary>The point of the screen at which the camera shows <see cref="FollowedObject"/> or the middle of <see cref="GroupTargets"/>. (0, 0) is the lower
-    /// left corner, (1, 1) the upper right one.</summary>
+    /// left corner, (1, 1) the upper right one. On screens wider than 16:9, the point is nearer to the middle.</summary>
     public Vector2 TargetScreenPosition { get; set; } = new(0.5f);
 
     /// <summary>An additional movement of the camera to the right, up and forward, as seen by the camera.</summary>
@@ -62,7 +64,9 @@ public class VirtualCamera : Component
         var half = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
         var distance = MathF.Max(Vector3.Distance(target, view.Position), reach / (half * MathF.Min(1, aspectRatio)));
         var shift = (new Vector2(0.5f) - TargetScreenPosition) * 2 * half * distance;
-        return view with { Position = target - view.Direction * distance + view.Right * shift.X * aspectRatio + view.Up * shift.Y };
+        // on wider screens, the camera doesn't move further sideways, because it could get into something beside the target
+        var across = shift.X * MathF.Min(aspectRatio, MaxAspectRatioForShift);
+        return view with { Position = target - view.Direction * distance + view.Right * across + view.Up * shift.Y };
     }
 
     (Vector3 Place, float Reach)? FindTarget()

@@ -52,4 +52,16 @@ public sealed class CameraTests : WorldTest
         Assert.Equal(screenX, point.X / screen.X, 0.001);
         Assert.Equal(screenY, point.Y / screen.Y, 0.001);
     }
+
+    [Fact]
+    public void On_a_very_wide_screen_the_camera_does_not_move_further_sideways()
+    {
+        var camera = AddCamera("camera", Vector3.Zero);
+        (camera.FollowedObject, camera.FollowOffset, camera.TargetScreenPosition) = (new SceneObject("target"), new(0, 10, 12), new(0.25f, 0.5f));
+        StepWorld();
+        var position = World.Cameras.CurrentView.Position;
+        World.Ui.ScreenSizeInPixels *= new Vector2(2, 1);
+        StepWorld();
+        Assert.Equal(position, World.Cameras.CurrentView.Position);
+    }
 }
