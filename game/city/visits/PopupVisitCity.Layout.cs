@@ -40,9 +40,10 @@ public partial class PopupVisitCity
             row.AddFlexibleSpace();
         }).CentreChildren();
         costButton = panel.AddCostButton("", name: "visit");
-        costButton.buttonUI.PressOnEnterKey();
+        // if the server answers late, this popup opens while the player taps the bus a second time
+        costButton.buttonUI.PressOnEnterKey().AddAccidentalTapGuard();
         freeVisitButton = panel.AddActionButton(ButtonStyle.Primary,
-            new LocalizedText(TextTables.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").PressOnEnterKey();
+            new LocalizedText(TextTables.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").PressOnEnterKey().AddAccidentalTapGuard();
         moreTicketsButton = panel.AddActionButton(ButtonStyle.Navigation,
             new LocalizedText(TextTables.VisitAndMaintenance, MORE_TICKETS_KEY), OpenMoreTickets).PressOnEnterKey();
     }

@@ -62,7 +62,21 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 3);
         var ownCity = Player.playerCity;
-        World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
+        var bus = World.Scenes.Find<BusCityObjectView>()!;
+        bus.OnTapInteractableObj();
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
+        RunSteps(60);
+        var visitButton = World.Scenes.Find<PopupVisitCity>()!.costButton;
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, visitButton.Rect.WorldBounds.Centre));
+        Send(new TriggerClosePopup());
+        RunUntil(static () => IsCityIdle);
+        // opens the window under the mouse, and presses its button like the second tap of a double tap on the bus
+        bus.OnTapInteractableObj();
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
+        RunSteps(20);
+        Press(visitButton);
+        RunSteps(60);
+        Assert.Equal((CityPages.VisitPopup, 3), (Pages.GetCurrentPopup(), Player.playerWallet.busTicket));
         for (var visits = 1; visits <= 2; visits++)
         {
             RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
