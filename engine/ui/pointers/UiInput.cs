@@ -65,8 +65,12 @@ public sealed class UiInput
     public void IgnoreDoubleTap()
     {
         if (world.Input.Touches is [{ State: TouchState.Began or TouchState.Ended }])
-            (lastTapped, lastTapSeconds) = (null, world.Time.UnscaledSeconds);
+            IgnoreDoubleTap(world.Time.UnscaledSeconds);
     }
+
+    /// <summary>Ignores the second tap of a double tap whose first tap had to wait. Call it when the first tap has changed what another one would do.</summary>
+    /// <param name="firstTapSeconds">The value of <see cref="GameTime.UnscaledSeconds"/> when the first tap ended.</param>
+    public void IgnoreDoubleTap(double firstTapSeconds) => (lastTapped, lastTapSeconds) = (null, firstTapSeconds);
 
     float PixelsPerUnit => world.Ui.ScreenSizeInPixels.Y / Canvas.ReferenceSize.Y;
 

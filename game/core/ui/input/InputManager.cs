@@ -12,7 +12,7 @@ public class InputManager : Singleton<InputManager>
     readonly List<SceneObject> hits = [];
     float touchTime, delayToClick;
     bool detectTwoFingers;
-    (string Page, Action Act, Func<bool> IsFree)? waitingTap;
+    (string Page, Action Act, Func<bool> IsFree, double Seconds)? waitingTap;
 
     /// <summary>Maximum duration of a tap, in seconds of game time. It is half a second of real time at any game speed.</summary>
     public float TapTime => World.Time.TimeScale * TAP_TIME;
@@ -102,7 +102,7 @@ public class InputManager : Singleton<InputManager>
     /// <param name="isTargetReachable">Returns true if the tapped object is still there and nothing covers it.</param>
     public void RunTapWhenPageIsReady(Action action, Func<bool> isTargetReachable)
     {
-        waitingTap = IsPageChanging ? (CurrentPage, action, isTargetReachable) : null;
+        waitingTap = IsPageChanging ? (CurrentPage, action, isTargetReachable, World.Time.UnscaledSeconds) : null;
         if (waitingTap is null)
             action();
     }
@@ -112,8 +112,12 @@ public class InputManager : Singleton<InputManager>
         if (waitingTap is not { } tap || IsPageChanging)
             return;
         waitingTap = null;
-        if (tap.Page == CurrentPage && !inputStateScriptableReference.Value.Data.lockInputs && tap.IsFree())
-            tap.Act();
+        if (tap.Page != CurrentPage || inputStateScriptableReference.Value.Data.lockInputs || !tap.IsFree())
+            return;
+        tap.Act();
+        // if the tap has opened a page, the second tap of a double tap must not press anything there
+        if (IsPageChanging)
+            World.Ui.Input.IgnoreDoubleTap(tap.Seconds);
     }
 
     /// <summary>Checks whether touches are ignored now. After a touch with two fingers, they are ignored until all fingers are lifted.</summary>

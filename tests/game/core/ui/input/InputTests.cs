@@ -50,6 +50,26 @@ public sealed class InputTests : UiTest
     }
 
     [Fact]
+    public void A_double_tap_that_had_to_wait_for_a_page_presses_no_button_on_the_page_that_it_opens()
+    {
+        var (delay, clicks) = (DataContainers.Get<RuntimePagesDelayStateScriptable>().Data, 0);
+        EventManager.Instance.AddListener<OnWorldTap>(_ =>
+        {
+            AddBox(Screen, "enter", new(1280, 720)).Add<Button>().Clicked.Add(() => clicks++);
+            delay.SetPagesDelayState();
+        });
+        delay.SetPagesDelayState();
+        TouchScreen(FreePosition, 3);
+        delay.SetNotPagesDelay();
+        StepWorld(10);
+        TouchScreen(FreePosition, 3);
+        Assert.Equal(0, clicks);
+        StepWorld(20);
+        TouchScreen(FreePosition, 3);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void Two_fingers_locks_and_a_dragged_camera_silence_the_touch()
     {
         TouchScreen(FreePosition, 3, button: 1);
