@@ -172,7 +172,8 @@ partial class ClassicAuctionGameplayView
             };
             bid.StateChanged = state =>
             {
-                usualStateChanged?.Invoke(state);
+                // the button is disabled but not grey while the player has the highest bid, so its text stays white
+                usualStateChanged?.Invoke(component.PlayerHasHighestBid && state == ControlState.Disabled ? ControlState.Normal : state);
                 component.ApplyStyle(state);
             };
             component.SetState(false);

@@ -26,7 +26,7 @@ public class NoAdsAvailableTagComponent : Component
             tag.clockAvailableTag = tagObject.AddRow(row =>
             {
                 row.AddIcon("clock", 22);
-                tag.txtCooldown = row.AddText("", Theme.CreateTextOnColour(17, Theme.GreyEdge) with { Wraps = false });
+                tag.txtCooldown = row.AddText("", Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
             }, Theme.SpacingXS / 2).CentreChildren().FillParent(Theme.SpacingXS);
             tag.clockAvailableTag.Get<RowLayout>()!.Alignment = new(0.5f);
             tag.clockAvailableTag.SetActive(false);

@@ -69,7 +69,9 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         RunUntil(() => EndOf(machine) == end!.Value.AddMinutes(-60));
         RunSteps(30);
         Assert.False(machine.adWatchButton.button.IsInteractable);
-        Assert.True(machine.adWatchButton.Object.GetInBranch<NoAdsAvailableTagComponent>()!.clockAvailableTag.IsActiveInHierarchy);
+        var countdown = machine.adWatchButton.Object.GetInBranch<NoAdsAvailableTagComponent>()!;
+        Assert.True(countdown.clockAvailableTag.IsActiveInHierarchy);
+        Assert.Equal(Theme.DisabledTextColour, countdown.txtCooldown.Style.Colour);
 
         var machineCount = menu.Machines.Count;
         WatchAdOf(menu.slotsComponent.rentSlot!.rentSlotButton);

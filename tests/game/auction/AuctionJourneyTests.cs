@@ -375,6 +375,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Press(bidButton.button);
         Assert.Equal((false, bidButton.leadingStyle), (bidButton.button.IsInteractable, bidButton.image.Style));
         Assert.NotEqual(label, bidButton.labelText.Content);
+        Assert.Equal(Colour.White, bidButton.labelText.Style.Colour);
         // the player's highest bid is reserved while it leads, so that it can't be spent on anything else
         Assert.Equal(unit.lastBidValue, Player.playerWallet.reservedSC);
         RunUntil(() => bidButton.button.IsInteractable);

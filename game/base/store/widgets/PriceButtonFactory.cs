@@ -87,7 +87,11 @@ public static class PriceButtonFactory
             text.Object.FillParent(Theme.SpacingXS);
         });
         button.Object.SetSize(width, Theme.ButtonHeight);
-        return button.Object.Add<T>(component => (component.button, component.buttonImage, component.text) = (button, button.Object.Get<BoxGraphic>(), text));
+        return button.Object.Add<T>(component =>
+        {
+            (component.button, component.text) = (button, text);
+            (component.buttonImage, component.disabledColor) = (button.Object.Get<BoxGraphic>(), Colour.White);
+        });
     }
 
     /// <summary>Adds a button that plays an ad.</summary>
@@ -105,7 +109,7 @@ public static class PriceButtonFactory
         {
             tag.button = ad;
             ad.button = button;
-            ad.buttonImage = button.Object.Get<BoxGraphic>();
+            (ad.buttonImage, ad.disabledColor) = (button.Object.Get<BoxGraphic>(), Colour.White);
             ad.text = text;
             ad.adLocation = adLocation;
             ad.SetText(label, setIconAd: true);

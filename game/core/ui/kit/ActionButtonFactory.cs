@@ -24,7 +24,7 @@ public static class ActionButtonFactory
         return button.Object.Add<ButtonUI>(ui =>
         {
             ui.button = button;
-            ui.buttonImage = button.Object.Get<BoxGraphic>();
+            (ui.buttonImage, ui.disabledColor) = (button.Object.Get<BoxGraphic>(), Colour.White);
             ui.textButton = labelText;
             ui.valueText = valueText;
             ui.actionButton = onClick;

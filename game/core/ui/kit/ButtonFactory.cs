@@ -88,7 +88,7 @@ public static class ButtonFactory
     public static void SetStyle(this Button button, ButtonStyle style)
     {
         var (background, face, boxStyle) = (button.Object.Get<BoxGraphic>()!, button.Object.Find("face")!.Rect!, Theme.GetButtonStyle(style).Box);
-        // switches to the disabled state first: text outlines are only replaced when a button enters or leaves that state
+        // switches to the disabled state first: text colours are only replaced when a button enters or leaves that state
         button.StateChanged?.Invoke(ControlState.Disabled);
         button.StateChanged = state => UpdateStyle(background, face, state, boxStyle);
         button.StateChanged(button.State);
@@ -117,12 +117,12 @@ public static class ButtonFactory
         };
         background.PressedFraction = isPressed ? 1 : 0;
         face.AnchoredPosition = new(0, isPressed ? -style.EdgeHeight / 2 : style.EdgeHeight / 2);
-        // texts on the button have an outline in the colour of the button's edge
-        var (oldOutline, newOutline) = state == ControlState.Disabled
-            ? (style.EdgeColour, disabledStyle.EdgeColour)
-            : (disabledStyle.EdgeColour, style.EdgeColour);
+        // White texts on the button have an outline in the colour of the button's edge. They are dark while the button is disabled, because some players
+        // can't tell its grey from green.
+        var (enabledText, disabledText) = ((Colour.White, style.EdgeColour), (Theme.DisabledTextColour, Theme.DisabledTextOutline));
+        var ((oldColour, oldOutline), (newColour, newOutline)) = state == ControlState.Disabled ? (enabledText, disabledText) : (disabledText, enabledText);
         foreach (var text in face.Object.GetAllInBranch<Text>(withInactive: true))
-            if (text.Style.OutlineColour == oldOutline)
-                text.Style = text.Style with { OutlineColour = newOutline };
+            if (text.Style.Colour == oldColour && text.Style.OutlineColour == oldOutline)
+                text.Style = text.Style with { Colour = newColour, OutlineColour = newOutline };
     }
 }

@@ -8,6 +8,8 @@ public class ButtonUIBase : Component
     /// <summary>The graphic that shows the button's colour.</summary>
     public Graphic? buttonImage;
     public PlayAudioData audioClickData = new() { audioClip = AudioList.BUTTON_CLICK, audioType = AudioType.SFX };
+
+    /// <summary>Tint of the disabled button. Must be white if its background already turns grey.</summary>
     public Colour disabledColor = new(200 / 255f, 200 / 255f, 200 / 255f);
 
     /// <summary>Colour of the enabled button. It is read from the image when <see cref="SetEnabled"/> is first called.</summary>

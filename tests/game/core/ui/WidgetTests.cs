@@ -194,6 +194,21 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void A_disabled_button_also_differs_in_brightness()
+    {
+        var button = Screen.AddButton(ButtonStyle.Primary, "Buy");
+        var label = ButtonFactory.GetLabel(button);
+        var enabledStyle = label.Style;
+        button.IsInteractable = false;
+        // the text is darker than the button, while that of other buttons is white
+        Assert.True(label.Style.Colour.G < 0.6f * button.Object.Get<BoxGraphic>()!.Style.GradientBottomColour!.Value.G);
+        button.SetStyle(ButtonStyle.Gems);
+        button.SetStyle(ButtonStyle.Primary);
+        button.IsInteractable = true;
+        Assert.Equal(enabledStyle, label.Style);
+    }
+
+    [Fact]
     public void The_last_seconds_of_a_wait_are_not_for_sale()
     {
         Wallet.hc = 1000;
