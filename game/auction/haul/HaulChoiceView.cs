@@ -69,7 +69,7 @@ public partial class HaulChoiceView : Component
             profitText.Content = StringTables.Get(TextTables.Haul, PROFIT);
             // a modifier of 0 is shown as 100 percent, because the items are sold at their full price
             percentageText.Content = HelperConvertAndFormat.FormatPercent(modifier == 0 ? "100" : $"{(modifier > 0 ? "+" : "")}{(int)(modifier * 100)}");
-            percentageText.Tint = modifier >= 0 ? Theme.GreenBottom : Theme.Red;
+            percentageText.Tint = modifier >= 0 ? Theme.GreenEdge : Theme.Red;
             valueText.Content = Coins(GetValue(value, modifier));
         }
         adOfferCard.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= CoinsPerGem

@@ -6,7 +6,7 @@ public partial class ButtonCategory : Component
     public Image icon = null!;
     public Text categoryName = null!, fiilBarTxt = null!;
     public SceneObject notifyObj = null!, completedObj = null!, selectedObj = null!;
-    public Colour completedColor = Theme.GreenBottom, normalColor = Theme.MutedBrown;
+    public Colour completedColor = Theme.GreenEdge, normalColor = Theme.MutedBrown;
 
     Action<string>? callbackClickButton;
     string category = "";

@@ -36,7 +36,7 @@ partial class CatalogMenuView
         {
             fillBarImage = face.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 22, 250, isOnDarkBackground: true);
             fillBarImage.Object.PinAt(new(0, 0.5f), new(250, 22), new(Theme.SpacingM, 0));
-            textCompletedCategory = face.AddText("", Theme.TextOnGlass with { FontSize = 15 });
+            textCompletedCategory = face.AddText("", Theme.CreateTextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
             textCompletedCategory.Object.PinAt(new(0, 0.5f), new(250, 22), new(Theme.SpacingM, 0));
             rewardToCollectImage = face.AddPicture(null, 56);
             rewardToCollectImage.Object.PinAt(new(1, 0.5f), new(56), new(-6, 2));

@@ -36,7 +36,7 @@ partial class CollectionRewardsView
         rewardsHolder = top.AddChild("rewards").PinAt(new(0.77f, 0.5f), new(300, 120));
         rewardsGrid = rewardsHolder.AddRewardsGrid();
         rewardsGrid.Object.FillParent();
-        networthText = body.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre, Colour = Theme.GreenBottom });
+        networthText = body.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre, Colour = Theme.GreenEdge });
         BuildBar(body);
         speechText = body.AddSpeechBubble(CharacterType.DOZAVEVI, ExpressionType.HAPPY, 84);
         var buttons = body.AddChild("buttons").SetSize(height: Theme.ButtonHeight);

@@ -35,7 +35,7 @@ public class UIStatueBuildingView : UIBuildingView
         pill.AddBackground(Theme.Pill);
         progressBar = pill.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 22, BarWidth - 8, isOnDarkBackground: true);
         progressBar.Object.PinAt(new(0.5f), new(BarWidth - 8, 22));
-        progressBar.text = pill.AddText("", Theme.TextOnGlass with { FontSize = 16 });
+        progressBar.text = pill.AddText("", Theme.CreateTextOnColour(16, Theme.OrangeEdge) with { Wraps = false });
         progressBar.text.Object.FillParent();
     }
 

@@ -110,7 +110,7 @@ public partial class AssembleFrameRevealingMenu : Component
         var gainPercent = sum == 0 ? 0 : ((float)vehicle.price / sum - 1) * 100;
         txtPercentage.Content = HelperConvertAndFormat.FormatPercent(
             $"{(gainPercent < 0 ? "−" : "+")}{HelperConvertAndFormat.FormatNumber(MathF.Abs(gainPercent))}");
-        txtPercentage.Style = txtPercentage.Style with { Colour = gainPercent < 0 ? Theme.LossColour : Theme.GreenBottom };
+        txtPercentage.Style = txtPercentage.Style with { Colour = gainPercent < 0 ? Theme.Red : Theme.GreenEdge };
         txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);
     }
 

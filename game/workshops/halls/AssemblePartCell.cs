@@ -8,7 +8,7 @@ public class AssemblePartCell : Component
 
     public static readonly Vector2 CellSize = new(108, 128);
 
-    static readonly Colour[] txtColors = [Theme.DarkBrown, Theme.LossColour, Theme.GreenBottom];
+    static readonly Colour[] txtColors = [Theme.DarkBrown, Theme.Red, Theme.GreenEdge];
 
     public static readonly PooledTemplate<AssemblePartCell> CellTemplate = new("part", Build);
 

@@ -128,7 +128,8 @@ public static class BuildingDetailRowFactory
                 name.Object.SetSize(grow: 1);
                 var value = row.AddText("", Theme.CardName with { FontSize = 18, Wraps = false });
                 var pulse = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
-                var increase = row.AddText("", Theme.CardName with { FontSize = 16, Colour = Colour.White, Wraps = false });
+                // darkens the text's tint, which is a light green, so that it can be read on the light background
+                var increase = row.AddText("", Theme.CardName with { FontSize = 16, Colour = Colour.FromHex("858585"), Wraps = false });
                 return row.Add<BenefitBuildingView>(view =>
                 {
                     view.benefitType = type;

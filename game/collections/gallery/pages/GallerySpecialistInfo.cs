@@ -8,7 +8,7 @@ public partial class GallerySpecialistInfo : Component
     public UIPage thisPage = null!;
     public Dictionary<Rarity, Text> rarityMultiplierTexts = [];
     public Text collectionMultiplierText = null!, big5MultiplierText = null!;
-    public Colour neutralBonusColor = Theme.MutedBrown, positiveBonusColor = Theme.GreenBottom;
+    public Colour neutralBonusColor = Theme.MutedBrown, positiveBonusColor = Theme.GreenEdge;
     public List<SceneObject> notificationGroups = [];
     public SceneObject contentVerticalGroup = null!;
     public UICharacter uiCharacter = null!;
