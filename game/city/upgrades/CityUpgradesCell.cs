@@ -19,7 +19,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
     });
 
     public SceneObject upgradingGroup = null!, majorUpgradeGroup = null!,
-        minorLevelGroup = null!, goButton = null!, upgradeButton = null!, completeButton = null!;
+        minorLevelGroup = null!, goButton = null!, upgradeButton = null!, completeButton = null!, tooExpensiveIcon = null!;
     public SceneObject[] maxLevelObjects = [];
     public CostBuildingView[] costBuildingViews = [];
     public RequirementBuildingView[] requirementBuildingViews = [];
@@ -45,6 +45,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         minorBar.Object.SetSize(grow: 1);
         priceText = minorLevelRow.AddText("", affordablePriceStyle);
         priceText.Object.SetSize(PriceWidth, RowHeight);
+        tooExpensiveIcon = priceText.Object.AddIcon("error", 22).Object.PinAt(new(1, 0.5f), new(22));
         improvementText = minorLevelGroup.AddText("", Theme.Label with { FontSize = 16, Wraps = false });
         improvementText.Object.SetSize(height: 24);
         upgradingGroup = minorLevelGroup.AddChild("under way").SetSize(height: 24);
@@ -93,7 +94,9 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         improvementText.Object.SetActive(!isUpgrading);
         if (isUpgrading || level.minorLevel?.costData is not { } costs)
             return;
-        priceText.Style = Player.playerWallet.CheckCosts(costs) ? affordablePriceStyle : unaffordablePriceStyle;
+        var isAffordable = Player.playerWallet.CheckCosts(costs);
+        priceText.Style = isAffordable ? affordablePriceStyle : unaffordablePriceStyle;
+        tooExpensiveIcon.SetActive(!isAffordable);
         priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(
             PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price, EnumIcons.SC);
         var improvements = UpgradePageElementFactory.GetImprovementText((level, building.minorLevel), (level, building.minorLevel + 1));

@@ -52,6 +52,7 @@ partial class BasePreAuctionView
         investmentGroup = AddFact(row, null);
         investmentGroup.AddText(new LocalizedText(TextTables.Map, "bring"), Theme.Label with { Wraps = false });
         investmentValue = investmentGroup.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
+        tooExpensiveIcon = investmentGroup.AddIcon("error", 20).Object;
     }, Theme.SpacingS, name: "facts").Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
 
     static SceneObject AddFact(SceneObject row, string? icon)

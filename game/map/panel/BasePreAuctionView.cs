@@ -39,7 +39,7 @@ public abstract partial class BasePreAuctionView : Component
     public ComponentPreAuctionUnlockRequirements? requirementsView;
 
     readonly Listeners listeners = new();
-    SceneObject frame = null!, panel = null!;
+    SceneObject frame = null!, panel = null!, tooExpensiveIcon = null!;
 
     /// <summary>The ad location of <see cref="enterByAdButton"/> while it offers no ad; otherwise null.</summary>
     string? awaitedAdLocation;
@@ -145,8 +145,9 @@ public abstract partial class BasePreAuctionView : Component
             return;
         var isPriceQuiz = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
         investmentGroup.SetActive(!isPriceQuiz);
-        investmentValue.Content = PlayerWalletData.GetCostsText(
-            [Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(Player.playerStatus.level))], useSpaceFix: true, Player.playerWallet);
+        var investment = Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(Player.playerStatus.level));
+        investmentValue.Content = PlayerWalletData.GetCostsText([investment], useSpaceFix: true, Player.playerWallet);
+        tooExpensiveIcon.SetActive(!Player.playerWallet.CheckCost(investment));
         unitsCount?.Content = GetText(isPriceQuiz ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
     }
 
