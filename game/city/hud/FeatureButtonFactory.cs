@@ -28,7 +28,7 @@ public static class FeatureButtonFactory
 
         SceneObject Face(string name, ButtonStyle style, string picture, Action onClick)
         {
-            var letters = style == ButtonStyle.Disabled ? Theme.CardName with { Colour = Theme.GreyEdge } : Theme.CardName;
+            var letters = style == ButtonStyle.Disabled ? Theme.CardName with { Colour = Theme.DisabledTextColour } : Theme.CardName;
             var button = root.AddBoxButton(Theme.GetButtonStyle(style).Box, onClick, name, face =>
             {
                 face.AddIcon(picture).Object.PinAt(new(0.5f, 1), new(42), new(0, -7));
