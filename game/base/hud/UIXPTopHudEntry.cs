@@ -7,6 +7,8 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
     public LevelBar barLevel = null!;
     public AddressableScriptableReference<SettingsPlayerLevelScriptable> levelScriptable = new();
 
+    int shownLevel;
+
     public override void CheckUpdateUpdatable(bool doFeedback)
     {
         var levels = levelScriptable.Value.Data;
@@ -16,6 +18,10 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
         else
             updatableLevel.SetValue(Status.level, 0, doFeedback);
         updatableLevel.Object.SetActive(true);
+        // in a new level, the number counts up from 0, instead of down from the experience of the previous level
+        if (shownLevel != Status.level)
+            UpdateUpdatable(0, bounds.Max, false);
+        shownLevel = Status.level;
         UpdateUpdatable(Status.experience, bounds.Max, doFeedback);
         var progress = LevelBar.GetLevelProgress(Status.experience, bounds);
         if (doFeedback)

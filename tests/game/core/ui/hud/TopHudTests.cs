@@ -143,6 +143,8 @@ public sealed class TopHudTests : UiTest
         {
             StepWorld();
             highest = MathF.Max(highest, entry.barLevel.Progress);
+            // the number mustn't run down from the 50 of the previous level
+            Assert.InRange(int.Parse(GetShownText(entry.updatableValue).Split('/')[0]), 0, 40);
         }
         Assert.True(highest > 0.9f);
         Assert.Equal(0.2f, entry.barLevel.Progress, 3);
