@@ -60,6 +60,7 @@ public partial class PopupCollectCollectionReward : RewardsView
             return;
         isCollecting = true;
         announcementTransition.DoTween(false);
+        SetBoxVisual($"{mysteryBoxIconId}_{TRIGGER_OPEN}").Forget();
         OpenAnimateRewardPage(() => SetRequestPostCollectRewardCollection().Forget());
     }
 

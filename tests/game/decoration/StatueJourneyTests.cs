@@ -96,6 +96,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         var popup = World.Scenes.Find<PopupCollectCollectionReward>()!;
         RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         RunSteps(60);
+        Assert.NotNull(popup.boxImage!.Picture); // the opened chest
         void GoOn() => Press(popup.Object.Find("continue")!.GetInBranch<Button>()!);
         if (incident == "is refused")
         {
