@@ -78,7 +78,8 @@ public static class AuctionReportSender
             }
             return;
         }
-        if (!hasItems)
+        // during the tutorial, the popup would only open after the next auction
+        if (!hasItems || HelperCore.HasTutorial())
             return;
         DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadItemArrival = true;
         EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.ItemsArrivedPage, canAccumulate: false));

@@ -188,6 +188,19 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     }
 
     [Fact]
+    public void Who_begins_afresh_after_a_win_does_not_hear_of_it_after_the_next_auction()
+    {
+        EnterCity(isFirstStart: true);
+        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Pawnshop) && AuctionReportSender.HasUnsentReport);
+        RestartGame();
+        FollowGloveUntil(static () =>
+        {
+            Assert.NotEqual("IN_AUCTION_SETTLED", Pages.GetCurrentPopup());
+            return HasCompletedTutorial(TutorialStageType.Mission) && IsCityIdle;
+        });
+    }
+
+    [Fact]
     public void Who_cannot_enter_his_first_auction_looks_around_alone()
     {
         EnterCity(isFirstStart: true);
