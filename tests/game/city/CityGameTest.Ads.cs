@@ -18,6 +18,15 @@ partial class CityGameTest
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
     }
 
+    /// <summary>
+    /// Presses the back key until no ad is open. While an ad is playing, this key only opens and closes the question whether to leave the ad.
+    /// </summary>
+    protected void CloseAd()
+    {
+        while (World.Scenes.Find<FakeMediationCanvas>() is not null)
+            Press(Key.Escape, stepsAfterwards: 30);
+    }
+
     /// <summary>Watches the ad that a button offers for this location. Checks that the reward is correct and that the ad is counted.</summary>
     /// <param name="measure">Returns the value that the reward changes, such as the player's energy.</param>
     /// <param name="change">By how much the value must change.</param>

@@ -1,5 +1,3 @@
-using Vantor.Theatre;
-
 namespace Tests.Game.City;
 
 /// <summary>Taps at random in the city of an advanced player, while the connection fails and the player takes long breaks.</summary>
@@ -154,9 +152,7 @@ public sealed class WildCityTests : CityGameTest
         Clock.Advance(TimeSpan.FromMinutes(minutes));
         if (minutes <= 15)
             return;
-        // closes an ad that is still running, and confirms that it is closed early
-        while (World.Scenes.Find<FakeMediationCanvas>() is not null)
-            Press(Key.Escape, stepsAfterwards: 30);
+        CloseAd();
         RunUntilCityLoaded();
         RunUntil(static () => IsCityIdle || City.isCityLoaded && Pages.HasPopupOpen);
     }

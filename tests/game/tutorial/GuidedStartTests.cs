@@ -115,9 +115,10 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         }
     }
 
-    /// <summary>Closes all open pages and popups, except for a running auction.</summary>
+    /// <summary>Closes an open ad and all open pages and popups, except for a running auction.</summary>
     void CloseOpenPages()
     {
+        CloseAd();
         for (var pages = 0; pages < 8 && !IsCityIdle && !Auction.hasEntered; pages++)
             GoBack();
         if (World.Scenes.Find<QuitGamePopup>() is { thisPopup.isPageEnabled: true })
