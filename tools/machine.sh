@@ -39,6 +39,18 @@ libraries_ready() {
     [ ${#missing[@]} = 0 ] || say "These libraries or programs are missing. Please install the packages that contain them: ${missing[*]}"
 }
 
+# Returns whether the user may build the game. If not, says what to do: after a start with sudo, the files of the build or of NuGet can belong to root.
+can_build() {
+    local folder=$PWD nuget_config=~/.nuget/NuGet/NuGet.Config
+    if [ -e "$nuget_config" ] && [ ! -r "$nuget_config" ]; then
+        folder=~/.nuget
+    elif [ -w . ] && [ -z "$(find . -type d -regex '.*/\(bin\|obj\)\(/.*\)?' ! -writable -print -quit 2>/dev/null)" ]; then
+        return 0
+    fi
+    say "The game isn't built, because you can't use all files in $folder. To change that, run: sudo chown -R $(id -un) $(printf %q "$folder")"
+    return 1
+}
+
 # Builds a project without the code analyzers. After the first build, a single process is used, because starting several would take longer.
 build_quickly() {
     local at_once=
