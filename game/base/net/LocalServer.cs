@@ -7,6 +7,9 @@ public sealed class LocalServer : Component
 {
     const int attemptsBeforeError = 3;
 
+    /// <summary>The error number of Linux and macOS for a program that the user may not run.</summary>
+    const int permissionDenied = 13;
+
     static readonly TimeSpan startLimit = TimeSpan.FromSeconds(20);
     static readonly TimeSpan answerLimit = TimeSpan.FromSeconds(3);
     static readonly TimeSpan endLimit = TimeSpan.FromSeconds(3);
@@ -173,6 +176,33 @@ public sealed class LocalServer : Component
             startInfo.ArgumentList.Add("--ahead");
             startInfo.ArgumentList.Add(clockOffset.ToString("c", CultureInfo.InvariantCulture));
         }
-        return Process.Start(startInfo) ?? throw new InvalidOperationException("no process");
+        try
+        {
+            return Start();
+        }
+        catch (System.ComponentModel.Win32Exception failure) when (failure.NativeErrorCode == permissionDenied)
+        {
+            AllowServerToRun();
+            return Start();
+        }
+
+        Process Start() => Process.Start(startInfo) ?? throw new InvalidOperationException("no process");
+    }
+
+    /// <summary>Gives all users the permission to run the server program. It is lost if the game is copied with a USB stick, or unpacked by some
+    /// programs.</summary>
+    void AllowServerToRun()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        try
+        {
+            File.SetUnixFileMode(serverProgramPath, File.GetUnixFileMode(serverProgramPath)
+                | UnixFileMode.UserExecute | UnixFileMode.GroupExecute | UnixFileMode.OtherExecute);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            throw StorageException.FromException(failure, serverProgramPath);
+        }
     }
 }
