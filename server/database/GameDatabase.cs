@@ -93,6 +93,9 @@ public sealed class GameDatabase : IDisposable
         try
         {
             connection.Open();
+            // Only one server uses the file. Otherwise SQLite would need a file with shared memory, which some network drives don't support.
+            using var exclusiveMode = new SqlStatement(connection, "PRAGMA locking_mode = EXCLUSIVE", 0);
+            exclusiveMode.Execute();
             using var check = new SqlStatement(connection, "PRAGMA integrity_check(1)", 0);
             if (check.ReadRows(static row => row.GetString(0)) is ["ok"])
             {

@@ -75,9 +75,20 @@ public sealed class DatabaseCrashTests : IDisposable
     }
 
     [Fact]
+    public void The_database_needs_no_shared_memory_because_some_network_drives_have_none()
+    {
+        for (var start = 0; start < 2; start++)
+        {
+            using var store = new GameDatabase(DatabasePath);
+            store.SaveChanges("player", [new("Numbers", "1", [1])], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+            Assert.False(File.Exists(DatabasePath + "-shm"));
+        }
+    }
+
+    [Fact]
     public void A_save_that_the_database_breaks_off_says_why_and_leaves_nothing()
     {
-        using var store = new GameDatabase(DatabasePath);
+        new GameDatabase(DatabasePath).Dispose();
         using (var other = new SqliteConnection($"Data Source={DatabasePath};Pooling=False"))
         {
             other.Open();
@@ -86,6 +97,7 @@ public sealed class DatabaseCrashTests : IDisposable
                 "CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE(ROLLBACK, 'the disk is full'); END", other);
             trigger.ExecuteNonQuery();
         }
+        using var store = new GameDatabase(DatabasePath);
         DatabaseRow[] rows = [new("Numbers", "1", [1])];
         var failure = Assert.Throws<SqliteException>(() => store.SaveChanges("player", rows, "first", new ApiResponse(500, []), DateTime.UnixEpoch));
         Assert.Contains("the disk is full", failure.Message);
