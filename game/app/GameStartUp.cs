@@ -21,9 +21,9 @@ public sealed class GameStartUp : IDisposable
     /// <summary>True if new players start with a sample game, for which sign-in and consent are skipped.</summary>
     public bool UsesSamplePlayer => newPlayerProgress != SamplePlayerProgress.New;
 
-    /// <summary>The default folder for the player's data.</summary>
+    /// <summary>The default folder for the player's data. It may not exist yet.</summary>
     public static string DefaultDataFolder =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantor");
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vantor");
 
     /// <summary>Returns the data folder of a player. Sample players have separate folders inside the real player's one.</summary>
     public static string GetDataFolder(SamplePlayerProgress? sampleProgress, string mainFolder) =>

@@ -19,6 +19,21 @@ public sealed class DamagedFileTests : DataFolderTest
         Assert.Equal(newPlayer, StartAndClose().PlayerId);
     }
 
+    [Fact]
+    public void A_home_folder_in_which_nothing_can_be_created_does_not_keep_the_game_from_opening_its_window()
+    {
+        var before = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
+        Environment.SetEnvironmentVariable("XDG_DATA_HOME", "/dev/null/share");
+        try
+        {
+            Assert.EndsWith("Vantor", GameStartUp.DefaultDataFolder);
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("XDG_DATA_HOME", before);
+        }
+    }
+
     public static IEnumerable<object[]> Repetitions() =>
         Enumerable.Range(0, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 2 : 100).Select(static number => new object[] { number });
 
