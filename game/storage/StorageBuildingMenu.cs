@@ -6,7 +6,6 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public const string TAB_ITEMS = "DEPOSIT_ITEM_TAB", TAB_MATERIAL = "DEPOSIT_MATERIAL_TAB";
 
     const string CAPACITY_FORMAT = "{0}/{1}";
-    const float MessageSeconds = 3;
 
     static readonly RuntimeSortFilterData itemOrder = new RuntimeSortFilterData()
         .SetSorter(ItemSorter.BIG_FIVE, descending: true).SetSorter(ItemSorter.COLLECTION, descending: true)
@@ -54,8 +53,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     {
         tabGroup.onSelectTabChange.Add(SelectTab);
         tabGroup.onLockedTabSelected
-            .Add(_ => lockedMessage.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "materials_closed"), ScrapyardRequiredLevel),
-                MessageSeconds));
+            .Add(_ => lockedMessage.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "materials_closed"), ScrapyardRequiredLevel)));
         goButton.SetAction(GoToAuction);
     }
 

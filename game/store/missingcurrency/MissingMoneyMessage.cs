@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Tells the player how much of a currency is missing for a purchase, if the store doesn't sell the missing amount.</summary>
 public sealed class MissingMoneyMessage : Component
 {
-    const float ShakeSeconds = 0.5f, ReadingSeconds = 2.2f, ShakeDistance = 7, MessageWidth = 420;
+    const float ShakeSeconds = 0.5f, ShakeDistance = 7, MessageWidth = 420;
 
     readonly Listeners listeners = new();
 
@@ -28,6 +28,6 @@ public sealed class MissingMoneyMessage : Component
             balance.TweenPositionShake(ShakeSeconds, new(ShakeDistance, 0, 0));
         message.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "missing_amount"),
             HelperConvertAndFormat.GetTextIcon(cost.currencySubType),
-            HelperConvertAndFormat.FormatNumber(Math.Max(1, missing))), ReadingSeconds);
+            HelperConvertAndFormat.FormatNumber(Math.Max(1, missing))));
     }
 }

@@ -65,6 +65,11 @@ public sealed class StorageTests : UiTest
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Assert.True(IsVisible(menu.itemTab));
         Assert.Equal((true, "Repair the Scrapyard first. Level 7 needed."), (menu.lockedMessage.transition.hasEntered, menu.lockedMessage.text.Content));
+        // the message stays until a slow reader has read it
+        StepWorld(240);
+        Assert.True(menu.lockedMessage.transition.hasEntered);
+        StepWorld(60);
+        Assert.False(menu.lockedMessage.transition.hasEntered);
         DataContainers.Get<RuntimePlayerCityScriptable>().Data
             .AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
         menu.Load().Forget();

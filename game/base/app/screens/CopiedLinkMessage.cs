@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public sealed class CopiedLinkMessage : Component
 {
     const string MailScheme = "mailto:";
-    const float ReadingSeconds = 6, MessageWidth = 640;
+    const float MessageWidth = 640;
 
     public TemporaryMessage message = null!;
 
@@ -13,7 +13,7 @@ public sealed class CopiedLinkMessage : Component
         // shows only the recipient of a mail link
         var visibleAddress = address.StartsWith(MailScheme) ? address[MailScheme.Length..].Split('?')[0] : address;
         World.Clipboard = visibleAddress;
-        message.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.StartUp, "link_copied"), visibleAddress), ReadingSeconds);
+        message.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.StartUp, "link_copied"), visibleAddress));
     }
 
     public static CopiedLinkMessage Build(SceneObject layer) =>

@@ -1,19 +1,19 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a short message on a dark background, which disappears by itself.</summary>
+/// <summary>Shows a short message on a dark background, which disappears by itself after the time that a slow reader needs.</summary>
 public sealed class TemporaryMessage : Component
 {
-    const float Height = 52;
+    const float Height = 52, SecondsUntilNoticed = 1, SecondsPerLetter = 0.08f;
 
     public BaseTransition transition = null!;
     public Text text = null!;
 
-    /// <param name="visibleSeconds">Seconds until the message disappears. They also pass while the game is paused.</param>
-    public void Show(string message, float visibleSeconds)
+    /// <summary>Shows the message. The time until it disappears also passes while the game is paused.</summary>
+    public void Show(string message)
     {
         text.Content = message;
         transition.DoTween(true);
-        StartRoutine(nameof(HideLater), HideLater(visibleSeconds));
+        StartRoutine(nameof(HideLater), HideLater(SecondsUntilNoticed + SecondsPerLetter * text.LetterCount));
     }
 
     IEnumerator HideLater(float seconds)

@@ -4,7 +4,6 @@ namespace Vantor;
 public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 {
     const int ColumnCount = 1;
-    const float MessageSeconds = 3;
 
     static readonly string[] tabList = ["common_collections", "rare_collections", "epic_collections", "legendary_collections"];
     static readonly Rarity[] tabRarity = [Rarity.COMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
@@ -86,7 +85,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
             grid.cellSize = CellCollectionView.NormalCellSize;
         });
         var message = TemporaryMessage.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.NormalCellSize.X, -Theme.SpacingXS);
-        view.tabGroup.onLockedTabSelected.Add(_ => message.Show(StringTables.Get(TextTables.Common, "pin_requirement_collection"), MessageSeconds));
+        view.tabGroup.onLockedTabSelected.Add(_ => message.Show(StringTables.Get(TextTables.Common, "pin_requirement_collection")));
         view.tabGroup.onSelectTabChange.Add(_ => message.transition.DoTween(false));
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });

@@ -3,7 +3,7 @@ namespace Vantor;
 partial class Big5PreAuctionView
 {
     const int ItemsPerCollection = 5;
-    const float MessageWidth = 432, MessageSeconds = 3;
+    const float MessageWidth = 432;
 
     public static BasePreAuctionView Build(SceneObject parent)
     {
@@ -23,7 +23,7 @@ partial class Big5PreAuctionView
                 }, 6, name: "about").SetSize(grow: 1);
             }, Theme.SpacingM, name: "find").CentreChildren();
             view.lockedTabMessage = TemporaryMessage.Build(itemRow, new(0.5f, 1), MessageWidth, 0);
-            view.tabGroup.onLockedTabSelected.Add(_ => view.lockedTabMessage.Show(StringTables.Get(TextTables.Map, "great_find_later"), MessageSeconds));
+            view.tabGroup.onLockedTabSelected.Add(_ => view.lockedTabMessage.Show(StringTables.Get(TextTables.Map, "great_find_later")));
             view.tabGroup.onSelectTabChange.Add(_ => view.lockedTabMessage.transition.DoTween(false));
             view.allItemsCollectedBar = AddProgressBar(body);
             view.lockedContent = body.AddColumn(view.BuildLockedContent, 0, name: "locked").SetSize(height: Theme.ButtonHeight);
