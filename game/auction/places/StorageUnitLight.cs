@@ -7,8 +7,9 @@ public sealed class StorageUnitLight : Component
 {
     const float DimFactor = 0.22f;
 
-    /// <summary>The seconds between the changes of the flickering bulb. It is off at first, and on after the last change.</summary>
-    static readonly float[] flickerSeconds = [0.95f, 0.06f, 0.14f, 0.05f, 0.18f];
+    /// <summary>Seconds until the bulb flashes, until it goes off again, and until it stays on. It flashes only once: the whole screen becomes bright and dark
+    /// with it, and several flashes in a second can cause a seizure in photosensitive players.</summary>
+    const float SecondsUntilFlash = 0.95f, FlashSeconds = 0.06f, SecondsUntilLight = 0.37f;
 
     static readonly ParticleStyle dust = new()
     {
@@ -82,12 +83,13 @@ public sealed class StorageUnitLight : Component
 
     IEnumerator RunFlicker()
     {
+        yield return new WaitSeconds(SecondsUntilFlash);
         HelperCore.TriggerAudio(AudioList.AUCTION_BULB);
-        foreach (var (change, seconds) in flickerSeconds.Index())
-        {
-            yield return new WaitSeconds(seconds);
-            SetBulb(isOn: change % 2 == 0);
-        }
+        SetBulb(isOn: true);
+        yield return new WaitSeconds(FlashSeconds);
+        SetBulb(isOn: false);
+        yield return new WaitSeconds(SecondsUntilLight);
+        SetBulb(isOn: true);
         dustParticles.Play();
     }
 

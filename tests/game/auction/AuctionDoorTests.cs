@@ -51,6 +51,21 @@ public sealed class AuctionDoorTests : WorldTest
         }
     }
 
+    [Fact]
+    public void The_light_of_a_unit_flashes_only_once_before_it_stays_on()
+    {
+        StandaloneAuction.StartAuction(World, AuctionPlaces.Garage.Id);
+        RunUntil(() => World.Scenes.Find<AuctionCameraAnimation>() is { Object.IsActiveInHierarchy: true });
+        var lamp = CurrentUnit.unitView!.Object.GetInBranch<StorageUnitLight>(withInactive: true)!.Object.GetInBranch<Lamp>(withInactive: true)!;
+        var (changes, wasOn) = (0, false);
+        for (var step = 0; step < 600; step++, wasOn = lamp.Enabled)
+        {
+            StepWorld();
+            changes += lamp.Enabled == wasOn ? 0 : 1;
+        }
+        Assert.Equal((3, true), (changes, lamp.Enabled));
+    }
+
     void SwipeScreen(float distance)
     {
         var position = World.Ui.ScreenSizeInPixels / 2;
