@@ -8,7 +8,15 @@ say() { echo "$*" >&2; }
 
 # Checks that the .NET SDK is installed. On systems with Debian packages, installs the missing ones; on others, only lists missing libraries.
 machine_ready() {
-    command -v dotnet >/dev/null || { say "Install the .NET 10 SDK first: https://dotnet.microsoft.com/download"; exit 1; }
+    local sdk found
+    if ! sdk=$(dotnet --list-sdks 2>/dev/null | grep '^10\.' | tail -n 1); then
+        found=$(command -v dotnet) && found=". If you have it, put its folder before $(dirname "$found") in the PATH"
+        say "Install the .NET 10 SDK first: https://dotnet.microsoft.com/download$found"
+        exit 1
+    fi
+    # the built programs don't search for .NET in the PATH, but here
+    sdk=${sdk#*[}
+    export DOTNET_ROOT=${sdk%/sdk]}
     export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
     command -v dpkg-query >/dev/null || { libraries_ready; return 0; }
     local missing=()
