@@ -18,6 +18,10 @@ machine_ready() {
     sdk=${sdk#*[}
     export DOTNET_ROOT=${sdk%/sdk]}
     export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
+    # some systems switch off the number formats of languages, which the game needs
+    export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=0
+    # a temporary folder that is gone would stop the build
+    [ -w "${TMPDIR:-/tmp}" ] || unset TMPDIR
     command -v dpkg-query >/dev/null || { libraries_ready; return 0; }
     local missing=()
     local installed
