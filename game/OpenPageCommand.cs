@@ -14,7 +14,7 @@ public static class OpenPageCommand
         using var world = new World(clock);
         world.Window = device;
         world.Ui.ScreenSizeInPixels = new Vector2(device.Width, device.Height);
-        using var speaker = options.PictureFile.Length == 0 ? SoundDevice.TryOpen(world.Audio) : null;
+        using var speaker = options.PictureFile.Length == 0 ? new SoundDevice(world.Audio) : null;
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal =>
         {
             signal.Cancel = true;

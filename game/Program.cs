@@ -43,7 +43,7 @@ if (options.StartPageName.Length > 0)
     return OpenPageCommand.RunAndGetExitCode(options, device, folder, clockOffset);
 
 using var world = new World(clockOffset == TimeSpan.Zero ? null : new OffsetClock(clockOffset));
-using var speaker = options.PictureFile.Length == 0 ? SoundDevice.TryOpen(world.Audio) : null;
+using var speaker = options.PictureFile.Length == 0 ? new SoundDevice(world.Audio) : null;
 // saves everything if another program or the terminal ends the game
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndGame);
 using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndGame);

@@ -23,7 +23,8 @@ public sealed class AudioMixer
     readonly Dictionary<string, float> channelDecibels = [];
     readonly Dictionary<string, float> channelFactors = [];
 
-    /// <summary>True if a sound device plays the output. Without one, audio sources make no sound, but still end after the length of their clip.</summary>
+    /// <summary>True if a sound device plays the output. Without one, audio sources make no sound, but still end after the length of their clip. The device
+    /// may appear while sounds play.</summary>
     public bool HasOutputDevice { get; set; }
 
     public float GetChannelDecibels(string channel) => channelDecibels.GetValueOrDefault(channel);
@@ -42,6 +43,7 @@ public sealed class AudioMixer
     {
         if (!HasOutputDevice)
             return;
+        voice.IsInMixer = true;
         lock (mixing)
         {
             voices.Add(voice);

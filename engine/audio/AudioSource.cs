@@ -48,8 +48,12 @@ public sealed class AudioSource : Component
 
     protected internal override void OnStep()
     {
-        if (!Mixer.HasOutputDevice && IsPlaying)
+        if (!IsPlaying)
+            return;
+        if (!Mixer.HasOutputDevice)
             voice!.AdvanceSilently(GameTime.StepSeconds);
+        else if (!voice!.IsInMixer)
+            Mixer.Add(voice);
     }
 
     protected internal override void OnDisabled() => Stop();

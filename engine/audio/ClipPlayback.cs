@@ -10,6 +10,9 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
 
     public AudioSource Source => source;
 
+    /// <summary>False as long as the sound plays without a sound device.</summary>
+    public bool IsInMixer { get; set; }
+
     /// <summary>Returns the samples and removes them from this object, so that they can be freed. The audio source may refer to this object long after the
     /// sound has ended.</summary>
     public SoundWave? RemoveAndReturnWave()
@@ -53,7 +56,8 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
             return false;
         }
         var target = isEnding ? 0 : Math.Max(source.Volume, 0) * channelVolume * volumeShare;
-        var from = currentVolume < 0 ? target : currentVolume;
+        // a sound that isn't heard from its start fades in, so that there is no click
+        var from = currentVolume >= 0 ? currentVolume : position > 0 ? 0 : target;
         var change = (target - from) / (buffer.Length / 2);
         var (step, isLooping, right) = (Math.Max(source.PitchFactor, 0), source.IsLooping, heard.Channels - 1);
         var samples = heard.Samples;

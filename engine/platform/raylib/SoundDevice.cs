@@ -4,37 +4,47 @@ using Raylib_cs;
 
 namespace Engine.Platform;
 
-/// <summary>The machine's sound device. It asks the mixer for the next samples whenever its buffer runs low.</summary>
+/// <summary>The machine's sound device. It asks the mixer for the next samples whenever its buffer runs low. A thread of its own opens and closes it, because
+/// both can block for as long as the system's sound service hangs.</summary>
 public sealed unsafe class SoundDevice : IDisposable
 {
     const int BufferLength = 1024;
 
+    /// <summary>How long the game waits for the device when it ends.</summary>
+    const int MaxSecondsToClose = 1;
+
     static AudioMixer? mixer;
 
-    readonly AudioStream stream;
+    readonly ManualResetEventSlim isEnding = new();
+    readonly Thread thread;
 
-    SoundDevice()
+    /// <summary>Plays a mixer's sound on the machine's sound device. If there is none, the game is silent.</summary>
+    public SoundDevice(AudioMixer audioMixer)
     {
-        Raylib.SetAudioStreamBufferSizeDefault(BufferLength);
-        stream = Raylib.LoadAudioStream(SoundWave.SampleRate, 32, 2);
-        Raylib.SetAudioStreamCallback(stream, &FillBuffer);
-        Raylib.PlayAudioStream(stream);
-    }
-
-    /// <summary>Plays a mixer's sound on the machine's sound device. Returns null and logs a warning if there is none.</summary>
-    public static SoundDevice? TryOpen(AudioMixer audioMixer)
-    {
+        mixer = audioMixer;
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         SilenceSystemMessages();
+        thread = new Thread(PlayUntilEnd) { IsBackground = true, Name = "sound device" };
+        thread.Start();
+    }
+
+    void PlayUntilEnd()
+    {
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
         {
             Log.Warning("No sound device was found: the game is silent.");
-            return null;
+            return;
         }
-        mixer = audioMixer;
-        audioMixer.HasOutputDevice = true;
-        return new SoundDevice();
+        mixer!.HasOutputDevice = true;
+        Raylib.SetAudioStreamBufferSizeDefault(BufferLength);
+        var stream = Raylib.LoadAudioStream(SoundWave.SampleRate, 32, 2);
+        Raylib.SetAudioStreamCallback(stream, &FillBuffer);
+        Raylib.PlayAudioStream(stream);
+        isEnding.Wait();
+        mixer.HasOutputDevice = false;
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
     }
 
     /// <summary>Silences Linux's sound library, which otherwise writes twenty lines to the console if there is no sound device.</summary>
@@ -54,9 +64,7 @@ public sealed unsafe class SoundDevice : IDisposable
 
     public void Dispose()
     {
-        mixer!.HasOutputDevice = false;
-        Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
-        mixer = null;
+        isEnding.Set();
+        thread.Join(TimeSpan.FromSeconds(MaxSecondsToClose));
     }
 }

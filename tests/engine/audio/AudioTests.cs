@@ -70,6 +70,19 @@ public sealed class AudioTests : WorldTest
         }
     }
 
+    [Fact]
+    public void Music_is_heard_when_the_sound_device_appears_later_but_not_sounds_that_are_over()
+    {
+        AddSource(CreateSteadyClip(10), static audio => (audio.IsLooping, audio.Volume) = (true, 0.5f)).Play();
+        AddSource(CreateSteadyClip(0.1f)).Play();
+        for (var steps = 0; steps < 10; steps++)
+            StepWorld();
+        World.Audio.HasOutputDevice = true;
+        StepWorld();
+        MeasureVolume();
+        Assert.Equal(0.25f, MeasureVolume(), 1e-3f);
+    }
+
     [Theory]
     [InlineData(0.1f, 1)]
     [InlineData(15, 3)]
