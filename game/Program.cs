@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
+// Some systems switch off the number formats of languages with this variable. .NET reads it when the first format is used.
+Environment.SetEnvironmentVariable("DOTNET_SYSTEM_GLOBALIZATION_INVARIANT", null);
 SystemErrorMessages.AttachToParentConsole();
 Log.ConsoleShowsErrorsOnly = AppContext.TryGetSwitch("Vantor.IsPackage", out var isPackage) && isPackage;
 var options = CommandLineOptions.Parse(args);
