@@ -44,6 +44,16 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void It_starts_even_if_the_working_directory_is_deleted()
+    {
+        using var server = Process.Start(new ProcessStartInfo("sh", ["-c", "cd \"$(mktemp -d)\" && rmdir \"$PWD\" && exec \"$@\"", "sh",
+            Path.Combine(AppContext.BaseDirectory, "Server"), "--data", folder]) { RedirectStandardOutput = true })!;
+        Assert.StartsWith("http://127.0.0.1:", server.StandardOutput.ReadLine());
+        SendSignal("-TERM", server);
+        Assert.True(server.WaitForExit(60_000));
+    }
+
+    [Fact]
     public void What_keeps_it_from_its_folder_is_said_in_place_of_the_address()
     {
         File.WriteAllText(Path.Combine(folder, "players.db"), "no database at all, but long enough to look like one");
