@@ -20,7 +20,9 @@ static unsafe class DisplayCheck
             return "the library libGL is missing";
         var display = ((delegate* unmanaged<nint, nint>)NativeLibrary.GetExport(x11, "XOpenDisplay"))(0);
         if (display == 0)
-            return "there is no screen (DISPLAY names none that answers)";
+            return string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
+                && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 }
+                ? "the program Xwayland is missing" : "there is no screen (DISPLAY names none that answers)";
         int first, second;
         var draws = ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(gl, "glXQueryExtension"))(display, &first, &second);
         connection = (x11, display);
