@@ -47,7 +47,7 @@ public static class AuctionReportSender
             return;
         if (CreateUnsentReportRequest() is { } request)
             EventManager.Instance.DispatchEvent(request);
-        else if (PlayerPrefs.GetString(OpenAuctionKey) is { Length: > 0 } player && player == SaveGameController.UserID && !HelperCore.HasTutorial())
+        else if (PlayerPrefs.GetString(OpenAuctionKey) is { Length: > 0 } player && player == SaveGameController.UserID && !GuidedTutorial.HasStagesLeft)
             EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.AuctionAbandonedPage, canAccumulate: false));
         SaveIsInAuction(false);
     }
@@ -79,7 +79,7 @@ public static class AuctionReportSender
             return;
         }
         // during the tutorial, the popup would only open after the next auction
-        if (!hasItems || HelperCore.HasTutorial())
+        if (!hasItems || GuidedTutorial.HasStagesLeft)
             return;
         DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadItemArrival = true;
         EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.ItemsArrivedPage, canAccumulate: false));

@@ -58,7 +58,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     /// <summary>Returns true while the player is leaving an auction, or hasn't yet read the message that the bought items have arrived.</summary>
     static bool IsReturningFromAuction() => DataContainers.Get<RuntimeGameplayScriptable>().Data is var gameplay
-        && (gameplay.isLeavingAuction || gameplay.hasUnreadItemArrival && !HelperCore.HasTutorial());
+        && (gameplay.isLeavingAuction || gameplay.hasUnreadItemArrival);
 
     /// <summary>Returns true while new collections can't be presented yet, for example because a popup is open or a building is being animated.</summary>
     bool IsBusy() => IsReturningFromAuction() || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen

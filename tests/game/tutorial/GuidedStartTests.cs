@@ -79,6 +79,8 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         var idle = 0;
         for (var looks = 0; !isDone(); looks++)
         {
+            // the tutorial itself says what happened to its auctions
+            Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED"]);
             Assert.True(looks < 600, $"stuck at {Tutorials.currentStagePlaying} {Tutorials.GetTutorial(Tutorials.currentStagePlaying)?.currentSate}, {DescribeOpenPage()}\n{string.Join("\n", tutorialLog)}");
             if (skipsInspection && Pages.currentPage == AuctionPageNames.Inspect && FindSkipButton() is { } skip)
                 Press(skip);
@@ -194,11 +196,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         EnterCity(isFirstStart: true);
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Pawnshop) && AuctionReportSender.HasUnsentReport);
         RestartGame();
-        FollowGloveUntil(static () =>
-        {
-            Assert.NotEqual("IN_AUCTION_SETTLED", Pages.GetCurrentPopup());
-            return HasCompletedTutorial(TutorialStageType.Mission) && IsCityIdle;
-        });
+        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission) && IsCityIdle);
     }
 
     [Fact]
