@@ -22,28 +22,11 @@ static unsafe class DisplayCheck
         if (display == 0)
             return string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
                 && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 }
-                ? "the program Xwayland is missing" : "there is no screen (DISPLAY names none that answers)";
+                ? "the program Xwayland isn't installed or isn't running" : "there is no screen (DISPLAY names none that answers)";
         int first, second;
         var draws = ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(gl, "glXQueryExtension"))(display, &first, &second);
         connection = (x11, display);
-        return draws == 0 ? "the screen offers no OpenGL"
-            : IsDriverTooOld(x11, gl, display) ? "the graphics driver offers no OpenGL 3.3. A newer one may help" : null;
-    }
-
-    /// <summary>Returns true if the graphics driver offers no OpenGL 3.3. Only Mesa's drivers can be asked before there is a window; for others, this returns
-    /// false.</summary>
-    static bool IsDriverTooOld(nint x11, nint gl, nint display)
-    {
-        const int CoreProfileVersion = 0x818A;
-        var screen = ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XDefaultScreen"))(display);
-        // loads the driver; the function below does nothing until then
-        ((delegate* unmanaged<nint, int, nint>)NativeLibrary.GetExport(gl, "glXQueryExtensionsString"))(display, screen);
-        var findFunction = (delegate* unmanaged<byte*, nint>)NativeLibrary.GetExport(gl, "glXGetProcAddressARB");
-        delegate* unmanaged<nint, int, int, int, uint*, int> query;
-        fixed (byte* name = "glXQueryRendererIntegerMESA"u8)
-            query = (delegate* unmanaged<nint, int, int, int, uint*, int>)findFunction(name);
-        var version = stackalloc uint[2];
-        return query is not null && query(display, screen, 0, CoreProfileVersion, version) != 0 && (version[0], version[1]).CompareTo((3, 3)) < 0;
+        return draws == 0 ? "the screen offers no OpenGL" : null;
     }
 
     /// <summary>Closes the connection to the X server that <see cref="FindProblem"/> has opened. Call this after the window has opened.</summary>

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
@@ -8,6 +9,9 @@ namespace Engine.Platform;
 public sealed unsafe class WindowDevice : IDevice
 {
     static readonly double frameTicks = Stopwatch.Frequency / 60.0;
+
+    /// <summary>The title of the window that is just opening.</summary>
+    static string openingTitle = "";
 
     const float ScreenFraction = 0.75f;
 
@@ -44,26 +48,38 @@ public sealed unsafe class WindowDevice : IDevice
         }
         try
         {
-            Raylib.SetTraceLogLevel(TraceLogLevel.None);
+            openingTitle = title;
+            Raylib.SetTraceLogCallback(&EndIfDriverIsTooOld);
+            Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
             // AlwaysRunWindow keeps the game running while its window is minimised; without it, a minimised game wouldn't even react to being closed
             Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
             Raylib.InitWindow(width, height, title);
+            Raylib.SetTraceLogLevel(TraceLogLevel.None);
             DisplayCheck.Disconnect();
-            if (Raylib.IsWindowReady())
-            {
-                Raylib.SetExitKey(KeyboardKey.Null);
-                Raylib.SetWindowMinSize(640, 360);
-                // keeps the window's size if there is no graphics card, because the processor draws larger windows too slowly
-                FitToScreen(width, height, keepsSize || IsSoftwareRenderer(ReadGraphicsCardName()));
-                return new WindowDevice(title);
-            }
-            ReportProblem(title, "No window can be opened: the graphics driver offers no OpenGL 3.3. A newer one may help.");
+            Raylib.SetExitKey(KeyboardKey.Null);
+            Raylib.SetWindowMinSize(640, 360);
+            // keeps the window's size if there is no graphics card, because the processor draws larger windows too slowly
+            FitToScreen(width, height, keepsSize || IsSoftwareRenderer(ReadGraphicsCardName()));
+            return new WindowDevice(title);
         }
         catch (Exception failure) when (failure is DllNotFoundException or NotSupportedException or TypeInitializationException)
         {
             ReportProblem(title, $"No window can be opened: {(failure.InnerException ?? failure).Message}");
         }
         return null;
+    }
+
+    /// <summary>Receives the window library's warnings while the window opens. If the graphics driver offers no OpenGL 3.3, the library would crash after its
+    /// warning, so this ends the game.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void EndIfDriverIsTooOld(int level, sbyte* format, sbyte* values)
+    {
+        const string NoOpenGl = "Error: 65542 ", OldOpenGl = "Error: 65543 ";
+        var warning = Logging.GetLogMessage((nint)format, (nint)values);
+        if (!warning.Contains(NoOpenGl) && !warning.Contains(OldOpenGl))
+            return;
+        ReportProblem(openingTitle, "No window can be opened: the graphics driver offers no OpenGL 3.3. A newer one may help.");
+        Environment.Exit(1);
     }
 
     /// <summary>Logs a problem and shows it in a message box, because a player who has started the game with a double click sees no log.</summary>
@@ -168,7 +184,7 @@ public sealed unsafe class WindowDevice : IDevice
             return false;
         var (width, height) = (Width, Height);
         Raylib.RestoreWindow();
-        // waits until the window has its former size, because the window library remembers the size for the end of the full screen
+        // waits at most half a second until the window has its former size, because the window library remembers the size for the end of the full screen
         for (var wait = 0; wait < 50 && (Width, Height) == (width, height); wait++)
         {
             Thread.Sleep(10);
