@@ -36,14 +36,14 @@ public sealed class StorageException(StorageError error, string path, Exception?
     {
         _ when IsDiskFull(path) => StorageError.DiskFull,
         UnauthorizedAccessException or DirectoryNotFoundException => StorageError.NoAccess,
-        IOException { HResult: noSpace or noSpaceOnWindows or quotaReached } => StorageError.DiskFull,
+        IOException { HResult: noSpace or noSpaceOnWindows or quotaReached or quotaReachedOnMac } => StorageError.DiskFull,
         IOException { HResult: readOnly } => StorageError.NoAccess,
         FileNotFoundException => StorageError.Unknown,
         IOException => StorageError.InUse,
         _ => StorageError.Unknown,
     }, path, failure);
 
-    const int noSpace = 28, readOnly = 30, quotaReached = 122, noSpaceOnWindows = unchecked((int)0x80070070);
+    const int noSpace = 28, readOnly = 30, quotaReached = 122, quotaReachedOnMac = 69, noSpaceOnWindows = unchecked((int)0x80070070);
 
     static bool IsDiskFull(string path)
     {

@@ -10,10 +10,12 @@ public static class DatabaseErrors
     /// <param name="path">The path that the error message names: the data folder or the file concerned.</param>
     public static StorageException ConvertToStorageException(Exception exception, string path) =>
         StorageException.FromException(exception, path) is var storageError
-        && storageError.Error == StorageError.Unknown && exception is SqliteException { SqliteErrorCode: var code }
+        && storageError.Error == StorageError.Unknown && exception is SqliteException { SqliteErrorCode: var code, SqliteExtendedErrorCode: var detailedCode }
             ? new(code switch
             {
                 raw.SQLITE_FULL => StorageError.DiskFull,
+                // the usual reason is the user's quota on the disk, for which SQLite has no code of its own
+                raw.SQLITE_IOERR when detailedCode == raw.SQLITE_IOERR_WRITE => StorageError.DiskFull,
                 raw.SQLITE_BUSY or raw.SQLITE_LOCKED => StorageError.InUse,
                 raw.SQLITE_READONLY or raw.SQLITE_CANTOPEN or raw.SQLITE_PERM or raw.SQLITE_IOERR => StorageError.NoAccess,
                 raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB => StorageError.Damaged,

@@ -93,7 +93,7 @@ public sealed class GameDatabase : IDisposable
         try
         {
             connection.Open();
-            // Only one server uses the file. Otherwise SQLite would need a file with shared memory, which some network drives don't support.
+            // Locks the file, because only one server uses it. SQLite then needs no shared memory, which some network drives don't support.
             using var exclusiveMode = new SqlStatement(connection, "PRAGMA locking_mode = EXCLUSIVE", 0);
             exclusiveMode.Execute();
             using var check = new SqlStatement(connection, "PRAGMA integrity_check(1)", 0);

@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Tests.Server;
 
@@ -83,6 +84,13 @@ public sealed class DatabaseCrashTests : IDisposable
             store.SaveChanges("player", [new("Numbers", "1", [1])], "", new ApiResponse(200, []), DateTime.UnixEpoch);
             Assert.False(File.Exists(DatabasePath + "-shm"));
         }
+    }
+
+    [Fact]
+    public void A_reached_quota_counts_as_a_full_disk()
+    {
+        var failure = new SqliteException("disk I/O error", raw.SQLITE_IOERR, raw.SQLITE_IOERR_WRITE);
+        Assert.Equal(StorageError.DiskFull, DatabaseErrors.ConvertToStorageException(failure, folder).Error);
     }
 
     [Fact]
