@@ -24,8 +24,8 @@ public sealed class UiInput
     /// <summary>The names of the last tapped element and its parent; null if the second tap of a double tap must be ignored in any case.</summary>
     (string? Parent, string? Name)? lastTapped;
 
-    /// <summary>When the last tap on an element ended, or <see cref="IgnoreDoubleTap"/> was called. Negative infinity if the last touch was no such
-    /// tap.</summary>
+    /// <summary>When the last tap on an element ended, or the time that <see cref="IgnoreDoubleTap(double)"/> has set. Negative infinity if the last touch was
+    /// no such tap.</summary>
     double lastTapSeconds = double.NegativeInfinity;
     int knownChangeCount = -1;
 
@@ -57,11 +57,11 @@ public sealed class UiInput
     public bool IsInterfacePressed => pointer.PressedObject is not null;
 
     /// <summary>True if the current touch can drag something, but taps nothing, because it is the second tap of a double tap. Either the element that the first
-    /// one has hit is gone, or <see cref="IgnoreDoubleTap"/> was called.</summary>
+    /// one has hit is gone, or <see cref="IgnoreDoubleTap()"/> was called.</summary>
     public bool IsTapIgnored { get; private set; }
 
-    /// <summary>Ignores the second tap of a double tap even if it hits the same element as the first one. Call it in the step in which a tap begins or ends, if this
-    /// tap changes what another one would do. At other times it has no effect, so that a page that opens by itself doesn't delay the player.</summary>
+    /// <summary>Ignores the second tap of a double tap even if it hits the same element as the first one. Call it in the step in which a tap begins or ends, if
+    /// this tap changes what another one would do. At other times it has no effect, so that a page that opens by itself doesn't delay the player.</summary>
     public void IgnoreDoubleTap()
     {
         if (world.Input.Touches is [{ State: TouchState.Began or TouchState.Ended }])

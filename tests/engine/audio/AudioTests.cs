@@ -75,8 +75,7 @@ public sealed class AudioTests : WorldTest
     {
         AddSource(CreateSteadyClip(10), static audio => (audio.IsLooping, audio.Volume) = (true, 0.5f)).Play();
         AddSource(CreateSteadyClip(0.1f)).Play();
-        for (var steps = 0; steps < 10; steps++)
-            StepWorld();
+        StepWorld(10);
         World.Audio.HasOutputDevice = true;
         StepWorld();
         MeasureVolume();

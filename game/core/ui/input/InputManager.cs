@@ -12,7 +12,7 @@ public class InputManager : Singleton<InputManager>
     readonly List<SceneObject> hits = [];
     float touchTime, delayToClick;
     bool detectTwoFingers;
-    (string Page, Action Act, Func<bool> IsFree, double Seconds)? waitingTap;
+    (string Page, Action Act, Func<bool> IsFree, double TapSeconds)? waitingTap;
 
     /// <summary>Maximum duration of a tap, in seconds of game time. It is half a second of real time at any game speed.</summary>
     public float TapTime => World.Time.TimeScale * TAP_TIME;
@@ -117,7 +117,7 @@ public class InputManager : Singleton<InputManager>
         tap.Act();
         // if the tap has opened a page, the second tap of a double tap must not press anything there
         if (IsPageChanging)
-            World.Ui.Input.IgnoreDoubleTap(tap.Seconds);
+            World.Ui.Input.IgnoreDoubleTap(tap.TapSeconds);
     }
 
     /// <summary>Checks whether touches are ignored now. After a touch with two fingers, they are ignored until all fingers are lifted.</summary>
