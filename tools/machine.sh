@@ -14,9 +14,10 @@ machine_ready() {
         say "Install the .NET 10 SDK first: https://dotnet.microsoft.com/download$found"
         exit 1
     fi
-    # the built programs don't search for .NET in the PATH, but here
+    # the built programs don't search for .NET in the PATH, but in DOTNET_ROOT; variables for a single kind of processor would come first
     sdk=${sdk#*[}
     export DOTNET_ROOT=${sdk%/sdk]}
+    unset DOTNET_ROOT_X64 DOTNET_ROOT_ARM64
     export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
     # some systems switch off the number formats of languages, which the game needs
     export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=0
