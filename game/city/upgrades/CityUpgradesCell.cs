@@ -45,7 +45,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         minorBar.Object.SetSize(grow: 1);
         priceText = minorLevelRow.AddText("", affordablePriceStyle);
         priceText.Object.SetSize(PriceWidth, RowHeight);
-        tooExpensiveIcon = priceText.Object.AddIcon("error", 22).Object.PinAt(new(1, 0.5f), new(22));
+        tooExpensiveIcon = priceText.Object.AddIcon("error", 22).Object.PinAt(new(1, 0.5f), new(22), new(6, 0));
         improvementText = minorLevelGroup.AddText("", Theme.Label with { FontSize = 16, Wraps = false });
         improvementText.Object.SetSize(height: 24);
         upgradingGroup = minorLevelGroup.AddChild("under way").SetSize(height: 24);
