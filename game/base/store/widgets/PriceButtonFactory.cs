@@ -89,8 +89,8 @@ public static class PriceButtonFactory
         button.Object.SetSize(width, Theme.ButtonHeight);
         return button.Object.Add<T>(component =>
         {
-            (component.button, component.text) = (button, text);
-            (component.buttonImage, component.disabledColor) = (button.Object.Get<BoxGraphic>(), Colour.White);
+            component.SetBoxButton(button);
+            component.text = text;
         });
     }
 
@@ -108,8 +108,7 @@ public static class PriceButtonFactory
         return button.Object.Add<AdButton>(ad =>
         {
             tag.button = ad;
-            ad.button = button;
-            (ad.buttonImage, ad.disabledColor) = (button.Object.Get<BoxGraphic>(), Colour.White);
+            ad.SetBoxButton(button);
             ad.text = text;
             ad.adLocation = adLocation;
             ad.SetText(label, setIconAd: true);

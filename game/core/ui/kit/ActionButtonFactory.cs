@@ -23,8 +23,7 @@ public static class ActionButtonFactory
         button.Object.SetSize(width, height);
         return button.Object.Add<ButtonUI>(ui =>
         {
-            ui.button = button;
-            (ui.buttonImage, ui.disabledColor) = (button.Object.Get<BoxGraphic>(), Colour.White);
+            ui.SetBoxButton(button);
             ui.textButton = labelText;
             ui.valueText = valueText;
             ui.actionButton = onClick;

@@ -9,7 +9,7 @@ public class ButtonUIBase : Component
     public Graphic? buttonImage;
     public PlayAudioData audioClickData = new() { audioClip = AudioList.BUTTON_CLICK, audioType = AudioType.SFX };
 
-    /// <summary>Tint of the disabled button. Must be white if its background already turns grey.</summary>
+    /// <summary>Tint of the disabled button.</summary>
     public Colour disabledColor = new(200 / 255f, 200 / 255f, 200 / 255f);
 
     /// <summary>Colour of the enabled button. It is read from the image when <see cref="SetEnabled"/> is first called.</summary>
@@ -17,6 +17,11 @@ public class ButtonUIBase : Component
 
     /// <summary>Optional guard that makes the button ignore accidental taps.</summary>
     public AccidentalTapGuard? tapGuard;
+
+    /// <summary>Sets the button and its background. The disabled button gets no tint, because this background already turns grey.</summary>
+    /// <param name="boxButton">A button from <see cref="Kit.ButtonFactory.AddBoxButton"/>.</param>
+    public void SetBoxButton(Button boxButton) =>
+        (button, buttonImage, disabledColor) = (boxButton, boxButton.Object.Get<BoxGraphic>(), Colour.White);
 
     protected override void OnStarted()
     {
