@@ -66,6 +66,9 @@ public sealed class Input
             // A game step processes either typed text or editing keys such as Backspace. If it processed both, their order would be lost.
             if (next.Kind == InputKind.Text ? hasEdited : typedText.Length > 0 && IsEditingKey(next))
                 break;
+            // a key that was pressed in this game step is held until its end, so that quick shortcuts such as Ctrl+C work
+            if (next.Kind == InputKind.KeyUp && pressedKeys.Count > 0)
+                break;
             hasEdited |= IsEditingKey(next);
             hasChanged |= isChange;
             ProcessEvent(queuedEvents.Dequeue());

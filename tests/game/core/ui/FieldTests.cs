@@ -5,14 +5,13 @@ public sealed class FieldTests : UiTest
 {
     readonly List<string> submittedTexts = [];
 
+    /// <summary>Presses and releases keys so quickly that both happen before the next step.</summary>
     void PressKeys(params Key[] keys)
     {
-        foreach (var key in keys)
-            World.Input.AddEvent(new InputEvent { Kind = InputKind.KeyDown, Key = key });
-        StepWorld();
-        foreach (var key in keys)
-            World.Input.AddEvent(new InputEvent { Kind = InputKind.KeyUp, Key = key });
-        StepWorld();
+        foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+            foreach (var key in keys)
+                World.Input.AddEvent(new InputEvent { Kind = kind, Key = key });
+        StepWorld(2);
     }
 
     void TypeText(string letters)
