@@ -17,6 +17,9 @@ public interface IWindow
 
     string Clipboard { get; set; }
 
+    /// <summary>True if the window receives typed letters. Set it only while the player edits a text, because a tablet then shows its keyboard.</summary>
+    bool ReceivesText { get; set; }
+
     /// <summary>The text in the window's title bar.</summary>
     string Title { get; set; }
 

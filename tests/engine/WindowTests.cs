@@ -1,4 +1,5 @@
 using Engine.Platform;
+using SDL;
 
 namespace Tests.Engine;
 
@@ -12,4 +13,36 @@ public sealed class WindowTests
     [InlineData(1280, 720, 1, true, 0.85f)]
     public void A_window_suits_its_screen(int width, int height, float pixelDensity, bool keepsSize, float expectedScale) =>
         Assert.Equal(expectedScale, WindowDevice.GetWindowScale(new(1280, 720), new(width, height), pixelDensity, keepsSize), 0.001f);
+
+    [Fact]
+    public unsafe void Clicks_keys_and_letters_reach_the_engine_in_their_order()
+    {
+        if (WindowDevice.TryOpen("test", 640, 360) is not { } window)
+            return;
+        using (window)
+        {
+            fixed (byte* text = "\u00FC\U0001F388\0"u8)
+                foreach (var next in (SDL_Event[])
+                [
+                    new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 3, down = true, x = 10, y = 20 } },
+                    new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = 3, x = 10, y = 20 } },
+                    new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = 1, mouse_x = 10, mouse_y = 20 } },
+                    new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_C, down = true } },
+                    new() { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = text } },
+                    new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_UP, key = SDL_Keycode.SDLK_C } },
+                ])
+                    SDL3.SDL_PushEvent(&next);
+            var received = new List<InputEvent>();
+            while (window.TryTakeInput(out var input))
+                if (input.Kind != InputKind.PointerMove)
+                    received.Add(input);
+            var position = new Vector2(10, window.Height - 20);
+            Assert.Equal(
+            [
+                new(InputKind.PointerDown, position, Button: 1), new(InputKind.PointerUp, position, Button: 1),
+                new(InputKind.Scroll, position, ScrollNotches: Vector2.UnitY), new(InputKind.KeyDown, default, Key: Key.C),
+                new(InputKind.Text, default, Character: 0xFC), new(InputKind.Text, default, Character: 0x1F388), new(InputKind.KeyUp, default, Key: Key.C),
+            ], received);
+        }
+    }
 }

@@ -19,6 +19,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public bool IsMinimised { get; set; }
     public bool IsFullScreen { get; set; }
     public bool IsClosing { get; set; }
+    public bool ReceivesText { get; set; }
     public string Clipboard { get; set; } = "";
     public string Title { get; set; } = "";
 

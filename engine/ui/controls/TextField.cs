@@ -81,6 +81,7 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         if (isSelected == IsEditing || (isSelected && !IsInteractableInHierarchy))
             return;
         IsEditing = isSelected;
+        World.Window?.ReceivesText = isSelected;
         UpdateState(force: true);
         if (isSelected)
         {

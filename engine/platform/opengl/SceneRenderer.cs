@@ -23,9 +23,6 @@ sealed unsafe class SceneRenderer
     /// <summary>The resolution of the 3D world as a fraction of the screen's width and height.</summary>
     public float ResolutionScale { get; set; } = 1;
 
-    /// <summary>A function that waits until the graphics card has drawn everything. Input is still processed meanwhile.</summary>
-    public required Action WaitForDrawing { get; init; }
-
     public SceneRenderer()
     {
         int array, empty, buffer;
@@ -80,10 +77,7 @@ sealed unsafe class SceneRenderer
         }
         Gl.CullFaces(Gl.Back);
         if (isPlain)
-        {
-            WaitForDrawing();
             DrawSmoothed(target, width, height);
-        }
         else
             target.CopyTo(framebuffer, width, height);
     }

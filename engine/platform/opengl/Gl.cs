@@ -1,4 +1,4 @@
-using System.Runtime.InteropServices;
+using SDL;
 
 namespace Engine.Platform;
 
@@ -60,17 +60,10 @@ static unsafe class Gl
         LinkStatus = 0x8B82,
         RendererName = 0x1F01,
         UnpackRowLength = 0xCF2,
-        GpuCommandsComplete = 0x9117,
-        TimeoutExpired = 0x911B,
         TimeElapsed = 0x88BF,
         QueryBits = 0x8864,
         QueryResult = 0x8866,
         QueryIsDone = 0x8867;
-
-    static readonly nint library = NativeLibrary.Load(
-        OperatingSystem.IsWindows() ? "opengl32.dll"
-        : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL"
-        : "libGL.so.1");
 
     public static readonly delegate* unmanaged<int, void> Enable = (delegate* unmanaged<int, void>)Find("glEnable");
     public static readonly delegate* unmanaged<int, void> Disable = (delegate* unmanaged<int, void>)Find("glDisable");
@@ -149,36 +142,12 @@ static unsafe class Gl
         (delegate* unmanaged<int, int, int*, byte*, void>)Find("glGetProgramInfoLog");
     public static readonly delegate* unmanaged<int, byte*, int> UniformLocation = (delegate* unmanaged<int, byte*, int>)Find("glGetUniformLocation");
     public static readonly delegate* unmanaged<int, byte*> GetString = (delegate* unmanaged<int, byte*>)Find("glGetString");
-    public static readonly delegate* unmanaged<int, int, nint> FenceSync = (delegate* unmanaged<int, int, nint>)Find("glFenceSync");
-    public static readonly delegate* unmanaged<nint, int, ulong, int> ClientWaitSync = (delegate* unmanaged<nint, int, ulong, int>)Find("glClientWaitSync");
-    public static readonly delegate* unmanaged<nint, void> DeleteSync = (delegate* unmanaged<nint, void>)Find("glDeleteSync");
     public static readonly delegate* unmanaged<int, int*, void> GenQueries = (delegate* unmanaged<int, int*, void>)Find("glGenQueries");
     public static readonly delegate* unmanaged<int, int, void> BeginQuery = (delegate* unmanaged<int, int, void>)Find("glBeginQuery");
     public static readonly delegate* unmanaged<int, void> EndQuery = (delegate* unmanaged<int, void>)Find("glEndQuery");
     public static readonly delegate* unmanaged<int, int, int*, void> QueryFacts = (delegate* unmanaged<int, int, int*, void>)Find("glGetQueryiv");
     public static readonly delegate* unmanaged<int, int, ulong*, void> QueryValue = (delegate* unmanaged<int, int, ulong*, void>)Find("glGetQueryObjectui64v");
 
-    static nint Find(string name)
-    {
-        var found = FindExtension(name);
-        return found is > 3 || NativeLibrary.TryGetExport(library, name, out found)
-            ? found
-            : throw new NotSupportedException($"the graphics driver has no {name}");
-    }
-
-    static nint FindExtension(string name)
-    {
-        var finder = OperatingSystem.IsWindows() ? "wglGetProcAddress" : "glXGetProcAddressARB";
-        if (!NativeLibrary.TryGetExport(library, finder, out var find))
-            return 0;
-        var text = Marshal.StringToCoTaskMemUTF8(name);
-        try
-        {
-            return ((delegate* unmanaged<nint, nint>)find)(text);
-        }
-        finally
-        {
-            Marshal.FreeCoTaskMem(text);
-        }
-    }
+    static nint Find(string name) =>
+        SDL3.SDL_GL_GetProcAddress(name) is not 0 and var found ? found : throw new NotSupportedException($"the graphics driver has no {name}");
 }

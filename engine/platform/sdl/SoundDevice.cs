@@ -1,0 +1,98 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Platform;
+
+/// <summary>The machine's sound device. It asks the mixer for the next samples whenever its buffer runs low. A thread of its own opens and closes it, because
+/// both can block for as long as the system's sound service hangs.</summary>
+public sealed unsafe class SoundDevice : IDisposable
+{
+    /// <summary>How long the game waits for the device when it ends.</summary>
+    const int MaxSecondsToClose = 1;
+
+    /// <summary>How often the game checks whether there is a device.</summary>
+    static readonly TimeSpan CheckInterval = TimeSpan.FromSeconds(10);
+
+    static AudioMixer? mixer;
+
+    readonly ManualResetEventSlim isEnding = new();
+    readonly Thread thread;
+
+    /// <summary>Plays a mixer's sound on the machine's sound device. If there is none, the game is silent.</summary>
+    public SoundDevice(AudioMixer audioMixer)
+    {
+        mixer = audioMixer;
+        SilenceSystemMessages();
+        thread = new Thread(PlayUntilEnd) { IsBackground = true, Name = "sound device" };
+        thread.Start();
+    }
+
+    void PlayUntilEnd()
+    {
+        for (var isFirst = true; !isEnding.IsSet; isFirst = false)
+        {
+            mixer!.HasOutputDevice = TryOpenDevice();
+            if (isFirst && !mixer.HasOutputDevice)
+                Log.Warning("No sound device was found: the game is silent until there is one.");
+            // SDL changes to another device by itself, but doesn't notice that the sound service has restarted
+            while (!isEnding.Wait(CheckInterval) && mixer.HasOutputDevice && HasDevice())
+                continue;
+            mixer.HasOutputDevice = false;
+            // SDL can crash if it closes the device on this thread while the main thread reads the window's events
+            if (!isEnding.IsSet)
+                SDL_RunOnMainThread(&CloseDevice, 0, wait_complete: true);
+        }
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    static bool TryOpenDevice()
+    {
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundWave.SampleRate };
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            return false;
+        var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &FillBuffer, 0);
+        return stream is not null && SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void CloseDevice(nint data) => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+
+    static bool HasDevice()
+    {
+        using var devices = SDL_GetAudioPlaybackDevices();
+        return devices is { Count: > 0 };
+    }
+
+    /// <summary>Silences Linux's sound library, which otherwise writes twenty lines to the console if there is no sound device.</summary>
+    static void SilenceSystemMessages()
+    {
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var library))
+            return;
+        if (NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void>, int>)setHandler)(&IgnoreMessage);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void IgnoreMessage(nint file, int line, nint function, int error, nint format) { }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void FillBuffer(nint data, SDL_AudioStream* stream, int neededBytes, int allBytes)
+    {
+        const int ChunkBytes = 4096;
+        var chunk = stackalloc byte[ChunkBytes];
+        for (; neededBytes > 0; neededBytes -= ChunkBytes)
+        {
+            var size = Math.Min(ChunkBytes, neededBytes);
+            mixer!.Mix(new Span<float>(chunk, size / sizeof(float)));
+            SDL_PutAudioStreamData(stream, (nint)chunk, size);
+        }
+    }
+
+    public void Dispose()
+    {
+        isEnding.Set();
+        thread.Join(TimeSpan.FromSeconds(MaxSecondsToClose));
+    }
+}

@@ -1,0 +1,279 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Platform;
+
+/// <summary>The game's window on a real (or virtual) screen.</summary>
+public sealed unsafe class WindowDevice : IDevice
+{
+    const long FrameNanoseconds = 1_000_000_000 / 60;
+
+    const float ScreenFraction = 0.75f;
+
+    readonly SDL_Window* window;
+    readonly WindowInput input;
+    readonly QuadBatch quads = new();
+    readonly SceneRenderer sceneRenderer = new();
+    readonly GpuTimer timer = new();
+    long nextFrameNanoseconds;
+
+    WindowDevice(SDL_Window* window, string title, bool keepsSize)
+    {
+        this.window = window;
+        input = new WindowInput(window);
+        Title = title;
+        GraphicsCardName = Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
+        IsSoftwareRendered = ((string[])["llvmpipe", "softpipe", "SwiftShader"]).Any(name => GraphicsCardName.Contains(name, StringComparison.OrdinalIgnoreCase));
+        Quality = IsSoftwareRendered ? RenderQuality.Low : RenderQuality.High;
+        SDL_GL_SetSwapInterval(1);
+        SDL_SetWindowMinimumSize(window, 640, 360);
+        // keeps the window's size if there is no graphics card, because the processor draws larger windows too slowly
+        FitToScreen(keepsSize || IsSoftwareRendered);
+    }
+
+    /// <summary>Opens the window. If the machine can't show one, returns null and tells the player the reason.</summary>
+    /// <param name="keepsSize">True to keep the given size; otherwise the window is adapted to the screen.</param>
+    public static WindowDevice? TryOpen(string title, int width = 1280, int height = 720, bool keepsSize = false)
+    {
+        NativeAllocator.ApplySettings();
+        try
+        {
+            return new WindowDevice(OpenWindow(title, width, height), title, keepsSize);
+        }
+        catch (Exception failure) when (failure is DllNotFoundException or NotSupportedException or TypeInitializationException)
+        {
+            var problem = $"No window can be opened: {(failure.InnerException ?? failure).Message}";
+            Log.Error(problem);
+            // a player who has started the game with a double click sees no log
+            SystemErrorMessages.ShowError(title, problem);
+            return null;
+        }
+    }
+
+    static SDL_Window* OpenWindow(string title, int width, int height)
+    {
+        SDL_SetAppMetadata(title, null, title);
+        ChangeSettings();
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var window = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) ? SDL_CreateWindow(title, width, height, Flags) : null;
+        if (window is null)
+            throw new NotSupportedException(SDL_GetError());
+        // if a Windows driver is too old, SDL opens an older version instead, which lacks this function of version 3.3
+        if (SDL_GL_CreateContext(window) is not null && SDL_GL_GetProcAddress("glVertexAttribDivisor") is not 0)
+            return window;
+        SDL_DestroyWindow(window);
+        throw new NotSupportedException("the graphics driver offers no OpenGL 3.3. A newer one may help.");
+    }
+
+    /// <summary>Changes the settings of SDL whose defaults don't suit the game.</summary>
+    static void ChangeSettings()
+    {
+        // a click that brings the window to the front also counts for the game
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        // the screen may switch itself off as usual
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        // otherwise KDE's desktop shows no shadows and no transparent windows while the game is open
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
+        // the game handles signals such as Ctrl+C itself
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        // With XInput2, SDL listens to the mouse and to the X server's pointer, which repeats the mouse. It then reports many short clicks twice.
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
+        // Wayland is only used if there is no X server, because SDL often can't find out there that the window is minimised. An auction would go on without the
+        // player.
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
+    }
+
+    /// <summary>Returns the factor that adapts the size of a new window to the screen's size and to its number of pixels per inch.</summary>
+    public static float GetWindowScale(Vector2 windowSize, Vector2 screenSize, float pixelDensity, bool keepsSize)
+    {
+        var screenRatio = screenSize / windowSize;
+        var wanted = keepsSize ? pixelDensity : MathF.Max(pixelDensity, ScreenFraction * MathF.Min(screenRatio.X, screenRatio.Y));
+        // leaves space for the window's title bar and borders
+        return MathF.Min(wanted, MathF.Min(0.95f * screenRatio.X, 0.85f * screenRatio.Y));
+    }
+
+    void FitToScreen(bool keepsSize)
+    {
+        SDL_Rect screen;
+        int width, height;
+        if (!SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &screen) || !SDL_GetWindowSize(window, &width, &height))
+            return;
+        var density = MathF.Max(1, SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window));
+        var scale = GetWindowScale(new(width, height), new(screen.w, screen.h), density, keepsSize);
+        // With X11, a screen that isn't higher than the window is usually a virtual one. The window may then fill it completely.
+        if (scale == 1 || scale < 1 && SDL_GetCurrentVideoDriver() == "x11" && screen.h <= height)
+            return;
+        SDL_SetWindowSize(window, (int)(width * scale), (int)(height * scale));
+        SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+        SDL_SyncWindow(window);
+    }
+
+    /// <summary>Sets the icon that the desktop shows for the window.</summary>
+    public void SetIcon(Picture picture)
+    {
+        fixed (byte* pixels = picture.ToStraightAlpha())
+        {
+            var icon = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PIXELFORMAT_RGBA32, (nint)pixels, picture.Width * 4);
+            SDL_SetWindowIcon(window, icon);
+            SDL_DestroySurface(icon);
+        }
+    }
+
+    /// <summary>The name of the graphics card, as its driver reports it.</summary>
+    public string GraphicsCardName { get; }
+
+    /// <summary>True if there is no graphics card, so that the processor draws.</summary>
+    public bool IsSoftwareRendered { get; }
+
+    public void FreeMemory()
+    {
+        sceneRenderer.RemoveUnseenMeshes();
+        GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        NativeAllocator.ReleaseUnusedMemory();
+    }
+
+    /// <summary>The quality of the 3D picture. At first, it is low on a computer without a graphics card, and high otherwise.</summary>
+    public RenderQuality Quality { get; set; }
+
+    /// <summary>The colour of the screen where nothing is drawn.</summary>
+    public Colour BackgroundColour { get; set; } = Colour.Black;
+
+    public float ResolutionScale
+    {
+        get => sceneRenderer.ResolutionScale;
+        set => sceneRenderer.ResolutionScale = value;
+    }
+
+    // null if the processor draws, because its other work would change the measured time
+    public double? GpuMilliseconds => IsSoftwareRendered ? null : timer.Milliseconds;
+
+    public int Width => Math.Max(1, GetSize().Width);
+    public int Height => Math.Max(1, GetSize().Height);
+    public bool HasFocus => HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+    public bool IsMinimised => HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+    public bool IsClosing => input.IsClosing;
+
+    bool HasFlag(SDL_WindowFlags flag) => (SDL_GetWindowFlags(window) & flag) != 0;
+
+    (int Width, int Height) GetSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        return (width, height);
+    }
+
+    public bool IsFullScreen
+    {
+        get => HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
+        set
+        {
+            if (value == IsFullScreen)
+                return;
+            SDL_SetWindowFullscreen(window, value);
+            SDL_SyncWindow(window);
+        }
+    }
+
+    public bool ReceivesText
+    {
+        get => SDL_TextInputActive(window);
+        set => _ = value ? SDL_StartTextInput(window) : SDL_StopTextInput(window);
+    }
+
+    public string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    public string Title
+    {
+        get;
+        set => SDL_SetWindowTitle(window, field = value);
+    }
+
+    public bool TryTakeInput(out InputEvent next) => input.TryTakeEvent(out next);
+
+    public void BeginFrame()
+    {
+        timer.Begin();
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        Gl.Viewport(0, 0, Width, Height);
+        Gl.Disable(Gl.ScissorTest);
+        Gl.ClearColour(BackgroundColour.R, BackgroundColour.G, BackgroundColour.B, 1);
+        Gl.Clear(Gl.ColourBit | Gl.DepthBit);
+    }
+
+    /// <summary>Shows the frame and waits until the next one is due.</summary>
+    public void EndFrame()
+    {
+        quads.Flush(Width, Height);
+        timer.End();
+        // doesn't show the frame while the window is minimised, because on some systems the program would wait until the window is restored
+        if (!IsMinimised)
+            SDL_GL_SwapWindow(window);
+        var now = (long)SDL_GetTicksNS();
+        nextFrameNanoseconds = Math.Max(nextFrameNanoseconds + FrameNanoseconds, now - FrameNanoseconds);
+        if (IsMinimised)
+            Thread.Sleep(100);
+        else if (now < nextFrameNanoseconds)
+            SDL_DelayNS((ulong)(nextFrameNanoseconds - now));
+        SDL_PumpEvents();
+    }
+
+    public ITexture CreateTexture(int width, int height) => new GlTexture(width, height);
+
+    public void Draw(in TexturedQuad quad) => quads.Add(quad, Width, Height);
+
+    public void SetClip(Box2? area)
+    {
+        quads.Flush(Width, Height);
+        if (area is not { } seen)
+        {
+            Gl.Disable(Gl.ScissorTest);
+            return;
+        }
+        var (left, bottom) = ((int)MathF.Round(seen.Min.X), (int)MathF.Round(seen.Min.Y));
+        Gl.Enable(Gl.ScissorTest);
+        Gl.Scissor(left, bottom, Math.Max(0, (int)MathF.Round(seen.Max.X) - left), Math.Max(0, (int)MathF.Round(seen.Max.Y) - bottom));
+    }
+
+    public void Draw(RenderScene renderScene, in CameraView view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
+    {
+        quads.Flush(Width, Height);
+        if (target is GlTexture { TextureId: not 0 } texture)
+            sceneRenderer.Draw(renderScene, view, Quality, texture.FramebufferId, texture.Width, texture.Height, layerMask);
+        else if (target is null)
+            sceneRenderer.Draw(renderScene, view, Quality, 0, Width, Height, layerMask, isOverlay);
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        Gl.Viewport(0, 0, Width, Height);
+    }
+
+    public Picture CaptureScreenshot()
+    {
+        quads.Flush(Width, Height);
+        var (width, height) = (Width, Height);
+        var flipped = new Picture(width, height);
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        fixed (byte* pixels = flipped.Pixels)
+            Gl.ReadPixels(0, 0, width, height, Gl.Rgba, Gl.UnsignedByte, pixels);
+        var picture = new Picture(width, height);
+        for (var row = 0; row < height; row++)
+            flipped.Pixels.AsSpan(row * width * 4, width * 4).CopyTo(picture.Pixels.AsSpan((height - 1 - row) * width * 4));
+        for (var alpha = 3; alpha < picture.Pixels.Length; alpha += 4)
+            picture.Pixels[alpha] = 255;
+        return picture;
+    }
+
+    public void Dispose()
+    {
+        SDL_GL_DestroyContext(SDL_GL_GetCurrentContext());
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+}

@@ -1,0 +1,99 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Platform;
+
+/// <summary>Takes the window's events from the system and translates them for the engine.</summary>
+sealed unsafe class WindowInput(SDL_Window* window)
+{
+    // a text can have several letters, but each event for the engine has only one
+    readonly Queue<int> typedLetters = [];
+
+    /// <summary>True once the player has asked to close the window.</summary>
+    public bool IsClosing { get; private set; }
+
+    /// <summary>Returns the player's next input. Returns false if there is none.</summary>
+    public bool TryTakeEvent(out InputEvent next)
+    {
+        SDL_Event received;
+        while (typedLetters.Count == 0 && SDL_PollEvent(&received))
+            if (Translate(received) is { } translated)
+            {
+                next = translated;
+                return true;
+            }
+        next = typedLetters.TryDequeue(out var letter) ? new InputEvent(InputKind.Text, Vector2.Zero, Character: letter) : default;
+        return next.Kind == InputKind.Text;
+    }
+
+    InputEvent? Translate(in SDL_Event received)
+    {
+        switch (received.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                IsClosing = true;
+                return null;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                return new(InputKind.PointerMove, ToPixels(received.motion.x, received.motion.y));
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                var button = received.button;
+                var kind = button.down ? InputKind.PointerDown : InputKind.PointerUp;
+                return GetButton(button.Button) is { } number ? new(kind, ToPixels(button.x, button.y), number) : null;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                var wheel = received.wheel;
+                return new(InputKind.Scroll, ToPixels(wheel.mouse_x, wheel.mouse_y), ScrollNotches: new(wheel.x, wheel.y));
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
+                var key = received.key;
+                return new(!key.down ? InputKind.KeyUp : key.repeat ? InputKind.KeyRepeat : InputKind.KeyDown, Vector2.Zero, Key: ToEngineKey(key.key));
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                foreach (var letter in (received.text.GetText() ?? "").EnumerateRunes())
+                    typedLetters.Enqueue(letter.Value);
+                return null;
+            default:
+                return null;
+        }
+    }
+
+    /// <summary>Converts a position from the window's upper left corner, in units that can be larger than pixels.</summary>
+    Vector2 ToPixels(float x, float y)
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        return new Vector2(0, height) + new Vector2(x, -y) * SDL_GetWindowPixelDensity(window);
+    }
+
+    static int? GetButton(SDLButton button) => button switch
+    {
+        SDLButton.SDL_BUTTON_LEFT => 0,
+        SDLButton.SDL_BUTTON_RIGHT => 1,
+        SDLButton.SDL_BUTTON_MIDDLE => 2,
+        _ => null,
+    };
+
+    static Key ToEngineKey(SDL_Keycode key) => key switch
+    {
+        >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Key.A + (int)(key - SDL_Keycode.SDLK_A),
+        >= SDL_Keycode.SDLK_0 and <= SDL_Keycode.SDLK_9 => Key.D0 + (int)(key - SDL_Keycode.SDLK_0),
+        >= SDL_Keycode.SDLK_F1 and <= SDL_Keycode.SDLK_F12 => Key.F1 + (int)(key - SDL_Keycode.SDLK_F1),
+        SDL_Keycode.SDLK_ESCAPE => Key.Escape,
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_TAB => Key.Tab,
+        SDL_Keycode.SDLK_SPACE => Key.Space,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_INSERT => Key.Insert,
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_UP => Key.Up,
+        SDL_Keycode.SDLK_DOWN => Key.Down,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_PAGEUP => Key.PageUp,
+        SDL_Keycode.SDLK_PAGEDOWN => Key.PageDown,
+        SDL_Keycode.SDLK_LSHIFT or SDL_Keycode.SDLK_RSHIFT => Key.Shift,
+        SDL_Keycode.SDLK_LCTRL or SDL_Keycode.SDLK_RCTRL => Key.Control,
+        SDL_Keycode.SDLK_LALT or SDL_Keycode.SDLK_RALT => Key.Alt,
+        SDL_Keycode.SDLK_LGUI or SDL_Keycode.SDLK_RGUI => Key.Command,
+        _ => Key.None,
+    };
+}
