@@ -64,15 +64,12 @@ public sealed class GameLoop(World world, IDevice device)
     void ProcessInput()
     {
         world.Window = device;
-        var isFullScreen = device.IsFullScreen;
         while (device.TryTakeInput(out var input))
         {
             if (input is { Kind: InputKind.KeyDown, Key: Key.F11 })
-                isFullScreen = !isFullScreen;
+                device.IsFullScreen = !device.IsFullScreen;
             world.Input.AddEvent(input);
         }
-        // several presses in one frame change the window at most once, because otherwise it wouldn't get its former size back
-        device.IsFullScreen = isFullScreen;
         if (device.HasFocus != hadFocus)
         {
             hadFocus = device.HasFocus;

@@ -1,25 +1,20 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
+using SDL;
 
 namespace Engine.Platform;
 
 /// <summary>Shows notifications on the desktop, outside the game's window.</summary>
-public sealed partial class DesktopNotifications
+public sealed unsafe class DesktopNotifications
 {
-    // FLASHW_ALL and FLASHW_TIMERNOFG of the Windows API
-    const int FlashWindowAndButton = 3, FlashUntilSeen = 12;
-
-    [LibraryImport("user32.dll")]
-    private static partial int FlashWindowEx(in WindowFlashOptions flashing);
-
     /// <summary>The function that shows a notification with a title, a text and the picture at a path. It returns false if the operating system can't show
     /// it.</summary>
     public ShowNotificationFunction ShowNotification { get; set; } = ShowWithSystem;
 
     static bool ShowWithSystem(string title, string text, string picturePath)
     {
+        // on Windows, the game's button on the taskbar flashes until the player opens the window
         if (OperatingSystem.IsWindows())
-            return FlashWindow();
+            return SDL3.SDL_FlashWindow(SDL3.SDL_GL_GetCurrentWindow(), SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
         // starts the program directly instead of through a shell, so that a text can't contain commands
         ProcessStartInfo? start = OperatingSystem.IsLinux() ? new("notify-send", ["--app-name=Vantor", $"--icon={picturePath}", "--", title, text])
             : OperatingSystem.IsMacOS() ? new("osascript",
@@ -38,27 +33,6 @@ public sealed partial class DesktopNotifications
             Log.Info($"The system shows no messages: {failure.Message}");
             return false;
         }
-    }
-
-    /// <summary>Flashes the game's window and its button on the taskbar of Windows, until the player opens the window.</summary>
-    static bool FlashWindow()
-    {
-        using var game = Process.GetCurrentProcess();
-        _ = FlashWindowEx(new()
-        {
-            StructureSize = Marshal.SizeOf<WindowFlashOptions>(),
-            WindowHandle = game.MainWindowHandle,
-            Flags = FlashWindowAndButton | FlashUntilSeen,
-        });
-        return true;
-    }
-
-    [StructLayout(LayoutKind.Sequential)]
-    struct WindowFlashOptions
-    {
-        public int StructureSize;
-        public nint WindowHandle;
-        public int Flags, FlashCount, IntervalMilliseconds;
     }
 }
 

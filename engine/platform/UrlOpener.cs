@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using SDL;
 
 namespace Engine.Platform;
 
@@ -7,7 +7,7 @@ public sealed class UrlOpener
 {
     /// <summary>The function that opens an address with the operating system, after the address was checked. It returns false if the system can't open the
     /// address.</summary>
-    public Func<string, bool> SystemUrlHandler { get; set; } = StartSystemProgram;
+    public Func<string, bool> SystemUrlHandler { get; set; } = OpenWithSystem;
 
     /// <summary>Opens a web page (https only) or starts a mail. Refuses all other addresses and returns false.</summary>
     public bool OpenUrl(string address)
@@ -18,20 +18,11 @@ public sealed class UrlOpener
         return false;
     }
 
-    static bool StartSystemProgram(string address)
+    static bool OpenWithSystem(string address)
     {
-        // The address is a single argument, so no command line interprets it. On Windows, the system chooses the program that opens the address.
-        var start = OperatingSystem.IsWindows() ? new ProcessStartInfo(address) { UseShellExecute = true }
-            : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [address]) { RedirectStandardError = true };
-        try
-        {
-            using var process = Process.Start(start);
+        if (SDL3.SDL_OpenURL(address))
             return true;
-        }
-        catch (Exception failure) when (failure is System.ComponentModel.Win32Exception or IOException)
-        {
-            Log.Error($"The system can't open {address}: {failure.Message}");
-            return false;
-        }
+        Log.Error($"The system can't open {address}: {SDL3.SDL_GetError()}");
+        return false;
     }
 }
