@@ -1,7 +1,7 @@
 # Functions for ./play, ./check and ./bench. They check the .NET SDK, install missing libraries, build, and provide a screen.
 
 # The packages that the game needs. Names that depend on the version of the system are regular expressions.
-debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxcursor1 libxi6 '^libasound2(t64)?$' libfontconfig1 '^libicu[0-9]+$' '^libssl3(t64)?$' ca-certificates procps xvfb xauth)
+debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxcursor1 libxi6 '^libasound2(t64)?$' '^libicu[0-9]+$' '^libssl3(t64)?$' ca-certificates procps xvfb xauth)
 
 # Prints a message to the error stream.
 say() { echo "$*" >&2; }
@@ -45,7 +45,7 @@ libraries_ready() {
     [ "$(uname)" = Linux ] && command -v ldconfig >/dev/null || return 0
     local known missing=()
     known=$(ldconfig -p)
-    for library in libGL.so.1 libfontconfig.so.1 libicuuc.so; do
+    for library in libGL.so.1 libicuuc.so; do
         [[ $known == *"$library"* ]] || missing+=("$library")
     done
     [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || command -v xvfb-run >/dev/null || missing+=(xvfb-run)
