@@ -151,31 +151,19 @@ public sealed class LocalServer : Component
 
     Process StartProcess()
     {
-        var startInfo = new ProcessStartInfo(serverProgramPath) { RedirectStandardInput = true, RedirectStandardOutput = true, CreateNoWindow = true };
         // the server ends when its standard input is closed, which also happens when the game is killed
-        startInfo.ArgumentList.Add("--ends-with-input");
+        List<string> options = ["--ends-with-input"];
         if (replacesDamagedDatabase)
-            startInfo.ArgumentList.Add("--replace-damaged");
+            options.Add("--replace-damaged");
         if (dataFolder.Length > 0)
-        {
-            startInfo.ArgumentList.Add("--data");
-            startInfo.ArgumentList.Add(dataFolder);
-        }
+            options.AddRange("--data", dataFolder);
         if (newPlayerProgress != SamplePlayerProgress.New)
-        {
-            startInfo.ArgumentList.Add("--player");
-            startInfo.ArgumentList.Add(newPlayerProgress.ToString());
-        }
+            options.AddRange("--player", newPlayerProgress.ToString());
         if (newPlayersHaveTutorial)
-        {
-            startInfo.ArgumentList.Add("--guide");
-            startInfo.ArgumentList.Add("yes");
-        }
+            options.AddRange("--guide", "yes");
         if (clockOffset > TimeSpan.Zero)
-        {
-            startInfo.ArgumentList.Add("--ahead");
-            startInfo.ArgumentList.Add(clockOffset.ToString("c", CultureInfo.InvariantCulture));
-        }
+            options.AddRange("--ahead", clockOffset.ToString("c", CultureInfo.InvariantCulture));
+        var startInfo = new ProcessStartInfo(serverProgramPath, options) { RedirectStandardInput = true, RedirectStandardOutput = true, CreateNoWindow = true };
         try
         {
             return Start();
