@@ -127,7 +127,7 @@ public sealed class BuyButtonStore : Component
         normalStateChange ??= button.button.StateChanged;
         // makes the button look disabled, although it can be pressed
         button.button.StateChanged = isOff
-            ? state => normalStateChange?.Invoke(state == ControlState.Normal ? ControlState.Disabled : state)
+            ? state => normalStateChange?.Invoke(state == ControlState.Pressed ? state : ControlState.Disabled)
             : normalStateChange;
         button.button.StateChanged?.Invoke(ControlState.Normal);
     }

@@ -46,6 +46,11 @@ public sealed class StoreJourneyTests : CityGameTest
 
         Store.GoToStoreSession("SCGroup");
         RunSteps(90);
+        // a price that the player can't pay stays grey under the mouse
+        var expensive = World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData is { productCostType: CurrencyType.HC } product
+            && product.pricing.cost > Wallet.hc)!.buyButton.button.button;
+        ((IHoverable)expensive).OnHover(true);
+        Assert.Equal(Theme.Grey, expensive.Object.Get<BoxGraphic>()!.Style.FillColour);
         PressBuyButton("sc_pack_1");
         // waits for the confirmation, which appears because the purchase costs most of the player's gems
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyQuestion);
