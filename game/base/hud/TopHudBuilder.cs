@@ -107,6 +107,8 @@ public static class TopHudBuilder
             entry.thisType = CurrencyType.EXPERIENCE;
             entry.updatableValue = AddCounter(experience);
             entry.updatableLevel = AddCounter(level);
+            // while a number counts up by 1, it shows the old value
+            entry.updatableLevel.skipsCounting = true;
             entry.barLevel = bar;
             entry.iconPosition = disc;
         });

@@ -32,6 +32,9 @@ public class UpdatableValue : Component
     public bool triggerFeedbackOnEnable;
     public bool hideMaxValue;
 
+    /// <summary>True if a new value appears immediately, and only its size and colour are animated.</summary>
+    public bool skipsCounting;
+
     /// <summary>True if the enlarged number must fit into the width of its text area, so that it doesn't cover its neighbours.</summary>
     public bool limitsScaleToWidth;
 
@@ -117,7 +120,8 @@ public class UpdatableValue : Component
 
     void UpdateText(float scale)
     {
-        valueText.Content = FormatText((long)feedbackValueData.GetCurrentValue(Settings.lerpTime), feedbackMaxValueData.GetCurrentValue(Settings.lerpTime));
+        valueText.Content = FormatText(skipsCounting ? feedbackValueData.lastValue : (long)feedbackValueData.GetCurrentValue(Settings.lerpTime),
+            feedbackMaxValueData.GetCurrentValue(Settings.lerpTime));
         valueText.Object.LocalScale = new Vector3(
             limitsScaleToWidth && scale > 1 ? Math.Clamp(valueText.Rect.Width / MathF.Max(1, valueText.Layout.Size.X), 1, scale) : scale);
         fullFeedbackLabel?.SetActive(!doingFeedback && feedbackMaxValueData.tempValue >= 1 && feedbackValueData.lastValue == feedbackMaxValueData.lastValue);

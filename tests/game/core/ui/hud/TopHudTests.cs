@@ -143,6 +143,7 @@ public sealed class TopHudTests : UiTest
         {
             StepWorld();
             highest = MathF.Max(highest, entry.barLevel.Progress);
+            Assert.Equal("2", GetShownText(entry.updatableLevel));
             // the number mustn't run down from the 50 of the previous level
             Assert.InRange(int.Parse(GetShownText(entry.updatableValue).Split('/')[0]), 0, 40);
         }
