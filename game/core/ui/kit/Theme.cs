@@ -45,7 +45,7 @@ public static class Theme
         Grey = Colour.FromHex("C9CCD1"),
         GreyBottom = Colour.FromHex("A4A9B1"),
         GreyEdge = Colour.FromHex("7B818B"),
-        DisabledTextColour = Colour.FromHex("474E59"),
+        DisabledTextColour = Colour.FromHex("383E48"),
         DisabledTextOutline = Colour.FromHex("DDE0E4"),
         Neutral = Colour.FromHex("FFFFFF"),
         NeutralBottom = Colour.FromHex("F3EAD8"),

@@ -201,11 +201,18 @@ public sealed class WidgetTests : UiTest
         var enabledStyle = label.Style;
         button.IsInteractable = false;
         // the text is darker than the button, while that of other buttons is white
-        Assert.True(label.Style.Colour.G < 0.6f * button.Object.Get<BoxGraphic>()!.Style.GradientBottomColour!.Value.G);
+        var background = button.Object.Get<BoxGraphic>()!.Style.GradientBottomColour!.Value;
+        Assert.True(label.Style.Colour.G < 0.6f * background.G);
+        // the contrast that WCAG 2 demands for texts
+        Assert.True((GetLuminance(background) + 0.05f) / (GetLuminance(label.Style.Colour) + 0.05f) >= 4.5f);
         button.SetStyle(ButtonStyle.Gems);
         button.SetStyle(ButtonStyle.Primary);
         button.IsInteractable = true;
         Assert.Equal(enabledStyle, label.Style);
+
+        static float GetLuminance(Colour colour) => 0.2126f * GetLight(colour.R) + 0.7152f * GetLight(colour.G) + 0.0722f * GetLight(colour.B);
+
+        static float GetLight(float channel) => MathF.Pow((channel + 0.055f) / 1.055f, 2.4f);
     }
 
     [Fact]
