@@ -217,7 +217,7 @@ public class StatueBuildingView : BuildingView
     {
         StopEditModelFeedback();
         Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, new(0.5f)));
-        statueModelComponent?.DoCompleteRepairFeedback();
+        statueModelComponent?.DoCompleteRepairFeedback(CollectionSave?.GetInProgressStatueLevel() ?? StatuesLevel.GOLD);
         if (Collection is { } collection)
             Collections.SetSelectedCollection(collection, CollectionSave);
         StartRoutine(ShowReward());

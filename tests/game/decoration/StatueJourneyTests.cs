@@ -87,6 +87,9 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         }
         PlayUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentReward, static _ => false);
         RunSteps(60);
+        // the chest in front of the monument is the same as in the popup
+        var chest = World.Scenes.FindObject("chest")!.Get<ModelView>()!.ModelName;
+        Assert.Equal(Icons.GetPortrait(chest)!.Pixels, World.Scenes.Find<PopupCollectCollectionReward>()!.mysteryBoxIcon.Picture!.Pixels);
 
         // loads the collections again while the popup is open, which must not close it
         WaitForTask(DataContainers.Get<RuntimeCollectionsScriptable>().Load());
