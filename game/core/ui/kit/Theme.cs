@@ -275,7 +275,7 @@ public static class Theme
     {
         ControlState.Hovered => new(1.05f, 1.05f, 1.05f),
         ControlState.Pressed => new(0.8f, 0.8f, 0.84f),
-        ControlState.Disabled => new(0.6f, 0.6f, 0.64f, 0.7f),
+        ControlState.Disabled => new(0.7f, 0.7f, 0.74f),
         _ => Colour.White,
     };
 
