@@ -95,15 +95,18 @@ public sealed class Input
         switch (input.Kind)
         {
             case InputKind.PointerMove:
-                MoveTouches(input.Position);
+                MoveTouches(input);
                 break;
             case InputKind.PointerDown when input.Button == 0 && !hasSimulatedFingers:
                 PointerPosition = input.Position;
-                touches.Add(new Touch(0, PointerPosition, Vector2.Zero, 0, TouchState.Began));
+                touches.Add(new Touch(input.Finger, PointerPosition, Vector2.Zero, 0, TouchState.Began));
                 break;
             case InputKind.PointerUp when input.Button == 0 && !hasSimulatedFingers:
-                MoveTouches(input.Position);
-                EndTouches();
+                MoveTouches(input);
+                EndTouches(input);
+                break;
+            case InputKind.PointerCancel:
+                touches.Clear();
                 break;
             case InputKind.PointerDown when input.Button == 1 && touches.Count == 0:
                 (hasSimulatedFingers, PointerPosition) = (true, input.Position);
@@ -111,8 +114,8 @@ public sealed class Input
                     touches.Add(new Touch(finger, GetFingerPosition(finger), Vector2.Zero, 0, TouchState.Began));
                 break;
             case InputKind.PointerUp when input.Button == 1 && hasSimulatedFingers:
+                EndTouches(input);
                 hasSimulatedFingers = false;
-                EndTouches();
                 break;
             case InputKind.Scroll:
                 WheelNotches += input.ScrollNotches.Y;
@@ -135,20 +138,24 @@ public sealed class Input
         }
     }
 
-    void EndTouches()
+    /// <summary>Returns whether an event of the mouse or of a finger belongs to a touch. Both simulated fingers belong to the mouse.</summary>
+    bool BelongsTo(in Touch touch, in InputEvent input) => hasSimulatedFingers || touch.Finger == input.Finger;
+
+    void EndTouches(in InputEvent input)
     {
         for (var index = 0; index < touches.Count; index++)
-            touches[index] = touches[index] with { State = TouchState.Ended };
+            if (BelongsTo(touches[index], input))
+                touches[index] = touches[index] with { State = TouchState.Ended };
     }
 
-    void MoveTouches(Vector2 position)
+    void MoveTouches(in InputEvent input)
     {
-        PointerPosition = position;
+        PointerPosition = input.Position;
         for (var index = 0; index < touches.Count; index++)
         {
             var touch = touches[index];
             var fingerPosition = GetFingerPosition(touch.Finger);
-            if (touch.Position == fingerPosition || touch.State is TouchState.Ended or TouchState.Cancelled)
+            if (!BelongsTo(touch, input) || touch.Position == fingerPosition || touch.State is TouchState.Ended or TouchState.Cancelled)
                 continue;
             touches[index] = touch with
             {

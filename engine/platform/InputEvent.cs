@@ -1,18 +1,22 @@
 namespace Engine.Platform;
 
-/// <summary>One event of the mouse or the keyboard.</summary>
-/// <param name="Position">Where the pointer was, in pixels from the lower left corner.</param>
+/// <summary>One event of the mouse, of a finger on the screen, or of the keyboard.</summary>
+/// <param name="Position">Where the mouse pointer or the finger was, in pixels from the lower left corner.</param>
 /// <param name="Button">0 left, 1 right, 2 middle.</param>
 /// <param name="ScrollNotches">Notches that the wheel has turned; positive y is away from the player.</param>
 /// <param name="Character">The typed character as a Unicode code point, if the kind is <see cref="InputKind.Text"/>.</param>
+/// <param name="Finger">The number of the finger on the screen; 0 for the mouse.</param>
 public readonly record struct InputEvent(
-    InputKind Kind, Vector2 Position, int Button = 0, Vector2 ScrollNotches = default, Key Key = Key.None, int Character = 0);
+    InputKind Kind, Vector2 Position, int Button = 0, Vector2 ScrollNotches = default, Key Key = Key.None, int Character = 0, int Finger = 0);
 
 public enum InputKind
 {
     PointerMove,
     PointerDown,
     PointerUp,
+
+    /// <summary>The system has taken over all fingers, for example for a gesture of its own. The game drops their touches.</summary>
+    PointerCancel,
     Scroll,
     KeyDown,
 

@@ -15,7 +15,7 @@ public sealed class WindowTests
         Assert.Equal(expectedScale, WindowDevice.GetWindowScale(new(1280, 720), new(width, height), pixelDensity, keepsSize), 0.001f);
 
     [Fact]
-    public unsafe void Clicks_keys_and_letters_reach_the_engine_in_their_order()
+    public unsafe void Clicks_touches_keys_and_letters_reach_the_engine_in_their_order()
     {
         if (WindowDevice.TryOpen("test", 640, 360) is not { } window)
             return;
@@ -26,6 +26,9 @@ public sealed class WindowTests
                 [
                     new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 3, down = true, x = 10, y = 20 } },
                     new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = 3, x = 10, y = 20 } },
+                    CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_DOWN, windowId: 1), CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_UP, windowId: 1),
+                    // a finger on a touchpad
+                    CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_DOWN, windowId: 0),
                     new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = 1, mouse_x = 10, mouse_y = 20 } },
                     new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_C, down = true } },
                     new() { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = text } },
@@ -36,13 +39,17 @@ public sealed class WindowTests
             while (window.TryTakeInput(out var input))
                 if (input.Kind != InputKind.PointerMove)
                     received.Add(input);
-            var position = new Vector2(10, window.Height - 20);
+            var (position, fingerPosition) = (new Vector2(10, window.Height - 20), new Vector2(window.Width * 0.5f, window.Height * 0.75f));
             Assert.Equal(
             [
                 new(InputKind.PointerDown, position, Button: 1), new(InputKind.PointerUp, position, Button: 1),
+                new(InputKind.PointerDown, fingerPosition, Finger: 7), new(InputKind.PointerUp, fingerPosition, Finger: 7),
                 new(InputKind.Scroll, position, ScrollNotches: Vector2.UnitY), new(InputKind.KeyDown, default, Key: Key.C),
                 new(InputKind.Text, default, Character: 0xFC), new(InputKind.Text, default, Character: 0x1F388), new(InputKind.KeyUp, default, Key: Key.C),
             ], received);
         }
+
+        static SDL_Event CreateFingerEvent(SDL_EventType type, uint windowId) =>
+            new() { tfinger = new() { type = type, fingerID = (SDL_FingerID)7, x = 0.5f, y = 0.25f, windowID = (SDL_WindowID)windowId } };
     }
 }

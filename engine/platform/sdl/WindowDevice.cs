@@ -74,6 +74,9 @@ public sealed unsafe class WindowDevice : IDevice
     {
         // a click that brings the window to the front also counts for the game
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        // fingers on the screen count only as fingers, and a pen only as a mouse; otherwise, SDL would report their touches twice
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         // the screen may switch itself off as usual
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         // otherwise KDE's desktop shows no shadows and no transparent windows while the game is open

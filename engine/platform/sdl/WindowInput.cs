@@ -39,6 +39,9 @@ sealed unsafe class WindowInput(SDL_Window* window)
                 var button = received.button;
                 var kind = button.down ? InputKind.PointerDown : InputKind.PointerUp;
                 return GetButton(button.Button) is { } number ? new(kind, ToPixels(button.x, button.y), number) : null;
+            // fingers on a touchpad have no window, and only move the mouse pointer
+            case >= SDL_EventType.SDL_EVENT_FINGER_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED when received.tfinger.windowID != 0:
+                return TranslateFinger(received.tfinger);
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 var wheel = received.wheel;
                 return new(InputKind.Scroll, ToPixels(wheel.mouse_x, wheel.mouse_y), ScrollNotches: new(wheel.x, wheel.y));
@@ -52,6 +55,20 @@ sealed unsafe class WindowInput(SDL_Window* window)
             default:
                 return null;
         }
+    }
+
+    InputEvent TranslateFinger(in SDL_TouchFingerEvent finger)
+    {
+        var kind = finger.type switch
+        {
+            SDL_EventType.SDL_EVENT_FINGER_DOWN => InputKind.PointerDown,
+            SDL_EventType.SDL_EVENT_FINGER_MOTION => InputKind.PointerMove,
+            SDL_EventType.SDL_EVENT_FINGER_UP => InputKind.PointerUp,
+            _ => InputKind.PointerCancel,
+        };
+        int width, height;
+        SDL_GetWindowSize(window, &width, &height);
+        return new(kind, ToPixels(finger.x * width, finger.y * height), Finger: (int)finger.fingerID);
     }
 
     /// <summary>Converts a position from the window's upper left corner, in units that can be larger than pixels.</summary>

@@ -239,6 +239,9 @@ public class BaseCameraController : Component
 
     void DoRotation(Vector2 first, Vector2 second)
     {
+        // fingers that move in opposite directions are about to zoom
+        if (State == CameraState.NONE && Vector2.Dot(first, second) < 0)
+            return;
         var (pitch, yaw) = GetAngles();
         var (wantedPitch, wantedYaw) = GetAngles(Vector3.Transform(Vector3.UnitZ, targetRotation));
         if (CalculateRotation(first.Y, second.Y, pitch) is { } newPitch)

@@ -6,6 +6,36 @@ public sealed class CityJourneyTests : CityGameTest
     static float CameraZoom => DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
 
     [Fact]
+    public void Two_fingers_zoom_the_city_and_the_one_that_stays_moves_it()
+    {
+        StartInCity();
+        var (centre, zoom, target) = (World.Ui.ScreenSizeInPixels / 2, CameraZoom, World.Scenes.Find<CityCameraController>()!.cameraTarget);
+        SendFinger(InputKind.PointerDown, 5, -40);
+        SendFinger(InputKind.PointerDown, 6, 40);
+        for (var distance = 40; distance <= 200; distance += 4)
+        {
+            SendFinger(InputKind.PointerMove, 5, -distance, steps: 0);
+            SendFinger(InputKind.PointerMove, 6, distance);
+        }
+        Assert.InRange(CameraZoom, 1, zoom - 10);
+        SendFinger(InputKind.PointerUp, 5, -200);
+        StepWorld(60);
+        var position = target.Position;
+        for (var distance = 200; distance >= 0; distance -= 20)
+            SendFinger(InputKind.PointerMove, 6, distance);
+        StepWorld(60);
+        Assert.InRange(Vector3.Distance(position, target.Position), 5, 30);
+        SendFinger(InputKind.PointerUp, 6, 0);
+        Assert.True(IsCityIdle);
+
+        void SendFinger(InputKind kind, int finger, float offset, int steps = 1)
+        {
+            World.Input.AddEvent(new InputEvent(kind, centre + new Vector2(offset, 0), Finger: finger));
+            StepWorld(steps);
+        }
+    }
+
+    [Fact]
     public void A_ruin_becomes_a_shop_that_earns_and_can_be_entered()
     {
         StartInCity();

@@ -182,21 +182,31 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.Equal(shownCount, CurrentRoom.itemsData.Count);
     }
 
-    [Fact]
-    public void Who_looks_elsewhere_with_a_find_in_his_hand_has_put_it_down()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_looks_elsewhere_or_adds_a_finger_with_a_find_in_his_hand_has_put_it_down(bool addsFinger)
     {
         StartInGallery();
         Press("furnish");
         WaitForPage(GalleryPageNames.RoomEditing);
         var (moved, grid) = RoomView.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
         var position = World.Cameras.WorldToScreen(moved.GetCollider()!.WorldBounds.Centre);
-        Drag(new(position.X, position.Y), new Vector2(-60, -40), World.Input.CancelTouchesAndKeys);
+        Drag(new(position.X, position.Y), new Vector2(-60, -40),
+            addsFinger ? () => TouchWithSecondFinger(InputKind.PointerDown, 0) : World.Input.CancelTouchesAndKeys);
         RunSteps(30);
         var place = grid.transform.LocalPosition;
         Assert.Equal(0, grid.liftHeight);
         // the finger slides off a button, which must not move the item
         Drag(World.Scenes.FindObject("turn")!.GetInBranch<Button>()!, new(150, 60));
+        TouchWithSecondFinger(InputKind.PointerMove, 200);
         Assert.Equal(place, grid.transform.LocalPosition);
+
+        void TouchWithSecondFinger(InputKind kind, float offset)
+        {
+            World.Input.AddEvent(new InputEvent(kind, new(position.X + offset, position.Y), Finger: 2));
+            StepWorld(2);
+        }
     }
 
     [Fact]

@@ -78,8 +78,8 @@ public class GalleryEditingView : Component
     {
         if (World.Input.Touches is [var touch])
             HandleTouch(touch);
-        // if the window has lost the focus, the finger has disappeared without ending its touch
-        else if (draggingItem && World.Input.Touches.Count == 0)
+        // puts the item down if a second finger touches the screen, or if the finger has disappeared because the window has lost the focus
+        else if (draggingItem)
             StopDragging();
     }
 
