@@ -1,7 +1,7 @@
 # Functions for ./play, ./check and ./bench. They check the .NET SDK, install missing libraries, build, and provide a screen.
 
 # The packages that the game needs. Names that depend on the version of the system are regular expressions.
-debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxcursor1 libxi6 '^libasound2(t64)?$' '^libicu[0-9]+$' '^libssl3(t64)?$' ca-certificates procps xvfb xauth)
+debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxcursor1 '^libasound2(t64)?$' '^libicu[0-9]+$' '^libssl3(t64)?$' ca-certificates procps xvfb xauth)
 
 # Prints a message to the error stream.
 say() { echo "$*" >&2; }

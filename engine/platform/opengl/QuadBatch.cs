@@ -31,6 +31,9 @@ sealed unsafe class QuadBatch
     GlTexture? texture;
     int quadCount;
 
+    /// <summary>The size of the screen in pixels.</summary>
+    public Vector2 ScreenSize { get; set; }
+
     public QuadBatch()
     {
         screenUniform = shader.GetUniformLocation("screen");
@@ -56,12 +59,12 @@ sealed unsafe class QuadBatch
         Gl.BindVertexArray(0);
     }
 
-    public void Add(in TexturedQuad quad, int screenWidth, int screenHeight)
+    public void Add(in TexturedQuad quad)
     {
         if (quad.Texture is not GlTexture { TextureId: not 0 } next || quad.Tint.A <= 0)
             return;
         if (next != texture || quadCount == MaxQuads)
-            Flush(screenWidth, screenHeight);
+            Flush();
         texture = next;
         var size = new Vector2(next.Width, next.Height);
         var (texelMin, texelMax) = quad.TexturePart is { } part ? (part.Min / size, part.Max / size) : (Vector2.Zero, Vector2.One);
@@ -74,12 +77,12 @@ sealed unsafe class QuadBatch
         corner[3] = new(Vector2.Transform(new Vector2(low.X, high.Y), quad.ToScreen), texelMin, tint);
     }
 
-    public void Flush(int screenWidth, int screenHeight)
+    public void Flush()
     {
         if (quadCount == 0 || texture is null)
             return;
         Gl.UseProgram(shader.ProgramId);
-        var screen = new Vector4(2f / screenWidth, 2f / screenHeight, 0, 0);
+        var screen = new Vector4(2 / ScreenSize.X, 2 / ScreenSize.Y, 0, 0);
         Gl.SetVectors(screenUniform, 1, (float*)&screen);
         Gl.Disable(Gl.DepthTest);
         Gl.Disable(Gl.CullFace);

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -10,6 +9,9 @@ public sealed unsafe class WindowDevice : IDevice
     const long FrameNanoseconds = 1_000_000_000 / 60;
 
     const float ScreenFraction = 0.75f;
+
+    /// <summary>The names that drivers without a graphics card report.</summary>
+    static readonly string[] softwareRenderers = ["llvmpipe", "softpipe", "SwiftShader"];
 
     readonly SDL_Window* window;
     readonly WindowInput input;
@@ -23,8 +25,8 @@ public sealed unsafe class WindowDevice : IDevice
         this.window = window;
         input = new WindowInput(window);
         Title = title;
-        GraphicsCardName = Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
-        IsSoftwareRendered = ((string[])["llvmpipe", "softpipe", "SwiftShader"]).Any(name => GraphicsCardName.Contains(name, StringComparison.OrdinalIgnoreCase));
+        GraphicsCardName = PtrToStringUTF8(Gl.GetString(Gl.RendererName)) ?? "";
+        IsSoftwareRendered = softwareRenderers.Any(name => GraphicsCardName.Contains(name, StringComparison.OrdinalIgnoreCase));
         Quality = IsSoftwareRendered ? RenderQuality.Low : RenderQuality.High;
         SDL_GL_SetSwapInterval(1);
         SDL_SetWindowMinimumSize(window, 640, 360);
@@ -59,9 +61,11 @@ public sealed unsafe class WindowDevice : IDevice
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        var window = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) ? SDL_CreateWindow(title, width, height, Flags) : null;
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new NotSupportedException($"there is no screen ({SDL_GetError()})");
+        var window = SDL_CreateWindow(title, width, height, Flags);
         if (window is null)
-            throw new NotSupportedException(SDL_GetError());
+            throw new NotSupportedException($"the screen offers no OpenGL ({SDL_GetError()})");
         // if a Windows driver is too old, SDL opens an older version instead, which lacks this function of version 3.3
         if (SDL_GL_CreateContext(window) is not null && SDL_GL_GetProcAddress("glVertexAttribDivisor") is not 0)
             return window;
@@ -205,6 +209,7 @@ public sealed unsafe class WindowDevice : IDevice
     public void BeginFrame()
     {
         timer.Begin();
+        quads.ScreenSize = new(Width, Height);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         Gl.Viewport(0, 0, Width, Height);
         Gl.Disable(Gl.ScissorTest);
@@ -215,7 +220,7 @@ public sealed unsafe class WindowDevice : IDevice
     /// <summary>Shows the frame and waits until the next one is due.</summary>
     public void EndFrame()
     {
-        quads.Flush(Width, Height);
+        quads.Flush();
         timer.End();
         // doesn't show the frame while the window is minimised, because on some systems the program would wait until the window is restored
         if (!IsMinimised)
@@ -226,16 +231,15 @@ public sealed unsafe class WindowDevice : IDevice
             Thread.Sleep(100);
         else if (now < nextFrameNanoseconds)
             SDL_DelayNS((ulong)(nextFrameNanoseconds - now));
-        SDL_PumpEvents();
     }
 
     public ITexture CreateTexture(int width, int height) => new GlTexture(width, height);
 
-    public void Draw(in TexturedQuad quad) => quads.Add(quad, Width, Height);
+    public void Draw(in TexturedQuad quad) => quads.Add(quad);
 
     public void SetClip(Box2? area)
     {
-        quads.Flush(Width, Height);
+        quads.Flush();
         if (area is not { } seen)
         {
             Gl.Disable(Gl.ScissorTest);
@@ -248,7 +252,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     public void Draw(RenderScene renderScene, in CameraView view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
     {
-        quads.Flush(Width, Height);
+        quads.Flush();
         if (target is GlTexture { TextureId: not 0 } texture)
             sceneRenderer.Draw(renderScene, view, Quality, texture.FramebufferId, texture.Width, texture.Height, layerMask);
         else if (target is null)
@@ -259,7 +263,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     public Picture CaptureScreenshot()
     {
-        quads.Flush(Width, Height);
+        quads.Flush();
         var (width, height) = (Width, Height);
         var flipped = new Picture(width, height);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);

@@ -6,8 +6,8 @@ namespace Engine.Platform;
 /// <summary>Takes the window's events from the system and translates them for the engine.</summary>
 sealed unsafe class WindowInput(SDL_Window* window)
 {
-    // a text can have several letters, but each event for the engine has only one
-    readonly Queue<int> typedLetters = [];
+    // some events of the system, such as a typed text, become several events for the engine
+    readonly Queue<InputEvent> events = [];
 
     /// <summary>True once the player has asked to close the window.</summary>
     public bool IsClosing { get; private set; }
@@ -16,44 +16,43 @@ sealed unsafe class WindowInput(SDL_Window* window)
     public bool TryTakeEvent(out InputEvent next)
     {
         SDL_Event received;
-        while (typedLetters.Count == 0 && SDL_PollEvent(&received))
-            if (Translate(received) is { } translated)
-            {
-                next = translated;
-                return true;
-            }
-        next = typedLetters.TryDequeue(out var letter) ? new InputEvent(InputKind.Text, Vector2.Zero, Character: letter) : default;
-        return next.Kind == InputKind.Text;
+        while (events.Count == 0 && SDL_PollEvent(&received))
+            Translate(received);
+        return events.TryDequeue(out next);
     }
 
-    InputEvent? Translate(in SDL_Event received)
+    void Translate(in SDL_Event received)
     {
         switch (received.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
                 IsClosing = true;
-                return null;
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                return new(InputKind.PointerMove, ToPixels(received.motion.x, received.motion.y));
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                var button = received.button;
-                var kind = button.down ? InputKind.PointerDown : InputKind.PointerUp;
-                return GetButton(button.Button) is { } number ? new(kind, ToPixels(button.x, button.y), number) : null;
+                events.Enqueue(new(InputKind.PointerMove, ToPixels(received.motion.x, received.motion.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when GetButton(received.button.Button) is { } button:
+                var click = received.button;
+                events.Enqueue(new(click.down ? InputKind.PointerDown : InputKind.PointerUp, ToPixels(click.x, click.y), button));
+                break;
             // fingers on a touchpad have no window, and only move the mouse pointer
             case >= SDL_EventType.SDL_EVENT_FINGER_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED when received.tfinger.windowID != 0:
-                return TranslateFinger(received.tfinger);
+                events.Enqueue(TranslateFinger(received.tfinger));
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 var wheel = received.wheel;
-                return new(InputKind.Scroll, ToPixels(wheel.mouse_x, wheel.mouse_y), ScrollNotches: new(wheel.x, wheel.y));
-            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                var key = received.key;
-                return new(!key.down ? InputKind.KeyUp : key.repeat ? InputKind.KeyRepeat : InputKind.KeyDown, Vector2.Zero, Key: ToEngineKey(key.key));
+                events.Enqueue(new(InputKind.Scroll, ToPixels(wheel.mouse_x, wheel.mouse_y), ScrollNotches: new(wheel.x, wheel.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                events.Enqueue(new(received.key.repeat ? InputKind.KeyRepeat : InputKind.KeyDown, Vector2.Zero, Key: ToEngineKey(received.key.key)));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                events.Enqueue(new(InputKind.KeyUp, Vector2.Zero, Key: ToEngineKey(received.key.key)));
+                break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 foreach (var letter in (received.text.GetText() ?? "").EnumerateRunes())
-                    typedLetters.Enqueue(letter.Value);
-                return null;
-            default:
-                return null;
+                    events.Enqueue(new(InputKind.Text, Vector2.Zero, Character: letter.Value));
+                break;
         }
     }
 
