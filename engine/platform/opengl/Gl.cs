@@ -59,6 +59,7 @@ static unsafe class Gl
         CompileStatus = 0x8B81,
         LinkStatus = 0x8B82,
         RendererName = 0x1F01,
+        Version = 0x1F02,
         UnpackRowLength = 0xCF2,
         TimeElapsed = 0x88BF,
         QueryBits = 0x8864,

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -61,17 +63,32 @@ public sealed unsafe class WindowDevice : IDevice
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        IgnoreX11Errors();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NotSupportedException($"there is no screen ({SDL_GetError()})");
         var window = SDL_CreateWindow(title, width, height, Flags);
         if (window is null)
             throw new NotSupportedException($"the screen offers no OpenGL ({SDL_GetError()})");
-        // if a Windows driver is too old, SDL opens an older version instead, which lacks this function of version 3.3
-        if (SDL_GL_CreateContext(window) is not null && SDL_GL_GetProcAddress("glVertexAttribDivisor") is not 0)
+        // some drivers that are too old provide an older version instead
+        if (SDL_GL_CreateContext(window) is not null && string.CompareOrdinal(GetOpenGlVersion(), "3.3") >= 0)
             return window;
         SDL_DestroyWindow(window);
         throw new NotSupportedException("the graphics driver offers no OpenGL 3.3. A newer one may help.");
     }
+
+    /// <summary>Returns the version that the graphics driver provides, such as "4.6.0" and the driver's name.</summary>
+    static string? GetOpenGlVersion() => PtrToStringUTF8(((delegate* unmanaged<int, byte*>)SDL_GL_GetProcAddress("glGetString"))(Gl.Version));
+
+    /// <summary>Lets the game continue after an error of the X server. By default, the game would end without a message of its own, for example if the screen
+    /// offers no OpenGL.</summary>
+    static void IgnoreX11Errors()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libX11.so.6", out var library))
+            ((delegate* unmanaged<delegate* unmanaged[Cdecl]<nint, nint, int>, nint>)NativeLibrary.GetExport(library, "XSetErrorHandler"))(&IgnoreX11Error);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int IgnoreX11Error(nint display, nint error) => 0;
 
     /// <summary>Changes the settings of SDL whose defaults don't suit the game.</summary>
     static void ChangeSettings()
@@ -90,9 +107,9 @@ public sealed unsafe class WindowDevice : IDevice
         // With XInput2, SDL listens to the mouse and to the X server's pointer, which repeats the mouse. It then reports many short clicks twice.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
         // Wayland is only used if there is no X server, because SDL often can't find out there that the window is minimised. An auction would go on without the
-        // player.
+        // player. The priority ignores variables such as SDL_VIDEODRIVER, which may name a system that isn't running.
         if (OperatingSystem.IsLinux())
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
+            SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
     }
 
     /// <summary>Returns the factor that adapts the size of a new window to the screen's size and to its number of pixels per inch.</summary>
