@@ -217,7 +217,7 @@ public class StatueBuildingView : BuildingView
     {
         StopEditModelFeedback();
         Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, new(0.5f)));
-        statueModelComponent?.DoCompleteRepairFeedback(CollectionSave?.GetInProgressStatueLevel() ?? StatuesLevel.GOLD);
+        statueModelComponent?.DoCompleteRepairFeedback();
         if (Collection is { } collection)
             Collections.SetSelectedCollection(collection, CollectionSave);
         StartRoutine(ShowReward());

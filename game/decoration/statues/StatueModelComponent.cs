@@ -175,8 +175,7 @@ public class StatueModelComponent : Component
     /// <summary>
     /// Celebrates the complete monument: the scaffold falls, the stages light up one after another, a fountain starts, and people come running.
     /// </summary>
-    /// <param name="level">The level that decides which chest stands in front of the monument.</param>
-    public void DoCompleteRepairFeedback(StatuesLevel level)
+    public void DoCompleteRepairFeedback()
     {
         SetLoadedVisual(StageCount, [.. Enumerable.Range(1, items.Length)]);
         EndCelebration();
@@ -184,7 +183,7 @@ public class StatueModelComponent : Component
         celebrationObjects = new SceneObject("feast", buildingModelComponent.buildingModel);
         StartRoutine(LightUpStages());
         new SceneObject("chest", celebrationObjects) { LocalPosition = chestPosition, LocalScale = new(1.6f) }
-            .Add<ModelView>(view => view.ModelName = $"mysterybox-{(int)level + 1}");
+            .Add<ModelView>(static view => view.ModelName = "mysterybox-3"); // the golden chest, because monuments only have the level "gold"
         for (var index = 0; index < 7; index++)
         {
             var (sin, cos) = MathF.SinCos((index - 3) * 0.3f);

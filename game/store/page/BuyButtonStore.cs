@@ -8,6 +8,9 @@ public sealed class BuyButtonStore : Component
 
     public ButtonUI button = null!;
 
+    /// <summary>The button's style while the player can afford the product.</summary>
+    public ButtonStyle affordableStyle;
+
     /// <summary>The product's full price, which is crossed out if the product has a discount.</summary>
     public Text oldPriceText = null!;
 
@@ -18,7 +21,6 @@ public sealed class BuyButtonStore : Component
     ProductData? productData;
     float defaultDiscountPercent;
     CostData costData = new();
-    Action<ControlState>? normalStateChange;
     bool forceDisable, looksDisabled;
     int shownSeconds = -1;
 
@@ -124,11 +126,6 @@ public sealed class BuyButtonStore : Component
         if (looksDisabled == isOff)
             return;
         looksDisabled = isOff;
-        normalStateChange ??= button.button.StateChanged;
-        // makes the button look disabled, although it can be pressed
-        button.button.StateChanged = isOff
-            ? state => normalStateChange?.Invoke(state == ControlState.Pressed ? state : ControlState.Disabled)
-            : normalStateChange;
-        button.button.StateChanged?.Invoke(ControlState.Normal);
+        button.button.SetStyle(isOff ? ButtonStyle.Disabled : affordableStyle);
     }
 }

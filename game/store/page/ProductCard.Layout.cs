@@ -112,12 +112,12 @@ partial class ProductCard
         else if (hasAmount)
             AddRewardAmount(cardObject, rewards[0], bonusTag, size, footHeight);
 
-        var button = cardObject.AddActionButton(product.productCostType == CurrencyType.HC ? ButtonStyle.Gems : ButtonStyle.Primary, "",
-            height: ButtonHeight, name: "buy");
+        var buttonStyle = product.productCostType == CurrencyType.HC ? ButtonStyle.Gems : ButtonStyle.Primary;
+        var button = cardObject.AddActionButton(buttonStyle, "", height: ButtonHeight, name: "buy");
         button.Object.PinAt(new(0.5f, 0), new(size.X - 16, ButtonHeight), new(0, 11));
         buyButton = button.Object.Add<BuyButtonStore>(created =>
         {
-            created.button = button;
+            (created.button, created.affordableStyle) = (button, buttonStyle);
             // shows the crossed-out full price at the right end of the button
             var fullPrice = button.Object.AddChild("full price").PinAt(new(1, 0.5f), new(44, 22), new(-4, 2));
             created.oldPriceText = fullPrice.AddText("", Theme.CreateTextOnColour(14, Theme.GreenEdge) with { Wraps = false });

@@ -46,11 +46,12 @@ public sealed class StoreJourneyTests : CityGameTest
 
         Store.GoToStoreSession("SCGroup");
         RunSteps(90);
-        // a price that the player can't pay stays grey under the mouse
+        // a price that the player can't pay stays grey while it is pressed
         var expensive = World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData is { productCostType: CurrencyType.HC } product
             && product.pricing.cost > Wallet.hc)!.buyButton.button.button;
-        ((IHoverable)expensive).OnHover(true);
+        expensive.StateChanged!(ControlState.Pressed);
         Assert.Equal(Theme.Grey, expensive.Object.Get<BoxGraphic>()!.Style.FillColour);
+        Assert.Equal(Theme.DisabledTextColour, expensive.Object.GetInBranch<Text>()!.Style.Colour);
         PressBuyButton("sc_pack_1");
         // waits for the confirmation, which appears because the purchase costs most of the player's gems
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyQuestion);

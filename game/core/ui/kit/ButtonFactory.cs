@@ -117,10 +117,12 @@ public static class ButtonFactory
         };
         background.PressedFraction = isPressed ? 1 : 0;
         face.AnchoredPosition = new(0, isPressed ? -style.EdgeHeight / 2 : style.EdgeHeight / 2);
-        // White texts on the button have an outline in the colour of the button's edge. They are dark while the button is disabled, because some players
-        // can't tell its grey from green.
+        // White texts on the button have an outline in the colour of the button's edge. They are dark on a grey button, because some players can't tell its
+        // grey from green.
         var (enabledText, disabledText) = ((Colour.White, style.EdgeColour), (Theme.DisabledTextColour, Theme.DisabledTextOutline));
-        var ((oldColour, oldOutline), (newColour, newOutline)) = state == ControlState.Disabled ? (enabledText, disabledText) : (disabledText, enabledText);
+        var ((oldColour, oldOutline), (newColour, newOutline)) = state == ControlState.Disabled || style == disabledStyle
+            ? (enabledText, disabledText)
+            : (disabledText, enabledText);
         foreach (var text in face.Object.GetAllInBranch<Text>(withInactive: true))
             if (text.Style.Colour == oldColour && text.Style.OutlineColour == oldOutline)
                 text.Style = text.Style with { Colour = newColour, OutlineColour = newOutline };

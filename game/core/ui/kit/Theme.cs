@@ -343,6 +343,6 @@ public enum ButtonStyle
     /// <summary>Buttons over the 3D town. Dark blue.</summary>
     Dark,
 
-    /// <summary>Buttons that can't be pressed now. Grey.</summary>
+    /// <summary>Buttons that look disabled. Grey.</summary>
     Disabled,
 }

@@ -209,6 +209,11 @@ public sealed class WidgetTests : UiTest
         button.SetStyle(ButtonStyle.Primary);
         button.IsInteractable = true;
         Assert.Equal(enabledStyle, label.Style);
+        // a grey button that can be pressed has the same dark text
+        button.SetStyle(ButtonStyle.Disabled);
+        Assert.Equal(Theme.DisabledTextColour, label.Style.Colour);
+        button.SetStyle(ButtonStyle.Primary);
+        Assert.Equal(enabledStyle, label.Style);
 
         static float GetLuminance(Colour colour) => 0.2126f * GetLight(colour.R) + 0.7152f * GetLight(colour.G) + 0.0722f * GetLight(colour.B);
 
