@@ -16,11 +16,15 @@ public sealed unsafe class WindowDevice : IDevice
     static readonly string[] softwareRenderers = ["llvmpipe", "softpipe", "SwiftShader"];
 
     readonly SDL_Window* window;
+    readonly bool isWayland = SDL_GetCurrentVideoDriver() == "wayland";
     readonly WindowInput input;
     readonly QuadBatch quads = new();
     readonly SceneRenderer sceneRenderer = new();
     readonly GpuTimer timer = new();
     long nextFrameNanoseconds;
+
+    /// <summary>True if the window must be maximised when it leaves the full screen.</summary>
+    bool isMaximisedLater;
 
     WindowDevice(SDL_Window* window, string title, bool keepsSize)
     {
@@ -30,7 +34,8 @@ public sealed unsafe class WindowDevice : IDevice
         GraphicsCardName = PtrToStringUTF8(Gl.GetString(Gl.RendererName)) ?? "";
         IsSoftwareRendered = softwareRenderers.Any(name => GraphicsCardName.Contains(name, StringComparison.OrdinalIgnoreCase));
         Quality = IsSoftwareRendered ? RenderQuality.Low : RenderQuality.High;
-        SDL_GL_SetSwapInterval(1);
+        // under Wayland, SDL would otherwise never return from showing a frame if the desktop ends at that moment
+        SDL_GL_SetSwapInterval(isWayland ? 0 : 1);
         SDL_SetWindowMinimumSize(window, 640, 360);
         // keeps the window's size if there is no graphics card, because the processor draws larger windows too slowly
         FitToScreen(keepsSize || IsSoftwareRendered);
@@ -104,6 +109,8 @@ public sealed unsafe class WindowDevice : IDevice
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         // the game handles signals such as Ctrl+C itself
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        // changes of the window's size and place are finished when their function returns
+        SDL_SetHint(SDL_HINT_VIDEO_SYNC_WINDOW_OPERATIONS, "1"u8);
         // With XInput2, SDL listens to the mouse and to the X server's pointer, which repeats the mouse. It then reports many short clicks twice.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
         // Wayland is only used if there is no X server, because SDL often can't find out there that the window is minimised. An auction would go on without the
@@ -134,7 +141,6 @@ public sealed unsafe class WindowDevice : IDevice
             return;
         SDL_SetWindowSize(window, (int)(width * scale), (int)(height * scale));
         SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
-        SDL_SyncWindow(window);
     }
 
     /// <summary>Sets the icon that the desktop shows for the window.</summary>
@@ -198,8 +204,13 @@ public sealed unsafe class WindowDevice : IDevice
         {
             if (value == IsFullScreen)
                 return;
+            // Some Wayland desktops close a window that changes from full screen to maximised, because its title bar makes it too high. So it gets its normal
+            // size in between.
+            if (value && isWayland && HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED))
+                isMaximisedLater = SDL_RestoreWindow(window);
             SDL_SetWindowFullscreen(window, value);
-            SDL_SyncWindow(window);
+            if (!value && isMaximisedLater)
+                isMaximisedLater = !SDL_MaximizeWindow(window);
         }
     }
 

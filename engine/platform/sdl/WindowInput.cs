@@ -1,22 +1,31 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
 namespace Engine.Platform;
 
 /// <summary>Takes the window's events from the system and translates them for the engine.</summary>
-sealed unsafe class WindowInput(SDL_Window* window)
+sealed unsafe partial class WindowInput(SDL_Window* window)
 {
     // some events of the system, such as a typed text, become several events for the engine
     readonly Queue<InputEvent> events = [];
 
-    /// <summary>True once the player has asked to close the window.</summary>
+    /// <summary>The connection to the Wayland desktop; 0 on other systems.</summary>
+    readonly nint waylandDisplay = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WAYLAND_DISPLAY_POINTER, 0);
+
+    [LibraryImport("libwayland-client.so.0", EntryPoint = "wl_display_get_error")]
+    private static partial int GetWaylandError(nint display);
+
+    /// <summary>True once the player has asked to close the window, or the Wayland desktop has ended.</summary>
     public bool IsClosing { get; private set; }
 
     /// <summary>Returns the player's next input. Returns false if there is none.</summary>
     public bool TryTakeEvent(out InputEvent next)
     {
+        // when a Wayland desktop has ended, SDL could wait for its events forever
+        IsClosing |= waylandDisplay != 0 && GetWaylandError(waylandDisplay) != 0;
         SDL_Event received;
-        while (events.Count == 0 && SDL_PollEvent(&received))
+        while (events.Count == 0 && !IsClosing && SDL_PollEvent(&received))
             Translate(received);
         return events.TryDequeue(out next);
     }
