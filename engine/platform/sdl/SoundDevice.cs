@@ -19,14 +19,28 @@ public sealed unsafe class SoundDevice : IDisposable
 
     readonly ManualResetEventSlim isEnding = new();
     readonly Thread thread;
+    SDL_AudioStream* stream;
 
     /// <summary>Plays a mixer's sound on the machine's sound device. If there is none, the game is silent.</summary>
     public SoundDevice(AudioMixer audioMixer)
     {
         mixer = audioMixer;
-        SilenceSystemMessages();
+        if (OperatingSystem.IsLinux())
+            ChangeLinuxSettings();
         thread = new Thread(PlayUntilEnd) { IsBackground = true, Name = "sound device" };
         thread.Start();
+    }
+
+    /// <summary>Changes the settings of SDL and of the sound library ALSA whose defaults don't suit the game.</summary>
+    static void ChangeLinuxSettings()
+    {
+        // PipeWire is used through its PulseAudio interface. With SDL's own driver for PipeWire, the game stays silent after PipeWire has restarted.
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio,alsa"u8);
+        // twice as many samples as usual, because the sound would have many gaps on a busy computer
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
+        // ALSA would write many lines to the console if there is no sound device
+        if (NativeLibrary.TryLoad("libasound.so.2", out var alsa) && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void>, int>)setHandler)(&IgnoreMessage);
     }
 
     void PlayUntilEnd()
@@ -40,6 +54,9 @@ public sealed unsafe class SoundDevice : IDisposable
             while (!isEnding.Wait(CheckInterval) && mixer.HasOutputDevice && HasDevice())
                 continue;
             mixer.HasOutputDevice = false;
+            // this can take until the sound service has a device again, so the main thread must not do it
+            SDL_DestroyAudioStream(stream);
+            stream = null;
             // SDL can crash if it closes the device on this thread while the main thread reads the window's events
             if (!isEnding.IsSet)
                 SDL_RunOnMainThread(&CloseDevice, 0, wait_complete: true);
@@ -47,12 +64,12 @@ public sealed unsafe class SoundDevice : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    static bool TryOpenDevice()
+    bool TryOpenDevice()
     {
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundWave.SampleRate };
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             return false;
-        var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &FillBuffer, 0);
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &FillBuffer, 0);
         return stream is not null && SDL_ResumeAudioStreamDevice(stream);
     }
 
@@ -63,15 +80,6 @@ public sealed unsafe class SoundDevice : IDisposable
     {
         using var devices = SDL_GetAudioPlaybackDevices();
         return devices is { Count: > 0 };
-    }
-
-    /// <summary>Silences Linux's sound library, which otherwise writes twenty lines to the console if there is no sound device.</summary>
-    static void SilenceSystemMessages()
-    {
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var library))
-            return;
-        if (NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
-            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void>, int>)setHandler)(&IgnoreMessage);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
