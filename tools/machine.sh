@@ -2,9 +2,9 @@
 
 # The packages that the game needs. Names that depend on the version of the system are regular expressions.
 debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxcursor1 '^libasound2(t64)?$' '^libicu[0-9]+$' '^libssl3(t64)?$' ca-certificates procps xvfb xauth)
-# What it needs on a desktop with Wayland and without an X server. libdecor draws the window's title bar if the desktop doesn't.
-wayland_packages=(libegl1 libwayland-client0 libwayland-cursor0 libwayland-egl1 libxkbcommon0 libdecor-0-0 libdecor-0-plugin-1-cairo)
-[ -n "${DISPLAY:-}" ] || [ -z "${WAYLAND_DISPLAY:-}" ] || debian_packages+=("${wayland_packages[@]}")
+# On a desktop with Wayland and without an X server, the game also needs these packages. libdecor draws the window's title bar if the desktop doesn't.
+[ -n "${DISPLAY:-}" ] || [ -z "${WAYLAND_DISPLAY:-}" ] ||
+    debian_packages+=(libegl1 libwayland-client0 libwayland-cursor0 libwayland-egl1 libxkbcommon0 libdecor-0-0 libdecor-0-plugin-1-cairo)
 
 # Prints a message to the error stream.
 say() { echo "$*" >&2; }

@@ -66,7 +66,7 @@ public sealed class Input
             // A game step processes either typed text or editing keys such as Backspace. If it processed both, their order would be lost.
             if (next.Kind == InputKind.Text ? hasEdited : typedText.Length > 0 && IsEditingKey(next))
                 break;
-            // a key that was pressed in this game step is held until its end, so that quick shortcuts such as Ctrl+C work
+            // a pressed key stays held at least until the end of the game step, so that quick shortcuts such as Ctrl+C work
             if (next.Kind == InputKind.KeyUp && pressedKeys.Count > 0)
                 break;
             hasEdited |= IsEditingKey(next);

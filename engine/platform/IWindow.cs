@@ -17,7 +17,8 @@ public interface IWindow
 
     string Clipboard { get; set; }
 
-    /// <summary>True if the window receives typed letters. Set it only while the player edits a text, because a tablet then shows its keyboard.</summary>
+    /// <summary>True if the window receives typed letters. Set it only while the player edits a text, because a tablet shows its keyboard as long
+    /// as it is true.</summary>
     bool ReceivesText { get; set; }
 
     /// <summary>The text in the window's title bar.</summary>

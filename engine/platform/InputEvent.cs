@@ -1,7 +1,7 @@
 namespace Engine.Platform;
 
 /// <summary>One event of the mouse, of a finger on the screen, or of the keyboard.</summary>
-/// <param name="Position">Where the mouse pointer or the finger was, in pixels from the lower left corner.</param>
+/// <param name="Position">Where the mouse pointer or the finger was, in pixels from the lower left corner. Not set for keys and typed characters.</param>
 /// <param name="Button">0 left, 1 right, 2 middle.</param>
 /// <param name="ScrollNotches">Notches that the wheel has turned; positive y is away from the player.</param>
 /// <param name="Character">The typed character as a Unicode code point, if the kind is <see cref="InputKind.Text"/>.</param>

@@ -30,6 +30,8 @@ public sealed class WindowTests
                     // a finger on a touchpad
                     CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_DOWN, windowId: 0),
                     new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = 1, mouse_x = 10, mouse_y = 20 } },
+                    // a key that the engine doesn't know
+                    new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_CAPSLOCK, down = true } },
                     new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_C, down = true } },
                     new() { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = text } },
                     new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_UP, key = SDL_Keycode.SDLK_C } },
@@ -39,7 +41,8 @@ public sealed class WindowTests
             while (window.TryTakeInput(out var input))
                 if (input.Kind != InputKind.PointerMove)
                     received.Add(input);
-            var (position, fingerPosition) = (new Vector2(10, window.Height - 20), new Vector2(window.Width * 0.5f, window.Height * 0.75f));
+            var density = SDL3.SDL_GetWindowPixelDensity(SDL3.SDL_GL_GetCurrentWindow());
+            var (position, fingerPosition) = (new Vector2(10 * density, window.Height - 20 * density), new Vector2(window.Width * 0.5f, window.Height * 0.75f));
             Assert.Equal(
             [
                 new(InputKind.PointerDown, position, Button: 1), new(InputKind.PointerUp, position, Button: 1),

@@ -31,7 +31,7 @@ sealed unsafe class QuadBatch
     GlTexture? texture;
     int quadCount;
 
-    /// <summary>The size of the screen in pixels.</summary>
+    /// <summary>The size of the window's drawn area in pixels. Set it at the start of each frame, because the player can resize the window.</summary>
     public Vector2 ScreenSize { get; set; }
 
     public QuadBatch()

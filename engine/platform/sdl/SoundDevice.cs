@@ -36,7 +36,7 @@ public sealed unsafe class SoundDevice : IDisposable
     {
         // PipeWire is used through its PulseAudio interface. With SDL's own driver for PipeWire, the game stays silent after PipeWire has restarted.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio,alsa"u8);
-        // twice as many samples as usual, because the sound would have many gaps on a busy computer
+        // a buffer with twice as many samples as usual, because the sound would otherwise have many gaps on a busy computer
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
         // ALSA would write many lines to the console if there is no sound device
         if (NativeLibrary.TryLoad("libasound.so.2", out var alsa) && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler))
@@ -54,12 +54,12 @@ public sealed unsafe class SoundDevice : IDisposable
             while (!isEnding.Wait(CheckInterval) && mixer.HasOutputDevice && HasDevice())
                 continue;
             mixer.HasOutputDevice = false;
-            // this can take until the sound service has a device again, so the main thread must not do it
+            // closes the device. This can take until the sound service has one again, so the main thread must not do it.
             SDL_DestroyAudioStream(stream);
             stream = null;
-            // SDL can crash if it closes the device on this thread while the main thread reads the window's events
+            // SDL can crash if this thread shuts down SDL's sound system while the main thread reads the window's events
             if (!isEnding.IsSet)
-                SDL_RunOnMainThread(&CloseDevice, 0, wait_complete: true);
+                SDL_RunOnMainThread(&ShutDownSoundSystem, 0, wait_complete: true);
         }
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
@@ -74,7 +74,7 @@ public sealed unsafe class SoundDevice : IDisposable
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void CloseDevice(nint data) => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    static void ShutDownSoundSystem(nint data) => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
 
     static bool HasDevice()
     {

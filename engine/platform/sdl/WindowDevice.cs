@@ -81,7 +81,8 @@ public sealed unsafe class WindowDevice : IDevice
         throw new NotSupportedException("the graphics driver offers no OpenGL 3.3. A newer one may help.");
     }
 
-    /// <summary>Returns the version that the graphics driver provides, such as "4.6.0" and the driver's name.</summary>
+    /// <summary>Returns the version that the graphics driver provides, such as "4.6.0" and the driver's name. Doesn't use the functions of <see cref="Gl"/>,
+    /// because that class fails if an old driver lacks one of them.</summary>
     static string? GetOpenGlVersion() => PtrToStringUTF8(((delegate* unmanaged<int, byte*>)SDL_GL_GetProcAddress("glGetString"))(Gl.Version));
 
     /// <summary>Lets the game continue after an error of the X server. By default, the game would end without a message of its own, for example if the screen
@@ -113,8 +114,8 @@ public sealed unsafe class WindowDevice : IDevice
         SDL_SetHint(SDL_HINT_VIDEO_SYNC_WINDOW_OPERATIONS, "1"u8);
         // With XInput2, SDL listens to the mouse and to the X server's pointer, which repeats the mouse. It then reports many short clicks twice.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
-        // Wayland is only used if there is no X server, because SDL often can't find out there that the window is minimised. An auction would go on without the
-        // player. The priority ignores variables such as SDL_VIDEODRIVER, which may name a system that isn't running.
+        // Wayland is only used if there is no X server, because under Wayland, SDL often can't detect that the window is minimised. An auction would then go on
+        // without the player. The priority ignores variables such as SDL_VIDEODRIVER, which may name a system that isn't running.
         if (OperatingSystem.IsLinux())
             SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
     }
@@ -204,8 +205,8 @@ public sealed unsafe class WindowDevice : IDevice
         {
             if (value == IsFullScreen)
                 return;
-            // Some Wayland desktops close a window that changes from full screen to maximised, because its title bar makes it too high. So it gets its normal
-            // size in between.
+            // Some Wayland desktops close a window that changes from full screen to maximised, because its title bar makes it too high. So a maximised window
+            // gets its normal size before it fills the screen, and is maximised again afterwards.
             if (value && isWayland && HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED))
                 isMaximisedLater = SDL_RestoreWindow(window);
             SDL_SetWindowFullscreen(window, value);
@@ -251,13 +252,16 @@ public sealed unsafe class WindowDevice : IDevice
         quads.Flush();
         timer.End();
         // doesn't show the frame while the window is minimised, because on some systems the program would wait until the window is restored
-        if (!IsMinimised)
-            SDL_GL_SwapWindow(window);
+        if (IsMinimised)
+        {
+            // waits longer than a frame, because the player doesn't see the game
+            Thread.Sleep(100);
+            return;
+        }
+        SDL_GL_SwapWindow(window);
         var now = (long)SDL_GetTicksNS();
         nextFrameNanoseconds = Math.Max(nextFrameNanoseconds + FrameNanoseconds, now - FrameNanoseconds);
-        if (IsMinimised)
-            Thread.Sleep(100);
-        else if (now < nextFrameNanoseconds)
+        if (now < nextFrameNanoseconds)
             SDL_DelayNS((ulong)(nextFrameNanoseconds - now));
     }
 

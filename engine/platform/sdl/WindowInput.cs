@@ -19,7 +19,7 @@ sealed unsafe partial class WindowInput(SDL_Window* window)
     /// <summary>True once the player has asked to close the window, or the Wayland desktop has ended.</summary>
     public bool IsClosing { get; private set; }
 
-    /// <summary>Returns the player's next input. Returns false if there is none.</summary>
+    /// <summary>Takes the player's next input event. Returns false if there is none.</summary>
     public bool TryTakeEvent(out InputEvent next)
     {
         // when a Wayland desktop has ended, SDL could wait for its events forever
@@ -52,11 +52,9 @@ sealed unsafe partial class WindowInput(SDL_Window* window)
                 var wheel = received.wheel;
                 events.Enqueue(new(InputKind.Scroll, ToPixels(wheel.mouse_x, wheel.mouse_y), ScrollNotches: new(wheel.x, wheel.y)));
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                events.Enqueue(new(received.key.repeat ? InputKind.KeyRepeat : InputKind.KeyDown, Vector2.Zero, Key: ToEngineKey(received.key.key)));
-                break;
-            case SDL_EventType.SDL_EVENT_KEY_UP:
-                events.Enqueue(new(InputKind.KeyUp, Vector2.Zero, Key: ToEngineKey(received.key.key)));
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when ToEngineKey(received.key.key) is not Key.None and var key:
+                var keyKind = !received.key.down ? InputKind.KeyUp : received.key.repeat ? InputKind.KeyRepeat : InputKind.KeyDown;
+                events.Enqueue(new(keyKind, Vector2.Zero, Key: key));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 foreach (var letter in (received.text.GetText() ?? "").EnumerateRunes())
@@ -75,11 +73,12 @@ sealed unsafe partial class WindowInput(SDL_Window* window)
             _ => InputKind.PointerCancel,
         };
         int width, height;
-        SDL_GetWindowSize(window, &width, &height);
-        return new(kind, ToPixels(finger.x * width, finger.y * height), Finger: (int)finger.fingerID);
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        return new(kind, new(finger.x * width, (1 - finger.y) * height), Finger: (int)finger.fingerID);
     }
 
-    /// <summary>Converts a position from the window's upper left corner, in units that can be larger than pixels.</summary>
+    /// <summary>Converts a position from the window's upper left corner, in units that can be larger than pixels, to pixels from the lower left
+    /// corner.</summary>
     Vector2 ToPixels(float x, float y)
     {
         int width, height;

@@ -31,8 +31,10 @@ public sealed class FieldTests : UiTest
     [Fact]
     public void A_player_writes_corrects_copies_and_ends_with_enter_escape_or_a_tap_elsewhere()
     {
+        World.Window = Device;
         var field = AddTextField("name", "old");
         Tap("name");
+        Assert.True(Device.ReceivesText);
         TypeText("Ada Love🎈");
         PressKeys(Key.Backspace);
         TypeText("lace");
@@ -48,6 +50,7 @@ public sealed class FieldTests : UiTest
         Assert.Equal("Ada Lovelace Lovelace", field.Content);
         PressKeys(Key.Enter);
         Assert.Equal((false, "Ada Lovelace Lovelace"), (field.IsEditing, submittedTexts[^1]));
+        Assert.False(Device.ReceivesText);
         Assert.Equal(Theme.Field, field.Object.Get<BoxGraphic>()!.Style);
 
         Tap("name");
