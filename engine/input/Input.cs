@@ -106,6 +106,7 @@ public sealed class Input
                 EndTouches(input);
                 break;
             case InputKind.PointerCancel:
+                // removes the touches instead of marking them as cancelled, because the game would take a short cancelled touch for a tap
                 touches.Clear();
                 break;
             case InputKind.PointerDown when input.Button == 1 && touches.Count == 0:
