@@ -18,6 +18,9 @@ public partial class CityIncomeMenu : Component
 
     List<CityIncomeData> incomesData = [];
     CollectableIncome shownIncome;
+
+    /// <summary>The coins that were shown when the last ad started. They decide the ad's bonus, even if more income arrives during the ad.</summary>
+    int coinsBeforeAd;
     long lastUpdateSecond;
     readonly SingleTaskRunner collecting = new();
     readonly Listeners listeners = new();
@@ -28,8 +31,10 @@ public partial class CityIncomeMenu : Component
 
     CollectableIncome CurrentIncome => CollectableIncome.CalculateTotal(incomesData, StatueSquareSettings, GameTimeController.GetServerCurrentTime());
 
-    // an income can also arrive after its request has failed, if only the server's response was lost
-    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => Fill());
+    protected override void OnCreated() => listeners
+        // an income can also arrive after its request has failed, if only the server's response was lost
+        .Add<OnPlayerDataChanged>(_ => Fill())
+        .Add<OnShowAdStart>(_ => coinsBeforeAd = shownIncome.Coins);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -111,7 +116,7 @@ public partial class CityIncomeMenu : Component
     {
         var previousTimestamps = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId,
             static income => GetCollectTimestamp(income.buildingSaveData));
-        if (await City.RequestPostCollectAllBuildings(useAd, useHC, useAd || useHC ? shownIncome.Coins : null)
+        if (await City.RequestPostCollectAllBuildings(useAd, useHC, useAd ? coinsBeforeAd : useHC ? shownIncome.Coins : null)
             is { isSuccess: true, Result.playerCity: { } city })
             ShowCollectedIncome(city, previousTimestamps);
         Fill();

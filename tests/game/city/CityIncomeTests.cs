@@ -23,4 +23,15 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
         Assert.True(Player.playerWallet.sc > coins);
         AssertSameCurrenciesOnServer();
     }
+
+    [Fact]
+    public void The_bonus_for_an_ad_is_the_one_on_its_button_although_more_income_comes_meanwhile()
+    {
+        StartInCity();
+        // the button now offers 1.8 times 23 coins; 61 more coins come during the ad, and for all 84 it would offer 1.5 times
+        Clock.Advance(TimeSpan.FromSeconds(585));
+        CityPages.OpenPage(CityPages.CityIncome);
+        WaitForPage(CityPages.CityIncome);
+        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.sc, 84 * 1.8, tolerance: 1);
+    }
 }
