@@ -18,6 +18,9 @@ public sealed partial class StoreBuyMorePopup : Component
     /// <summary>The missing currencies. The top one is sold first, because the player needs it to pay for the one below.</summary>
     readonly Stack<MissingCurrencyOffer> missingCurrencies = [];
     TriggerBuyMoreStore? reference;
+
+    /// <summary>How much the player had of the missing currency when the popup last showed it.</summary>
+    int shownBalance;
     readonly SingleTaskRunner purchaseRunner = new();
     readonly Listeners listeners = new();
 
@@ -25,7 +28,7 @@ public sealed partial class StoreBuyMorePopup : Component
 
     static StoreOpener Opener => World.Current.Scenes.Find<StoreOpener>()!;
 
-    protected override void OnCreated() => listeners.Add<OnWalletUpdated>(_ => World.PostToMainThread(GoOnIfAffordable));
+    protected override void OnCreated() => listeners.Add<OnWalletUpdated>(_ => World.PostToMainThread(UpdateIfBalanceChanged));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -33,19 +36,22 @@ public sealed partial class StoreBuyMorePopup : Component
     {
         // no event reports that energy has refilled over time
         if (HelperCore.IsFrameToUpdate())
-            GoOnIfAffordable();
+            UpdateIfBalanceChanged();
     }
 
     /// <summary>
-    /// If the player no longer lacks one of the currencies, shows the next missing currency or closes the popup. This happens when energy has refilled, or when
-    /// a purchase that was paid earlier is delivered.
+    /// Shows how much is still missing if the player's balance has changed. If the player no longer lacks one of the currencies, shows the next missing one or
+    /// closes the popup. This happens when energy has refilled, or when a purchase that was paid earlier is delivered.
     /// </summary>
-    void GoOnIfAffordable()
+    void UpdateIfBalanceChanged()
     {
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.BuyMore && !purchaseRunner.IsBusy && !iapButton.IsBuying
-            && CanPayAnyCost())
+            && (CanPayAnyCost() || missingCurrencies.TryPeek(out var missing) && GetBalance(missing) != shownBalance))
             ShowNextOrClose();
     }
+
+    static int GetBalance(MissingCurrencyOffer missing) =>
+        PlayerWallet.GetAmountCost(missing.RequiredCost.currencyType, missing.RequiredCost.currencySubType);
 
     void OnOpen()
     {
@@ -63,6 +69,7 @@ public sealed partial class StoreBuyMorePopup : Component
 
     void ShowMissingCurrency(MissingCurrencyOffer missing)
     {
+        shownBalance = GetBalance(missing);
         var currency = missing.RequiredCost.currencySubType;
         var ownedAmount = Math.Max(0, missing.RequiredCost.price - missing.MissingAmount);
         var icon = HelperConvertAndFormat.GetTextIcon(currency);

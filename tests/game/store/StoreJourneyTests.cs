@@ -195,16 +195,19 @@ public sealed class StoreJourneyTests : CityGameTest
     public void Energy_that_has_refilled_meanwhile_is_not_offered_any_more()
     {
         StartInCityWith(static player => (player.playerWallet.energy, player.playerWallet.hc) = (4, 0));
-        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, 5)));
+        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, 6)));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
-        // the player also lacks the gems for the energy, so the popup now sells gems
         var popup = World.Scenes.Find<StoreBuyMorePopup>()!;
+        Clock.Advance(TimeSpan.FromMinutes(6));
+        RunSteps(60);
+        Assert.Equal("5 / 6", popup.balanceText.Content);
+        // the player also lacks the gems for the energy, so the popup now sells gems
         Press(popup.hcButton);
         Assert.True(popup.iapButton.Object.IsActiveInHierarchy);
         Clock.Advance(TimeSpan.FromMinutes(6));
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(5, Wallet.energy);
+        Assert.Equal(6, Wallet.energy);
     }
 
     [Fact]
