@@ -25,8 +25,12 @@ public partial class GuessThePriceGameplayView : GameplayView
     /// <summary>How far the showmaster sinks down after a wrong guess, in layout units.</summary>
     const float SinkDepth = 46;
 
+    readonly Listeners listeners = new();
     Confetti confetti = null!;
     bool hasChosenPrice;
+
+    /// <summary>True if the player has tapped on the screen since the current power-up was used.</summary>
+    bool hasTappedDuringPowerUp;
 
     GuessThePriceData Quiz => guessThePriceScriptable.Value.Data;
 
@@ -36,13 +40,23 @@ public partial class GuessThePriceGameplayView : GameplayView
         Quiz.correctGuesses = 0;
         ShowRoundNumber(0);
         UpdatePrizeProgress();
+        listeners.Add<OnPowerUpFinished>(_ =>
+        {
+            // an impatient player may still be tapping to skip the power-up's animation, and would miss the paid hint, so the prices ignore taps for a moment
+            if (hasTappedDuringPowerUp)
+                priceButtons.ForEach(static button => button.Get<ButtonUI>()!.tapGuard!.Restart());
+            hasTappedDuringPowerUp = false;
+        });
     }
 
     protected override void OnDestroyed()
     {
+        listeners.RemoveAll();
         if (Quiz.gameplayView == this)
             Quiz.gameplayView = null;
     }
+
+    protected override void OnStep() => hasTappedDuringPowerUp |= Gameplay.isUsingPowerUp && World.Input.Touches is [{ State: TouchState.Began }, ..];
 
     public void UpdateVisuals(int roundIndex)
     {

@@ -427,6 +427,30 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         Assert.False(Assert.Single(World.Scenes.FindAll<ScanFXAnimator>()).lamp.Enabled);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_taps_on_a_price_during_the_experts_animation_can_still_read_the_paid_tip_and_others_need_not_wait(bool isImpatient)
+    {
+        StartInCity();
+        ChangePlayer(static state => state.playerWallet.hc = 50);
+        EnterAuction("guess_1");
+        RunUntil(static () => World.Current.Scenes.Find<ExpertPowerUp>() is { showingThisPowerUp: true });
+        var (expert, price) = (World.Scenes.Find<ExpertPowerUp>()!, World.Scenes.FindObject("price 1")!.Rect!.WorldBounds.Centre);
+        Press(expert.references.costButton!.buttonUI);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, price));
+        for (var taps = 0; isImpatient && taps < 30; taps++)
+        {
+            World.Tap(new(price, 0));
+            RunSteps(5);
+        }
+        RunUntil(() => expert.expertTip.isPageEnabled);
+        RunSteps(isImpatient ? 60 : 10);
+        World.Tap(new(price, 0));
+        RunSteps(5);
+        Assert.False(expert.expertTip.isPageEnabled);
+    }
+
     [Fact]
     public void Whoever_can_not_pay_another_guess_goes_on_without_it()
     {
