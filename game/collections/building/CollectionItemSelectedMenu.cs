@@ -21,6 +21,7 @@ public partial class CollectionItemSelectedMenu : Component
     /// <summary>Called with the number of the slot whose item the player wants to place.</summary>
     public Action<int> onPlaceItem = static _ => { };
 
+    readonly Listeners listeners = new();
     Action goCityCallback = static () => { };
     bool isFilling;
 
@@ -33,7 +34,15 @@ public partial class CollectionItemSelectedMenu : Component
     {
         tabGroup.onAwake = false;
         tabGroup.onSelectTabChange.Add(OnTabSelectedChange);
+        // the player may get the missing item from a mystery box while this page is open
+        listeners.Add<OnPlayerDataChanged>(_ =>
+        {
+            if (Object.IsActiveInHierarchy && Collections is { selectedSlotCollection: { } collection, selectedItemIndex: >= 1 and var number })
+                UpdatePlacing(collection, collection.collectionData.slotsData[number - 1]);
+        });
     }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
 
     public void SetGoCityCallback(Action callback) => goCityCallback = callback;
 
@@ -51,24 +60,36 @@ public partial class CollectionItemSelectedMenu : Component
             return;
         var slots = collection.collectionData.slotsData;
         var slot = slots[Collections.selectedItemIndex - 1];
-        var entry = CheckHideInfos(collection, slot) ? null
-            : DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(slot.itemConfigId);
+        var entry = FindKnownEntry(collection, slot);
         var hasLore = entry is not null && slot.itemConfig?.Data.HasLore() == true;
         itemLoreTransition.DoTween(hasLore);
         if (hasLore)
             itemLoreView.Fill(slot.itemConfig!, entry!.numLore);
         collectionName.Content = collection.collectionSaveData is null ? UnknownText : HelperCore.GetLocalizedCollection(collection.collectionData);
-        itemNetworth.Content = entry is null
-            ? GetPlacingHint(slot.itemConfigId) ?? UnknownText
-            : $"<sprite=5> {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
+        UpdatePlacing(collection, slot);
         itemCard.Fill(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId),
             useFullPrice: true, hideItem: entry is null, hideUnknownPrice: entry is null).Forget();
         if (entry is null)
             itemCard.txtName?.Content = UnknownText;
-        placeButton.Object.SetActive(collection3DController.GetPinCollectionBySlot(slot.slotNumber)?.CanPlaceItem == true);
         if (!update)
             FillTabs(collection, slots);
         CheckShowAddItem(collection);
+    }
+
+    /// <summary>Returns the catalog entry of a slot's item. Null if the player doesn't know the item, or if its details must stay hidden.</summary>
+    static CatalogSaveData? FindKnownEntry(CollectionItemData collection, CollectionSlotData slot) => CheckHideInfos(collection, slot) ? null
+        : DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(slot.itemConfigId);
+
+    /// <summary>
+    /// Shows the button for placing the item only while the player can place it. Shows the item's net worth or, if this must stay hidden, why the player can't
+    /// place the item now.
+    /// </summary>
+    void UpdatePlacing(CollectionItemData collection, CollectionSlotData slot)
+    {
+        itemNetworth.Content = FindKnownEntry(collection, slot) is null
+            ? GetPlacingHint(slot.itemConfigId) ?? UnknownText
+            : $"<sprite=5> {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
+        placeButton.Object.SetActive(collection3DController.GetPinCollectionBySlot(slot.slotNumber)?.CanPlaceItem == true);
     }
 
     /// <summary>

@@ -225,6 +225,14 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
         Press(itemMenu.tabGroup.tabs[empty].Object.GetInBranch<Button>()!);
         RunSteps(60);
+        Assert.True(itemMenu.placeButton.Object.IsActiveInHierarchy);
+        // removes the item and adds it again while the page is open, as if it came from a mystery box
+        var (items, find) = (Player.playerInventory.itemsData, Player.playerInventory.itemsData.Find(static item => item.itemConfigId == "squeezebox")!);
+        items.Remove(find);
+        Send(new OnPlayerDataChanged());
+        Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
+        items.Add(find);
+        Send(new OnPlayerDataChanged());
         Press(itemMenu.placeButton.button);
         RunUntil(() => itemMenu.goCityButtonTransition is { hasEntered: true, Object.IsActiveInHierarchy: true });
         Assert.Equal(5, Collections.GetCollectAmountPlacedItems("garage_band"));
