@@ -118,11 +118,12 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     public void OpenItemInfoView(CatalogItemData catalogItemData)
     {
         clicksOnItems++;
-        var isKnown = catalogItemData.collectionSaveData is not null;
         var item = Items.CreateRuntimeItemById(catalogItemData.itemConfig.Data.id);
-        item.acquisitionDate = catalogItemData.collectionSaveData?.addedDate ?? default;
-        itemFullView.FillView(item, useFullPrice: true, hideItem: !isKnown, catalogSaveData: catalogItemData.collectionSaveData);
-        if (!isKnown)
+        // reads the entry anew, because a mystery box may have unlocked another story since the album was opened
+        var entry = Catalog.GetCatalogSaveDataByItemConfigId(item.itemConfigId);
+        item.acquisitionDate = entry?.addedDate ?? default;
+        itemFullView.FillView(item, useFullPrice: true, hideItem: entry is null, catalogSaveData: entry);
+        if (entry is null)
             itemFullView.itemInfoView.txtName?.Content = StringTables.Get(TextTables.Catalog, "unknown_find");
     }
 

@@ -155,11 +155,21 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForPage(CollectionPageNames.CatalogPage);
         RunSteps(60);
         var (catalog, items) = (DataContainers.Get<RuntimeCatalogScriptable>().Data, DataContainers.Get<DatabaseItemsScriptable>());
-        var card = World.Scenes.FindAll<CatalogCellView>().ConvertAll(static cell => cell.itemCell)
-            .Find(card => !catalog.HasDiscoveredItem(card.runtimeItemData!.itemConfigId))!;
-        catalog.FillRuntimeData([.. catalog.catalogSaveData!, new() { itemConfigId = card.runtimeItemData!.itemConfigId }], catalog.collectedMilestones, items);
-        Send(new OnLoadedEndpoints(EndpointType.GetCatalogInfo));
+        var cell = World.Scenes.FindAll<CatalogCellView>().Find(cell => !catalog.HasDiscoveredItem(cell.itemCell.runtimeItemData!.itemConfigId))!;
+        var (card, known) = (cell.itemCell, catalog.catalogSaveData!);
+        LoadNewItem(storyCount: 0);
         Assert.True(card.txtPrice!.Object.IsActiveInHierarchy && card.txtPrice.Content.ToString()!.Length > 0);
+        // another box contains the same item, which unlocks a story
+        LoadNewItem(storyCount: 1);
+        Press(cell.Object.GetInBranch<Button>()!);
+        Assert.True(World.Scenes.Find<CatalogMenuView>()!.itemFullView.itemLoreView.Object.IsActiveInHierarchy);
+
+        void LoadNewItem(int storyCount)
+        {
+            catalog.FillRuntimeData([.. known, new() { itemConfigId = card.runtimeItemData!.itemConfigId, numLore = storyCount }],
+                catalog.collectedMilestones, items);
+            Send(new OnLoadedEndpoints(EndpointType.GetCatalogInfo));
+        }
     }
 
     [Fact]
