@@ -29,6 +29,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(auction.IsGameplayTypeImplemented, "This kind of auction can't be played yet");
         AuctionData? entryData = null, expiredEntry = null;
         var isPaid = false;
+        var hasWatchedAd = request.viewAd == "True";
         var isFirst = player.IsFirstTutorialAuction(auction, settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
         if (!apiRequest.IsFromStaff && !isFirst)
         {
@@ -41,10 +42,11 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             isPaid = request.entryId.Length > 0 && entryData?.paidEntry == request.entryId;
             if (!isPaid)
                 entryData = player.PayEntryFeeAndGetAuctionData(auction, request.entryId, request.paymentCurrency,
-                    hasWatchedAd: request.viewAd == "True", settings, apiRequest.ArrivalTime);
+                    hasWatchedAd, settings, apiRequest.ArrivalTime);
         }
-        var (search, recentItems) = (player.GetScoutSearchBonus(request.pinConfigId, settings, apiRequest.ArrivalTime),
-            player.Get<RecentAuctionItemsRecord>());
+        // a search by the scout still counts if it has ended during the ad that the player watched to enter
+        var searchTime = hasWatchedAd ? apiRequest.ArrivalTime - OfferGracePeriod.Duration : apiRequest.ArrivalTime;
+        var (search, recentItems) = (player.GetScoutSearchBonus(request.pinConfigId, settings, searchTime), player.Get<RecentAuctionItemsRecord>());
         // while the scout is searching here for the player, she doesn't bid against the player
         var lot = lotFactory.CreateLot(auction, player.Status.level, player.Random, apiRequest.ArrivalTime, recentItems.kinds, search.GetWeightFactor,
             excludedBidder: search == ScoutSearchBonus.None ? CharacterType.NONE : CharacterType.DOZAVEVI);

@@ -13,8 +13,8 @@ public sealed class ScoutTests : OperationsTest
     void BuySearch(ScoutType type, string subType) =>
         SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = subType });
 
-    AuctionUnitsData EnterAuction(string pinId, string auctionId) =>
-        SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auctionId, pinConfigId = pinId });
+    AuctionUnitsData EnterAuction(string pinId, string auctionId, bool viewAd = false) =>
+        SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auctionId, pinConfigId = pinId, viewAd });
 
     [Fact]
     public void In_its_hour_every_lot_holds_a_piece_that_the_player_lacks()
@@ -30,16 +30,22 @@ public sealed class ScoutTests : OperationsTest
         {
             (Player.Wallet.energy, Player.Wallet.busTicket) = (1000, 1000);
             Player.Get<PlayerGameplayData>().GetAuctionData(AuctionId)?.numEntries = 0;
-            var lot = EnterAuction(PinId, AuctionId);
-            Assert.Contains(lot.units.SelectMany(static unit => unit.items),
-                item => CollectionItemIds[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
-            // the scout waits for the player there, so she must not be a rival
-            Assert.DoesNotContain($"{CharacterType.DOZAVEVI}", lot.units[0].bids.Keys);
+            AssertHelpedByScout(EnterAuction(PinId, AuctionId));
         }
         Now = Now.AddMinutes(59);
         Assert.NotEmpty(Player.GetScoutSearchBonus(PinId, settings, Now).GuaranteedItems);
         Now = Now.AddMinutes(2);
         Assert.Empty(Player.GetScoutSearchBonus(PinId, settings, Now).GuaranteedItems);
+        // enters with an ad that was still running when the search ended
+        AssertHelpedByScout(EnterAuction(PinId, AuctionId, viewAd: true));
+
+        static void AssertHelpedByScout(AuctionUnitsData lot)
+        {
+            Assert.Contains(lot.units.SelectMany(static unit => unit.items),
+                static item => CollectionItemIds[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+            // the scout waits for the player there, so she must not be a rival
+            Assert.DoesNotContain($"{CharacterType.DOZAVEVI}", lot.units[0].bids.Keys);
+        }
     }
 
     [Fact]
