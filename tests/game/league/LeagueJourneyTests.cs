@@ -236,6 +236,23 @@ public sealed class LeagueJourneyTests() : CityGameTest
     }
 
     [Fact]
+    public void A_find_that_is_dropped_on_another_one_takes_its_plinth()
+    {
+        RegisterAndChooseBestItems();
+        var plinth = World.Scenes.Find<ItemsMenuView>()!.GetSlotDropItem(1)!;
+        var replaced = plinth.GetItemCell()!.runtimeItemData!.playerItemId;
+        var cell = World.Scenes.FindAll<ItemCell>().Find(static cell => cell.runtimeItemData?.playerItemId == "find 0")!;
+        Drag(cell, plinth.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
+        RunSteps(30);
+        Assert.Equal("find 0", plinth.GetItemCell()!.runtimeItemData!.playerItemId);
+        PressButton("show_finds");
+        WaitForMenu(LeagueMenu.RANKING_MENU);
+        Assert.Equal(5, ShownItemIds.Count());
+        Assert.Contains("find 0", ShownItemIds);
+        Assert.Equal(new[] { "find 2", replaced }.Order(), Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+    }
+
+    [Fact]
     public void Finds_that_were_shown_though_the_answer_was_lost_dont_lie_at_home_as_well()
     {
         RegisterAndChooseBestItems();

@@ -127,11 +127,13 @@ public class DraggableItem : Component
     /// <summary>Returns the topmost slot under the pointer, or null.</summary>
     SlotDropItem? FindSlot()
     {
-        World.Ui.Input.FindElementsAt(World.Input.PointerPosition, hitObjects);
+        var position = World.Input.PointerPosition;
+        World.Ui.Input.FindElementsAt(position, hitObjects);
         foreach (var hit in hitObjects)
             if (hit.Get<SlotDropItem>() is { } slot)
                 return slot;
-        return null;
+        // slots in 3D rooms hide their frame while they are occupied, so the search above doesn't find them
+        return World.Scenes.FindAll<SlotDropItem>().Find(slot => slot.canExchange && slot.IsOccupied() && slot.Rect.Contains(position));
     }
 
     void DoEndDrag()
