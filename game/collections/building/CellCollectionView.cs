@@ -35,7 +35,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
                 return;
             UseServerRecord();
             UpdateProgress();
-            ShowRarity(collectionItemData!.collectionData.rarity, isOpen: true);
+            UpdateNotification();
         })
         .Add<OnReceivedCollectionReward>(received =>
         {
@@ -93,7 +93,6 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         unlockedGroup.SetActive(isOpen);
         Object.Rect!.SizeDelta = Context.collectionScrollView?.GetCellSize() - new Vector2(CellGap) ?? Object.Rect.SizeDelta;
         UpdateNotification();
-        ShowRarity(collection.rarity, isOpen);
     }
 
     async Task LoadImage(CollectionData collection)
@@ -143,8 +142,15 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         }
     }
 
-    void UpdateNotification() => notification.SetActive(collectionItemData?.collectionSaveData is { } save && !save.HasCompletedMaxTimes()
-        && save.HasItemToPlaceInCollection(DataContainers.Get<RuntimePlayerInventoryScriptable>().Data));
+    /// <summary>Shows the badge if the player can place an item, and sets the colours of the card, which depend on the badge.</summary>
+    void UpdateNotification()
+    {
+        if (collectionItemData is not { } item)
+            return;
+        notification.SetActive(item.collectionSaveData is { } save && !save.HasCompletedMaxTimes()
+            && save.HasItemToPlaceInCollection(DataContainers.Get<RuntimePlayerInventoryScriptable>().Data));
+        ShowRarity(item.collectionData.rarity, isOpen: collectionState != CollectionState.INACTIVE);
+    }
 
     /// <summary>Opens the collection's room. If the player isn't in the collections building, enters the building first.</summary>
     public void OpenCollectionPopup()

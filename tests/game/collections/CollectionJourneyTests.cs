@@ -186,8 +186,16 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Player.playerInventory.itemsData.Clear();
         Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(last.itemConfigId));
         var menu = EnterCollections();
-        Assert.Single(World.Scenes.FindAll<CellCollectionView>(),
+        var cell = Assert.Single(World.Scenes.FindAll<CellCollectionView>(),
             static cell => cell is { notification.IsActiveInHierarchy: true, collectionButton.CanBeTapped: true });
+        // the cell is highlighted only while the player has the item, also if it comes from a mystery box that is opened over the page
+        var (items, highlight) = (Player.playerInventory.itemsData.ToArray(), cell.card.Style);
+        Player.playerInventory.itemsData.Clear();
+        Send(new OnPlayerDataChanged());
+        Assert.NotEqual(highlight, cell.card.Style);
+        Player.playerInventory.itemsData.AddRange(items);
+        Send(new OnPlayerDataChanged());
+        Assert.Equal(highlight, cell.card.Style);
         OpenCollection(menu, "garage_band");
         Player.playerInventory.itemsData.RemoveAll(static item => item.itemConfigId == "squeezebox");
         Assert.Equal("???", Look());
