@@ -118,11 +118,13 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     /// <summary>Collects the reward and disables its button. The notification stays visible a moment longer.</summary>
     async Task CollectReward()
     {
+        // remembers the tapped button, because CollectButton may return the other one after the reward is collected
+        var tappedButton = CollectButton;
         await Collect();
         if (IsDestroyed)
             return;
         isCollected = !IsUpToDate(data!);
-        CollectButton.SetEnabled(!isCollected);
+        tappedButton.SetEnabled(!isCollected);
     }
 
     /// <param name="isQuiet">True for a less prominent button and a simple fade, so that the card doesn't distract from the page around it.</param>

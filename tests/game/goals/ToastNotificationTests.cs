@@ -197,4 +197,27 @@ public sealed class ToastNotificationTests : CityGameTest
         Press(card.CollectButton);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
     }
+
+    [Fact]
+    public void Who_taps_twice_on_the_last_reward_but_one_is_not_led_to_the_board()
+    {
+        StartInCityWith(static player =>
+        {
+            var tasks = player.playerAuctionsBigTasks.info[0].bigTasks;
+            foreach (var task in tasks)
+                (task.progress, task.collected) = (task == tasks[^1] ? 0 : task.goal, task != tasks[^1] && task != tasks[^2]);
+        });
+        var set = Player.playerAuctionsBigTasks.info[0];
+        Send(new TriggerToastNotification(new BigTasksToastNotificationData(set.bigTasksId, set.bigTasks[^2], 0)));
+        var card = (HubTasksToastNotificationView)World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.BIG_TASKS];
+        RunUntil(() => card.Object.IsActiveInHierarchy);
+        RunSteps(90);
+        var position = new Vector3(card.CollectButton.Rect.WorldBounds.Centre, 0);
+        World.Tap(position);
+        RunUntil(() => Player.playerAuctionsBigTasks.info[0].GetAmountToComplete() == 1);
+        RunSteps(12);
+        World.Tap(position);
+        RunSteps(30);
+        Assert.False(Pages.HasPopupOpen);
+    }
 }
