@@ -1,7 +1,8 @@
 namespace Vantor;
 
-/// <summary>Restarts the game for a player who returns after a long time. This happens only in the city, where no progress can be lost, and not while the
-/// player edits a gallery room, because changes that aren't published yet would be lost.</summary>
+/// <summary>Restarts the game for a player who returns after a long time. This happens only in the player's own city, where no progress can be lost: a restart
+/// would end a visit to another city, which costs a bus ticket. It also doesn't happen while the player edits a gallery room, because changes that aren't
+/// published yet would be lost.</summary>
 public class IdleTimerResetController : Component
 {
     const double MINUTES_AWAY_TO_RESET = 15;
@@ -22,6 +23,8 @@ public class IdleTimerResetController : Component
 
     static bool IsEditingGallery => GalleryPageNames.IsEditorPage(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
 
+    static bool IsVisiting => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+
     protected override void OnCreated()
     {
         (exitTime, exitRealSeconds) = (World.Clock.GetUtcNow(), World.Time.RealSeconds);
@@ -41,7 +44,7 @@ public class IdleTimerResetController : Component
             return;
         var (now, realSeconds) = (World.Clock.GetUtcNow(), World.Time.RealSeconds);
         var absence = (now - exitTime).Duration();
-        if (absence.TotalMinutes > MINUTES_AWAY_TO_RESET && !IsEditingGallery)
+        if (absence.TotalMinutes > MINUTES_AWAY_TO_RESET && !IsEditingGallery && !IsVisiting)
         {
             // doesn't restart the game while an ad is open, so that the player still gets the reward for the ad
             if (isAdOpen)

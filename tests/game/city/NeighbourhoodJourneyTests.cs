@@ -258,6 +258,32 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void A_long_break_does_not_end_a_visit()
+    {
+        StartInCityWith(static state => state.playerWallet.busTicket = 1);
+        VisitOtherCity();
+        var trashCount = Player.cityVisit.maintenancePoints.Length;
+        World.SetFocus(false);
+        // the computer sleeps; on some systems, the counter that the game's clock uses stands still meanwhile
+        Clock.AddedToUtcNow = TimeSpan.FromMinutes(16);
+        World.SetFocus(true);
+        RunSteps(240);
+        Assert.Equal((true, CityPages.VisitedCity), (Player.isVisitingCity, Pages.currentPage));
+        Assert.InRange((Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime()).TotalSeconds, -1, 1);
+        World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances[0].maintenanceCityObjView!.OnInteractableObj();
+        WaitForPage(CityPages.RoadTrash);
+        var view = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
+        RunSteps(70);
+        Press(view.costButton);
+        RunUntil(() => Player.cityVisit.maintenancePoints.Length == trashCount - 1 && view.costTransition.hasEntered);
+        RunSteps(70);
+        GoBack();
+        WaitForPage(CityPages.VisitedCity);
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+    }
+
+    [Fact]
     public void Who_finds_nobody_keeps_his_ticket_and_is_told()
     {
         expectsErrors = true;
