@@ -8,7 +8,6 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     SceneObject? statuePosition;
     StatueSquareAnimator? squareAnimator;
     Routine? unveilRoutine;
-    SceneObject? clothObject;
 
     /// <summary>The callback to call when the next statue is loaded. It is stored here only while a cloth falls over the square; otherwise null.</summary>
     Action<SquareStatueModelComponent?>? pendingCallback;
@@ -115,8 +114,6 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     public void EditSquareStatue(string? statueId, Action<SquareStatueModelComponent?>? callback)
     {
         unveilRoutine?.Stop();
-        clothObject.NullIfDestroyed()?.Destroy();
-        clothObject = null;
         var replacedCallback = pendingCallback;
         pendingCallback = null;
         replacedCallback?.Invoke(null);
@@ -132,19 +129,25 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     IEnumerator UnveilStatue(string statueId)
     {
         HelperCore.TriggerAudio("statue_cloth");
-        var newCloth = clothObject = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothStartHeight, 0), LocalScale = new(1.15f) };
-        newCloth.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("statue_cloth", true));
-        yield return newCloth.TweenLocalPosition(new(0, 0.3f, 0), ClothFallSeconds, Ease.QuadIn);
-        var callback = pendingCallback;
-        pendingCallback = null;
-        LoadStatueModel(statueId, callback).Forget();
-        yield return null;
-        yield return new WaitWhile(() => loadingStatueId == statueId
-            && squareStatueModel.NullIfDestroyed() is null && statuePosition.NullIfDestroyed() is not null);
-        newCloth.TweenScale(new(0.5f, 1.2f, 0.5f), ClothRiseSeconds, Ease.QuadIn);
-        yield return newCloth.TweenLocalPosition(new(0, ClothStartHeight, 0), ClothRiseSeconds, Ease.QuadIn);
-        newCloth.Destroy();
-        clothObject = null;
+        var cloth = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothStartHeight, 0), LocalScale = new(1.15f) };
+        try
+        {
+            cloth.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("statue_cloth", true));
+            yield return cloth.TweenLocalPosition(new(0, 0.3f, 0), ClothFallSeconds, Ease.QuadIn);
+            var callback = pendingCallback;
+            pendingCallback = null;
+            LoadStatueModel(statueId, callback).Forget();
+            yield return null;
+            yield return new WaitWhile(() => loadingStatueId == statueId
+                && squareStatueModel.NullIfDestroyed() is null && statuePosition.NullIfDestroyed() is not null);
+            cloth.TweenScale(new(0.5f, 1.2f, 0.5f), ClothRiseSeconds, Ease.QuadIn);
+            yield return cloth.TweenLocalPosition(new(0, ClothStartHeight, 0), ClothRiseSeconds, Ease.QuadIn);
+        }
+        finally
+        {
+            // also removes the cloth if the player leaves the city before the cloth has risen, because this stops the routine
+            cloth.Destroy();
+        }
     }
 
     // --- taps

@@ -36,6 +36,15 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         Assert.Equal(statue, square.GetAppliedStatue()?.statueConfigId);
         // the page must say why the other statues can't be placed yet
         Assert.Contains("The Garage Band: not full yet", World.Scenes.FindAll<Text>().Select(static text => text.Content));
+
+        // previews this statue and goes to the map, as a notification about a goal offers; no cloth must remain over the player's own statue
+        World.Scenes.Find<SquareStatueBuildingMenu>()!.selectStatueMenu.PreviewStatue("garage_band");
+        RunSteps(90);
+        HubTasksController.CloseAndGo(static () => HelperCore.GoToGameplayPin(null, null));
+        WaitForPage(MapPageNames.Map);
+        HelperCity.GoToCityPage();
+        RunUntil(static () => IsCityIdle);
+        Assert.DoesNotContain("statue_cloth", square.Object.GetAllInBranch<ModelView>().Select(static view => view.ModelName));
     }
 
     [Fact]
