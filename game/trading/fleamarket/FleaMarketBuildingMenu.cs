@@ -189,14 +189,22 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     }
 
     /// <summary>
-    /// Loads the new offers after the countdown has ended. If a stall's owner is just answering an offer, first waits until this answer has ended.
+    /// Loads the new offers after the countdown has ended. If a stall's owner is just answering an offer, first waits until this answer has ended. If the player
+    /// has bought an additional attempt at the current stall, first waits until the player has used it or left the stall.
     /// </summary>
-    public void OnTimesUpToResetOffers() => LoadNewOffers().Forget();
+    public void OnTimesUpToResetOffers()
+    {
+        if (tryRewardOfferView.IsOpen || HasUnusedBoughtAttempt)
+            // the countdown has already ended, so it calls this method again in the next step
+            timerToRefreshOffers.SetTimer(runtimeFleaMarket.playerFleaMarketData!.nextResetAt, OnTimesUpToResetOffers);
+        else
+            LoadNewOffers().Forget();
+    }
+
+    bool HasUnusedBoughtAttempt => State == FleaMarketState.SLOTS && SelectedFleaMarketSlotData is { IsOpen: true, extraAttempt: true };
 
     async Task LoadNewOffers()
     {
-        while (tryRewardOfferView.IsOpen)
-            await Wait.Seconds(1);
         await LoadFleaMarket();
         if (IsDestroyed)
             return;

@@ -154,6 +154,26 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     }
 
     [Fact]
+    public void A_bought_attempt_is_not_lost_although_new_people_are_due()
+    {
+        AdvanceClockTo("Sun 09:55");
+        StartInCity();
+        EnterFleaMarket();
+        OpenStall(1);
+        for (var attempt = 0; attempt < 3; attempt++)
+            MakeOffer(CurrencyType.TOOL, 1);
+        Press(MarketMenu.slotView.extraBargainCostButton);
+        RunUntil(static () => MarketRecord.slots[0].extraAttempt);
+        var (offer, glass) = (MarketRecord.slots[0].offerId, Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
+        Clock.Advance(MarketRecord.nextResetAt - GameTimeController.GetServerCurrentTime());
+        RunSteps(240);
+        Assert.Equal((SLOTS, offer), (MarketMenu.State, MarketRecord.slots[0].offerId));
+        MakeOffer(CurrencyType.TOOL, 6);
+        Assert.Equal(glass + 1, Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
+        RunUntil(() => MarketRecord.slots[0].offerId != offer);
+    }
+
+    [Fact]
     public void Who_spends_or_earns_coins_before_a_stall_can_offer_what_he_has()
     {
         StartInCity();
