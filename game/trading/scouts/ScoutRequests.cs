@@ -28,6 +28,7 @@ public static class ScoutRequests
         {
             Body = body,
             canFail = true,
+            canFailAutoRetriesCount = 2,
             gameUpdateSettings = GameUpdateSettings.UpdateOnly([.. updates, .. goalUpdates]),
         }.Request<T>();
 }

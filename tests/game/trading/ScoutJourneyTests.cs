@@ -115,8 +115,11 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             .Find(static item => item is { state: ItemState.NORMAL, Definition.itemType: ItemType.NORMAL })!.playerItemId;
         // lets the server refuse the exchange, which opens an error popup, and then loses a response, which must not
         RunWithRefusal("collector/start-exchange", Start);
-        Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
+        // the game repeats the request, so all responses must be lost until it gives up
+        for (var request = 0; request < 9; request++)
+            Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
         Start();
+        Proxy.NextFaults.Clear();
         RunUntil(static () => Scout.IsTrading);
         Assert.False(Pages.HasPopupOpen);
 
@@ -291,11 +294,11 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.False(TradePopup.slotDropItem.IsOccupied());
     }
 
-    [Fact]
-    public void Who_lacks_gems_for_another_look_comes_back_to_the_open_parcel()
+    /// <summary>Opens the parcel of a finished exchange, for a player with this many gems.</summary>
+    void OpenParcel(int gems)
     {
-        StartWithPlayer(static state => (state.playerWallet.hc, state.playerScout.playerExchangeRequest) =
-            (0, new()
+        StartWithPlayer(state => (state.playerWallet.hc, state.playerScout.playerExchangeRequest) =
+            (gems, new()
             {
                 itemConfigId = "rubber_duck",
                 newItemConfigId = "floppy_disk",
@@ -307,6 +310,12 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSteps(90);
         Press(TradePopup.openParcelButton);
         RunSteps(60);
+    }
+
+    [Fact]
+    public void Who_lacks_gems_for_another_look_comes_back_to_the_open_parcel()
+    {
+        OpenParcel(gems: 0);
         Press(TradePopup.rewardPopup.retryButton);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
@@ -319,6 +328,22 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Player.playerInventory.itemsLimitCount = 0;
         GoBack();
         Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
+    }
+
+    [Fact]
+    public void Who_taps_again_because_an_answer_was_lost_pays_the_price_that_he_sees()
+    {
+        OpenParcel(gems: 100);
+        var (retryButton, gems) = (TradePopup.rewardPopup.retryButton, 100);
+        Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
+        for (var times = 0; times < 2; times++)
+        {
+            gems -= retryButton.costsData![0].price;
+            Press(retryButton);
+            RunUntil(() => Proxy.NextFaults.Count == 0 && retryButton.buttonUI.button!.CanBeTapped);
+            RunSteps(60);
+        }
+        Assert.Equal(gems, ServerPlayer.playerWallet.hc);
     }
 
     [Fact]
