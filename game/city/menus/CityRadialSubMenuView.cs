@@ -15,10 +15,13 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
 
     readonly Listeners listeners = new();
 
-    /// <summary>When a popup closes and the building's income is due, this menu closes, so that the income can be collected.</summary>
+    /// <summary>
+    /// When a popup closes and the building's income or upgrade has become ready meanwhile, this menu closes, so that the next tap on the building collects it.
+    /// </summary>
     protected override void OnCreated() => listeners.Add<TriggerClosePopup>(_ =>
     {
-        if (selectedBuilding?.CanCollect() == true)
+        if (selectedBuilding is { } building
+            && (building.CanCollect() || building.buildingSaveData?.IsUpgradeInProgress() == true && building.CheckEndDateTime()))
             OnCanCollect();
     }).Add<OnPlayerDataChanged>(_ => upgradeNotifyObj.SetActive(HasUpgradeNotification));
 

@@ -90,6 +90,22 @@ public sealed class CityMenusTests : CitySceneTest
     }
 
     [Theory]
+    [InlineData(-3, 60)]
+    [InlineData(0, 1)]
+    public void The_menu_closes_after_a_popup_behind_which_income_or_an_upgrade_has_become_ready(int startedMinutesAgo, int upgradeMinutes)
+    {
+        OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL, building =>
+            (building.collectDataStartTime, building.endDateTime) = (now.AddMinutes(startedMinutesAgo), now.AddMinutes(upgradeMinutes)));
+        CityPages.OpenPopup(CityPages.CannotDestroyPopup);
+        GameTimeController.SetServerCurrentTime(now.AddSeconds(90));
+        StepWorld(3);
+        Assert.Equal(CityPages.BuildingRadialMenu, CurrentPage);
+        Send(new TriggerClosePopup());
+        StepWorld(3);
+        AssertCityIsIdle();
+    }
+
+    [Theory]
     [InlineData(PawnshopPath, true)]
     [InlineData("airport_path", false)]
     public void A_ruin_has_a_price_or_tells_what_is_missing(string buildingConfigId, bool canRepair)
