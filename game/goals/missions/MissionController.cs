@@ -181,6 +181,8 @@ public partial class MissionController : Component
 
     async Task ReplaceSheet()
     {
+        // ends the sheet's swinging, because the next sheet would otherwise hang at the angle that the swinging has just reached
+        World.Tweens.SkipToEnd(missionSheet);
         var (position, rotation) = (missionSheet.LocalPosition, missionSheet.LocalRotation);
         MoveSheetAway(position);
         await Wait.Seconds(SheetMoveSeconds + 0.05f);

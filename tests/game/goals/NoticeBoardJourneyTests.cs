@@ -97,7 +97,10 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunSteps(60);
         var (tabs, pinned) = (World.Scenes.Find<HubTasksController>()!.tabGroup, World.Scenes.Find<PinnedToastNotificationController>()!);
         Press(tabs.GetTab("IN_MISSIONS")!);
-        RunSteps(30);
+        // waits until the mission's sheet has stopped swinging
+        RunSteps(60);
+        var sheet = World.Scenes.Find<MissionController>()!.missionSheet;
+        var sheetAngle = sheet.LocalEulerAngles.Z;
         // the notification must not offer another reward while the open tab has one to collect
         Assert.False(pinned.CurrentView!.Object.IsActiveInHierarchy);
         Press(World.Scenes.Find<MissionController>()!.collectButton);
@@ -115,6 +118,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Press(pinned.CurrentView!.CollectButton.button);
         RunSteps(60);
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
+        // the sheet of the next mission must hang as straight as that of the collected one
+        Assert.Equal(sheetAngle, sheet.LocalEulerAngles.Z, 0.01);
     }
 
     [Fact]
