@@ -64,5 +64,9 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
             Wallet.SetEnergyTimerInactive();
         updatableValue.SetValue(Wallet.energy, GetMaxAmountTypeReward(), doFeedback: true);
         SetTimerEnergy();
+        // also updates the displays without a timer, such as the one in the store
+        foreach (var display in World.Scenes.FindAll<UIBaseTopHudEntry>())
+            if (display != this && display.thisType == thisType)
+                display.CheckUpdateUpdatable(true);
     }
 }

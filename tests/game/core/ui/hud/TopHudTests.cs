@@ -54,7 +54,9 @@ public sealed class TopHudTests : UiTest
     {
         (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, startTime.AddSeconds(1));
         var entries = new[] { Screen.AddEnergy(), Screen.AddEnergy() };
+        var displayWithoutTimer = Screen.AddBalance(CurrencyType.ENERGY, "energy", 160);
         StepWorld(150);
+        Assert.Equal("19/20", GetShownText(displayWithoutTimer.updatableValue));
         Assert.Equal((19, startTime.AddSeconds(61)), (Wallet.energy, Wallet.nextWinEnergy));
         Assert.All(entries, static entry => Assert.Equal(("19/20", true), (GetShownText(entry.updatableValue), entry.energyTimerContent.IsActiveSelf)));
         // hides the top bar for a while, as some pages do
