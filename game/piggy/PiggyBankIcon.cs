@@ -11,7 +11,7 @@ public sealed class PiggyBankIcon : Component
     public GroupTransition transition = null!;
 
     readonly Listeners listeners = new();
-    int shownAmount = -1, shownMinutes = int.MinValue;
+    int shownAmount = -1, shownSeconds;
     PiggyBankState shownState;
 
     public static void Build(SceneObject parent)
@@ -54,7 +54,8 @@ public sealed class PiggyBankIcon : Component
             return;
         }
         var config = CurrentPiggyBank.Settings.FindConfig(piggyBank)!;
-        ShowTimeLeft(state, config.GetEndDate(piggyBank));
+        timeLeftText.ShowTimeLeft(state == PiggyBankState.RUNNING ? config.GetEndDate(piggyBank) - GameTimeController.GetServerCurrentTime() : null,
+            ref shownSeconds);
         if (DataContainers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
             return;
         ShowNewGems();
@@ -64,16 +65,6 @@ public sealed class PiggyBankIcon : Component
         pigImage.Picture = CurrentPiggyBank.GetPigPicture((float)shownAmount / config.FullAmount);
         shineObject.SetActive(shownAmount >= config.FullAmount);
         OpenForNewStage();
-    }
-
-    void ShowTimeLeft(PiggyBankState state, DateTime end)
-    {
-        TimeSpan? left = state == PiggyBankState.RUNNING ? end - GameTimeController.GetServerCurrentTime() : null;
-        var minutes = (int)(left?.TotalMinutes ?? -1);
-        if (minutes == shownMinutes)
-            return;
-        shownMinutes = minutes;
-        timeLeftText.ShowTimeLeft(left);
     }
 
     /// <summary>

@@ -18,7 +18,7 @@ public sealed class OfferIcon : Component
     BannersSeen seenCounter = null!;
     bool opensByItself, hadOfferEnded;
     float openingDelay;
-    int shownMinutes = -1;
+    int shownSeconds;
 
     public OfferBannerData Offer { get; private set; } = null!;
 
@@ -76,17 +76,7 @@ public sealed class OfferIcon : Component
         }
         hadOfferEnded = hasEnded;
         transition.DoTween(IsOfferAvailable && isInView);
-        ShowTimeLeft();
-    }
-
-    void ShowTimeLeft()
-    {
-        var remaining = requirements.GetEndDate() - StoreCustomer.Current.Now;
-        var minutes = (int)(remaining?.TotalMinutes ?? -1);
-        if (minutes == shownMinutes)
-            return;
-        shownMinutes = minutes;
-        timeLeftText.ShowTimeLeft(remaining);
+        timeLeftText.ShowTimeLeft(requirements.GetEndDate() - StoreCustomer.Current.Now, ref shownSeconds);
     }
 
     /// <summary>Prevents the offer from opening by itself, because the player has already opened it.</summary>

@@ -67,11 +67,16 @@ public sealed class PiggyJourneyTests : AuctionGameTest
     public void A_tickled_pig_gives_all_its_gems_and_trots_off_for_good()
     {
         PlayerPrefs.SetInt("piggy_seen_small", 2);
-        StartInCityWith(state => state.playerWallet.piggyBank =
-            new() { piggyId = "small", currentAmount = 80, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) });
+        var end = Clock.GetUtcNow().UtcDateTime.AddMinutes(2);
+        StartInCityWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 80, dateStarted = end.AddDays(-7) });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var gems = Player.playerWallet.hc;
+        // in the last minute, the button counts the seconds
+        Clock.Advance(end - Clock.GetUtcNow().UtcDateTime - TimeSpan.FromSeconds(50));
+        RunSteps(30);
+        var earlierTime = World.Scenes.Find<PiggyBankIcon>()!.timeLeftText.Content;
         RunSteps(90);
+        Assert.NotEqual(earlierTime, World.Scenes.Find<PiggyBankIcon>()!.timeLeftText.Content);
         Press(World.Scenes.Find<PiggyBankIcon>()!.pigImage);
         RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
         RunSteps(60);

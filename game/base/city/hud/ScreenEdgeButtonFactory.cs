@@ -39,10 +39,18 @@ public static class ScreenEdgeButtonFactory
     }
 
     /// <summary>Shows the remaining time in its largest unit only, such as "3h", because there is little space. Hides the text if no time is left.</summary>
-    public static void ShowTimeLeft(this Text clock, TimeSpan? timeLeft)
+    /// <param name="shownSeconds">The time that the text shows now. The text is created again only if this time changes.</param>
+    public static void ShowTimeLeft(this Text clock, TimeSpan? timeLeft, ref int shownSeconds)
     {
-        clock.Object.Parent!.SetActive(timeLeft > TimeSpan.Zero);
-        if (HelperConvertAndFormat.TimeSpanToTimeText(timeLeft) is { } text)
-            clock.Content = text.Split(' ')[0].TrimStart('0');
+        var seconds = (int)(timeLeft?.TotalSeconds ?? 0);
+        // the text shows seconds only in the last minute
+        if (seconds >= 60)
+            seconds -= seconds % 60;
+        if (seconds == shownSeconds)
+            return;
+        shownSeconds = seconds;
+        clock.Object.Parent!.SetActive(seconds > 0);
+        if (seconds > 0)
+            clock.Content = HelperConvertAndFormat.SecondsToTimeText(seconds).Split(' ')[0].TrimStart('0');
     }
 }
