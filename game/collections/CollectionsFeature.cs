@@ -20,10 +20,11 @@ public sealed class CollectionsFeature : IFeature
         PersistentSystems.RegisterSystem(world,
             static owner => GlobalCollectionUnlockedView.Build(Canvas.Create("new collections", PersistentSystems.RewardsSortOrder + 1, owner).Object));
         var plan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
+        // also loaded during a visit to another city, because the player can buy boxes with new items there
         plan.DataToPreload.Add(new(DataContainers.Get<RuntimeCollectionsScriptable>(),
-            EndpointType.GetCollectionInfo, $"{BuildingType.COLLECTION}", PreloadType.NewItemInventoryUpdated));
+            EndpointType.GetCollectionInfo, $"{BuildingType.COLLECTION}", PreloadType.NewItemInventoryUpdated, canLoadDuringVisit: true));
         plan.DataToPreload.Add(new(DataContainers.Get<RuntimeCatalogScriptable>(),
-            EndpointType.GetCatalogInfo, $"{GameFeature.CATALOG}", PreloadType.NewItemInventoryUpdated));
+            EndpointType.GetCatalogInfo, $"{GameFeature.CATALOG}", PreloadType.NewItemInventoryUpdated, canLoadDuringVisit: true));
         plan.EndpointsNeededByFeatures.Add(new($"{BuildingType.COLLECTION}", EndpointType.GetCatalogInfo));
     }
 }

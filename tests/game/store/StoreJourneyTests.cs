@@ -89,6 +89,28 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void What_was_in_a_box_from_another_city_is_known_at_home()
+    {
+        StartInCityWith(static state => (state.playerWallet.busTicket, state.playerWallet.hc) = (1, 1000));
+        var itemCount = Player.playerInventory.itemsData.Count;
+        VisitOtherCity();
+        OpenStore("boxes");
+        PressBuyButton("box_gold");
+        RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true });
+        // Enter opens the box and takes the items out
+        for (; Player.playerInventory.itemsData.Count == itemCount; RunSteps(30))
+            Press(Key.Enter);
+        while (Player.isVisitingCity)
+        {
+            RunSteps(60);
+            GoBack();
+        }
+        RunUntil(static () => IsCityIdle);
+        var album = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        Assert.All(Player.playerInventory.itemsData, item => Assert.True(album.HasDiscoveredItem(item.itemConfigId), item.itemConfigId));
+    }
+
+    [Fact]
     public void Who_has_found_the_store_beside_his_coins_is_not_told_that_it_is_new()
     {
         StartInCityWith(static _ => { });
