@@ -78,6 +78,11 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
             RunSteps(90);
             Assert.Equal((null, true),
                 (World.Scenes.Find<ActionBalloonObjectEffect>(), Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable));
+            // uses the free appraisal, after which the tutorial must not start again
+            Press(World.Scenes.Find<Vantor.College.CollegeController>()!.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+            RunUntil(static () => !Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable);
+            RunSteps(60);
+            Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
             return;
         }
         RunUntil(() => HasCompletedTutorial(tutorial));

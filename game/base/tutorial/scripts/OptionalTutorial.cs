@@ -100,9 +100,9 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
                 new CompleteTutorialState(),
             ],
             // returns false on other pages. Also stops the tutorial if the object at which it points never appeared, and doesn't start it if the player has
-            // ignored it too often and hasn't used its free operation
+            // ignored it too often. Tutorials without a free operation are marked as completed in this case
             isPlayerOnPage = () => IsPlayerOnTutorialPage()
-                && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeOperation is { IsAvailable: true } && HasBeenIgnoredOften),
+                && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeOperation is not null && HasBeenIgnoredOften),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,
         };
         stage.OnStageStart += _ =>
