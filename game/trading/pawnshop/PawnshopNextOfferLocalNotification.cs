@@ -9,7 +9,14 @@ public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTrig
 {
     protected override void CheckActiveNotification()
     {
-        foreach (var slot in DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [])
+        if (DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots is not { } slots)
+            return;
+        // cancels notifications for slots that no longer exist. A rented slot disappears together with its item if the rent has ended
+        foreach (var notification in notificationData.GetAllLocalNotifications(false))
+            if (notification.localNotificationSettings is { notificationType: PAWNSHOP_NEW_OFFER, id: var id }
+                && !Array.Exists(slots, slot => $"{slot.slotNumber}" == id))
+                CancelNotification(PAWNSHOP_NEW_OFFER, id);
+        foreach (var slot in slots)
             if (slot.offer?.endTime > ServerNow)
                 SendNotification(LocalNotificationFactory.PanwhshopNewOfferNotification(slot));
             else

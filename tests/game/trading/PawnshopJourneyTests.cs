@@ -254,11 +254,20 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
         GoBack();
         RunUntil(static () => IsCityIdle);
         SpendTimeInBackground(TimeSpan.FromHours(25));
+        // schedules a notification for each slot, although the offers end at nearly the same time
+        DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification.cooldownHours = 0;
         shop = EnterPawnshop();
         var rented = shop.GetSlots()[^1];
+        var rentedSlotNumber = rented.slotNumber;
+        Assert.True(HasNotification());
         WaitForTask(shop.AcceptOffer(rented, rented.GetOfferData()!));
+        RunSteps(2);
+        Assert.False(HasNotification());
         Lay();
         Assert.Equal((ownSlots, null), (shop.GetSlots().Count, shop.GetEmptySlot()));
+
+        bool HasNotification() => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data
+            .GetLocalNotification(LocalNotificationType.PAWNSHOP_NEW_OFFER, $"{rentedSlotNumber}") is not null;
 
         // sends the request for putting an item into a free slot, as a tap on the item does
         void Lay() => WaitForTask(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber,
