@@ -10,6 +10,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     public ButtonUI sellButton = null!;
     public CostButtonUI buyButton = null!;
 
+    readonly Listeners whileEnabled = new();
     readonly SingleTaskRunner requests = new();
 
     static NegotiationSaveData Deal => Market.selectedNegotiation!;
@@ -30,21 +31,33 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
                 new LocalizedText(TextTables.GlobalMarket, "sell_button"), view.OnClickConfirmButton, name: "sell").AddAccidentalTapGuard();
         }, static view => view.OnClickReturnButton());
 
+    protected override void OnEnabled() => whileEnabled.Add<OnPlayerDataChanged>(_ => ShowMatchingItemCount());
+
+    protected override void OnDisabled() => whileEnabled.RemoveAll();
+
     public void FillMenu()
     {
         var (deal, isOffer) = (Deal, Deal.negotiationType == TypeNegotiation.OFFER);
         ShowItem(deal.itemData!, GetTextKey("buy_{0}_title", deal.negotiationType));
         owner.ShowDealPartner(deal);
-        var matchingItemCount = Inventory.itemsData.Count(MatchesDeal);
-        textInInventoryAmount.Content = GetMarketText("in_inventory", matchingItemCount);
+        ShowMatchingItemCount();
         textNegotiation.Content = GetMarketText(GetTextKey("buy_{0}_value", deal.negotiationType));
         textNegotiationValue.Content = FormatCoins(deal.negotiationValue!.price);
         buyButton.Object.SetActive(isOffer);
         sellButton.Object.SetActive(!isOffer);
         if (isOffer)
             buyButton.FillCheckCostButton(OnClickConfirmButton, GetMarketText("buy_button"), deal.negotiationValue);
-        else
-            sellButton.SetInteractable(matchingItemCount > 0);
+    }
+
+    /// <summary>Shows how many items the player has that match the deal. Without such an item, the player can't accept a request.</summary>
+    void ShowMatchingItemCount()
+    {
+        // the deal is already null while the page is closing
+        if (Market.selectedNegotiation is null)
+            return;
+        var matchingItemCount = Inventory.itemsData.Count(MatchesDeal);
+        textInInventoryAmount.Content = GetMarketText("in_inventory", matchingItemCount);
+        sellButton.SetInteractable(matchingItemCount > 0);
     }
 
     /// <summary>Returns whether an item matches the deal's item in type, condition and appraisal status.</summary>

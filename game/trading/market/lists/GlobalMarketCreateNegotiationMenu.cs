@@ -3,6 +3,7 @@ namespace Vantor.UI;
 /// <summary>The list from which the player chooses the item for a new deal: the items that the player can sell, or those that the player can ask for.</summary>
 public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketFilterableList<GlobalMarketItemCellData>
 {
+    readonly Listeners whileEnabled = new();
     GlobalMarketSlotSave? filledSlot;
 
     public static GlobalMarketCreateNegotiationMenu Build(SceneObject parent, TypeNegotiation type) => Build<GlobalMarketCreateNegotiationMenu>(
@@ -16,6 +17,10 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketFilterableLi
         sorterButton.SetCallbackOnEditSorter(SortItems);
     }
 
+    protected override void OnEnabled() => whileEnabled.Add<OnPlayerDataChanged>(_ => RefillIfItemsChanged());
+
+    protected override void OnDisabled() => whileEnabled.RemoveAll();
+
     protected override RuntimeItemData GetCellItem(GlobalMarketItemCellData cell) => cell.item;
 
     /// <summary>
@@ -27,6 +32,14 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketFilterableLi
             ResetFilterAndSorter();
         filledSlot = Market.selectedSlot;
         GeneratePossibleNegotiations();
+    }
+
+    /// <summary>Fills the list again if the items that the player can sell have changed, for example because a mystery box contained some.</summary>
+    void RefillIfItemsChanged()
+    {
+        if (typeNegotiation == TypeNegotiation.OFFER
+            && !cells.Select(static cell => cell.item.playerItemId).SequenceEqual(GetPossibleOffers().Select(static item => item.playerItemId)))
+            GeneratePossibleNegotiations();
     }
 
     void GeneratePossibleNegotiations()

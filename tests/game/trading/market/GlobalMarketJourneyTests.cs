@@ -184,4 +184,38 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         WaitForSubPage("IN_SET_REQUISITION_MENU");
         Assert.False(sheet.nextButton.button.IsInteractable);
     }
+
+    [Fact]
+    public void What_comes_out_of_a_box_can_be_sold_on_the_page_that_was_open_below()
+    {
+        StartInCity();
+        EnterGlobalMarket();
+        SelectFirstItem(TypeNegotiation.OFFER);
+        GoBack();
+        WaitForSubPage("IN_CREATE_OFFER_MENU");
+        var list = GetVisible<GlobalMarketCreateNegotiationMenu>();
+        AssertFollowsStorage(() => !list.noPossibleNegotiationObj.IsActiveSelf);
+
+        Press(MarketMenu.tabGroupMenu.GetTab($"{REQUISITIONS}")!);
+        WaitForSubPage("IN_BUY_REQUISITIONS_MENU");
+        RunUntil(() => World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Any(static cell => cell.Object.IsActiveInHierarchy));
+        RunSteps(30);
+        Press(GetVisible<GlobalMarketNegotiationCellView>());
+        WaitForSubPage("IN_BUY_NEGOTIATION_VIEW");
+        AssertFollowsStorage(() => GetVisible<GlobalMarketBaseBuyNegotiationView>().sellButton.button.IsInteractable, MarketRecord.selectedNegotiation!.itemData);
+
+        // empties the storage and fills it again while the page is open, as if the items came from a mystery box
+        void AssertFollowsStorage(Func<bool> canSell, RuntimeItemData? addedItem = null)
+        {
+            var (storage, items) = (Player.playerInventory.itemsData, Player.playerInventory.itemsData.ToArray());
+            storage.Clear();
+            Send(new OnPlayerDataChanged());
+            Assert.False(canSell());
+            storage.AddRange(addedItem is null ? items : [addedItem]);
+            Send(new OnPlayerDataChanged());
+            Assert.True(canSell());
+            storage.Clear();
+            storage.AddRange(items);
+        }
+    }
 }
