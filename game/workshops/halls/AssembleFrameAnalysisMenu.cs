@@ -15,6 +15,8 @@ public class AssembleFrameAnalysisMenu : Component
     public FillBarColor sliderState = null!;
     public UIListHolderComponent partsHolder = null!;
 
+    readonly Listeners whileEnabled = new();
+
     public static AssembleFrameAnalysisMenu Build(SceneObject parent, AssembleBuildingMenu controller)
     {
         var root = parent.AddChild("analysis").FillParent();
@@ -104,5 +106,16 @@ public class AssembleFrameAnalysisMenu : Component
         controller.managerController.ShowIconFirstTime();
     }
 
-    protected override void OnDisabled() => frameAnalysisResultPopup.SetState(false);
+    protected override void OnEnabled() => whileEnabled.Add<OnPlayerDataChanged>(_ =>
+    {
+        // the player can open the store over the result, and get parts from a mystery box there
+        if (frameAnalysisResultPopup.hasEntered)
+            ShowFrameAnalysisResult();
+    });
+
+    protected override void OnDisabled()
+    {
+        whileEnabled.RemoveAll();
+        frameAnalysisResultPopup.SetState(false);
+    }
 }

@@ -30,6 +30,15 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         var analysis = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
         RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
         RunSteps(60);
+        // adds a missing part to the storage while the result is open, as if it came from a mystery box
+        AssemblePartCell GetFirstMissingPart() => analysis.partsHolder.GetList()[0].Get<AssemblePartCell>()!;
+        var owned = GetFirstMissingPart().txtPrice.Content;
+        var newPart = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(GetFirstMissingPart().ItemConfigId);
+        StoredItems.Add(newPart);
+        Send(new OnPlayerDataChanged());
+        Assert.NotEqual(owned, GetFirstMissingPart().txtPrice.Content);
+        StoredItems.Remove(newPart);
+        Send(new OnPlayerDataChanged());
         analysis.CloseAnalysis();
         RunSteps(60);
         // the manager can be hired now, because there is work; the offer must wait until the player returns, instead of opening between two taps
