@@ -42,7 +42,8 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     /// <summary>Updates the timer after the wallet has changed.</summary>
     void CheckEnergyTimer()
     {
-        if (Wallet.energyTimerActive == !IsFull && Wallet.nextWinEnergy == energyTimer.GetEndDateTime())
+        // if the energy is full, always stops this countdown, because another display may already have reset energyTimerActive
+        if (!IsFull && Wallet.energyTimerActive && Wallet.nextWinEnergy == energyTimer.GetEndDateTime())
             return;
         Wallet.energyTimerActive = !IsFull;
         SetTimerEnergy();

@@ -69,6 +69,10 @@ public sealed class TopHudTests : UiTest
         (Wallet.energy, Wallet.nextWinEnergy) = (15, startTime.AddSeconds(200));
         Send(new TriggerUpdateAllUpdatableValueEvent());
         Assert.True(Wallet.energyTimerActive && entries[0].energyTimerContent.IsActiveSelf);
+        // the player buys energy
+        Wallet.energy = 35;
+        Send(new TriggerUpdateAllUpdatableValueEvent());
+        Assert.All(entries, static entry => Assert.False(entry.energyTimerContent.IsActiveSelf));
     }
 
     [Fact]
