@@ -45,7 +45,7 @@ public sealed class RankingMenuView : Component
         });
     }
 
-    protected override void OnEnabled() => listeners.Add<OnPlayerInfoIsChange>(_ => ShowPlayers());
+    protected override void OnEnabled() => listeners.Add<OnPlayerInfoIsChange>(_ => ShowPlayers()).Add<OnPlayerDataChanged>(_ => UpdateBadge());
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
@@ -57,8 +57,11 @@ public sealed class RankingMenuView : Component
         leagueRankingScrollView.DoJumpTo(ShowPlayers().FindIndex(RuntimeLeagueData.IsThisPlayer));
         leagueUI.Fill(League.league, onEnded: menu.OnLeagueTimesUp);
         divisionLeagueUI.Fill(League.playerLeague?.GetCurrentDivision());
-        notification.SetActive(League.HasBetterItemsToLeague());
+        UpdateBadge();
     }
+
+    /// <summary>Shows the badge on the button for changing the items only while the player owns better ones.</summary>
+    void UpdateBadge() => notification.SetActive(League.HasBetterItemsToLeague());
 
     /// <summary>Shows the ranking, and returns its entries. Uses the player's current name and portrait, which may be newer than the loaded ranking.</summary>
     List<PlayerLeagueRankingData> ShowPlayers()

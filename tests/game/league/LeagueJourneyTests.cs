@@ -94,6 +94,16 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal("Eve", World.Scenes.FindAll<PlayerLeagueRankingItemView>()
             .Find(static row => row.playerLeagueRankingData?.position == 1)!.playerLeagueUI.playerInfoUI!.userNameText.Content);
 
+        // a better item, for example from a mystery box, gets a badge while the ranking is open
+        var badge = World.Scenes.FindObject("edit_finds")!.Find("badge")!;
+        Assert.False(badge.IsActiveSelf);
+        var better = League.playerLeagueScore!.GetItems()[0].Copy();
+        (better.playerItemId, better.networth) = ("better", 500_000);
+        Player.playerInventory.AddItem(better);
+        Send(new OnPlayerDataChanged());
+        Assert.True(badge.IsActiveSelf);
+        Player.playerInventory.RemoveItem(better);
+
         // removes an item, puts the best selection back and leaves; nothing may have changed, although the inventory contains the equal of a shown item
         var equal = League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "find 6")!.Copy();
         equal.playerItemId = "equal";
