@@ -475,6 +475,22 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         RunUntil(static () => Map.GetPinOnMap("Guess_3") is not null && Pages.currentPage == MapPageNames.Map);
     }
 
+    [Theory]
+    [InlineData("Auction_Core_1")]
+    [InlineData("Category_toys")]
+    public void A_find_from_a_box_that_was_opened_over_a_panel_counts_there(string pinId)
+    {
+        StartInCity();
+        OpenMap();
+        Map.GetPinOnMap(pinId)!.EnterPinPreAction();
+        WaitForPage(MapPageNames.AuctionInfo);
+        var (catalog, items) = (DataContainers.Get<RuntimeCatalogScriptable>().Data, DataContainers.Get<DatabaseItemsScriptable>());
+        // the player's album becomes empty, which changes the number of discovered items like a new item does
+        catalog.FillRuntimeData([], catalog.collectedMilestones, items);
+        Send(new OnPlayerDataChanged());
+        Assert.Contains(World.Scenes.FindAll<Text>(), static text => text.Content.StartsWith("0 of", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Who_pays_for_the_way_in_with_two_taps_stays_out_of_the_auction()
     {

@@ -13,13 +13,24 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
     {
         useMaxLevelForAvailableItems = true;
         base.Fill();
-        discoveredItemsBar.SetText(GetText("total_discovered_items", discoveredItems.Count, availableItems.Count));
-        discoveredItemsBar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
+        FillDiscoveredItems();
         FillIcon().Forget();
         categoryName.Content = HelperCore.GetLocalizedCategory(selectedPinData.trackingId);
     }
 
+    protected override void RefreshInfo()
+    {
+        base.RefreshInfo();
+        FillDiscoveredItems();
+    }
+
     protected override string GetPinTitle() => HelperCore.GetLocalizedMapPinTypeName(selectedPinData.mapPinType);
+
+    void FillDiscoveredItems()
+    {
+        discoveredItemsBar.SetText(GetText("total_discovered_items", discoveredItems.Count, availableItems.Count));
+        discoveredItemsBar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
+    }
 
     protected override void FillAllItemsCollected()
     {

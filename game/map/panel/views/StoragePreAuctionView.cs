@@ -38,6 +38,12 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         UpdateTrailMarkers();
     }
 
+    protected override void RefreshInfo()
+    {
+        base.RefreshInfo();
+        FillDiscoveredItems();
+    }
+
     /// <summary>
     /// Returns the name of the map pin's place, with the title from the base class below it. Several pins have the same title, because they sell the same kind
     /// of storage units.
