@@ -22,6 +22,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     public AdButton adOfferButton = null!;
 
     readonly Listeners listeners = new();
+    readonly SingleTaskRunner loadingNewOffers = new();
     bool isLeaving;
 
     public FleaMarketState State { get; private set; } = FleaMarketState.NONE;
@@ -30,6 +31,8 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     public FleaMarketSlotData? SelectedFleaMarketSlotData { get; private set; }
 
     public int? SelectionIndex => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
+
+    bool HasUnusedBoughtAttempt => State == FleaMarketState.SLOTS && SelectedFleaMarketSlotData is { IsOpen: true, extraAttempt: true };
 
     static RuntimeFleaMarketData runtimeFleaMarket => DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
 
@@ -192,19 +195,12 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     /// Loads the new offers after the countdown has ended. If a stall's owner is just answering an offer, first waits until this answer has ended. If the player
     /// has bought an additional attempt at the current stall, first waits until the player has used it or left the stall.
     /// </summary>
-    public void OnTimesUpToResetOffers()
-    {
-        if (tryRewardOfferView.IsOpen || HasUnusedBoughtAttempt)
-            // the countdown has already ended, so it calls this method again in the next step
-            timerToRefreshOffers.SetTimer(runtimeFleaMarket.playerFleaMarketData!.nextResetAt, OnTimesUpToResetOffers);
-        else
-            LoadNewOffers().Forget();
-    }
-
-    bool HasUnusedBoughtAttempt => State == FleaMarketState.SLOTS && SelectedFleaMarketSlotData is { IsOpen: true, extraAttempt: true };
+    public void OnTimesUpToResetOffers() => loadingNewOffers.RunUnlessBusy(LoadNewOffers).Forget();
 
     async Task LoadNewOffers()
     {
+        while (!IsDestroyed && (tryRewardOfferView.IsOpen || HasUnusedBoughtAttempt))
+            await Wait.Seconds(1);
         await LoadFleaMarket();
         if (IsDestroyed)
             return;
