@@ -11,16 +11,14 @@ public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTrig
     {
         if (DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots is not { } slots)
             return;
-        // cancels notifications for slots that no longer exist. A rented slot disappears together with its item if the rent has ended
+        var slotsWithOffer = Array.FindAll(slots, static slot => slot.offer?.endTime > ServerNow);
+        // cancels the notifications for all other slots. Some of these may no longer exist, because a rented slot disappears when its rent has ended
         foreach (var notification in notificationData.GetAllLocalNotifications(false))
             if (notification.localNotificationSettings is { notificationType: PAWNSHOP_NEW_OFFER, id: var id }
-                && !Array.Exists(slots, slot => $"{slot.slotNumber}" == id))
+                && !Array.Exists(slotsWithOffer, slot => $"{slot.slotNumber}" == id))
                 CancelNotification(PAWNSHOP_NEW_OFFER, id);
-        foreach (var slot in slots)
-            if (slot.offer?.endTime > ServerNow)
-                SendNotification(LocalNotificationFactory.PanwhshopNewOfferNotification(slot));
-            else
-                CancelNotification(PAWNSHOP_NEW_OFFER, $"{slot.slotNumber}");
+        foreach (var slot in slotsWithOffer)
+            SendNotification(LocalNotificationFactory.PanwhshopNewOfferNotification(slot));
     }
 }
 
