@@ -13,24 +13,11 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
     {
         useMaxLevelForAvailableItems = true;
         base.Fill();
-        FillDiscoveredItems();
         FillIcon().Forget();
         categoryName.Content = HelperCore.GetLocalizedCategory(selectedPinData.trackingId);
     }
 
-    protected override void RefreshInfo()
-    {
-        base.RefreshInfo();
-        FillDiscoveredItems();
-    }
-
     protected override string GetPinTitle() => HelperCore.GetLocalizedMapPinTypeName(selectedPinData.mapPinType);
-
-    void FillDiscoveredItems()
-    {
-        discoveredItemsBar.SetText(GetText("total_discovered_items", discoveredItems.Count, availableItems.Count));
-        discoveredItemsBar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
-    }
 
     protected override void FillAllItemsCollected()
     {
@@ -38,7 +25,13 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
             return;
         availableItems = GetAvailableItems(selectedAuction).FindAll(item => item.Definition.category == selectedPinData.trackingId);
         discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
-        ShowDiscoveredItems(discoveredItems.Count, availableItems.Count, GetText("items_discovered", discoveredItems.Count, availableItems.Count));
+        FillDiscoveredItems();
+    }
+
+    void FillDiscoveredItems()
+    {
+        discoveredItemsBar.SetText(GetText("total_discovered_items", discoveredItems.Count, availableItems.Count));
+        discoveredItemsBar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
     }
 
     async Task FillIcon() =>

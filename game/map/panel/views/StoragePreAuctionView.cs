@@ -32,16 +32,9 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         ComputeData();
         pinLevels.Fill(selectedPinData);
         FillRarities();
-        FillDiscoveredItems();
         description.Content = GetText(descriptionKeys[(int)investmentType]);
         genericPreAuctionHelper?.Fill(selectedPinData, selectedAuction);
         UpdateTrailMarkers();
-    }
-
-    protected override void RefreshInfo()
-    {
-        base.RefreshInfo();
-        FillDiscoveredItems();
     }
 
     /// <summary>
@@ -102,20 +95,18 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         }
     }
 
-    void FillDiscoveredItems()
-    {
-        discoveredItemsBar.SetText(GetText("total_discovered_items", discoveredItems.Count, availableItems.Count));
-        discoveredItemsBar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
-    }
-
-    /// <summary>
-    /// Updates the lists of available and discovered items. <see cref="FillDiscoveredItems"/> shows on the panel how many items they contain.
-    /// </summary>
     protected override void FillAllItemsCollected()
     {
         if (selectedAuction is null)
             return;
         availableItems = GetAvailableItems(selectedAuction);
         discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
+        FillDiscoveredItems();
+    }
+
+    void FillDiscoveredItems()
+    {
+        discoveredItemsBar.SetText(GetText("total_discovered_items", discoveredItems.Count, availableItems.Count));
+        discoveredItemsBar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
     }
 }
