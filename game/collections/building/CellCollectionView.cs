@@ -28,14 +28,14 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     }
 
     public void OnTakenFromPool() => listeners
-        .Add<OnPlayerDataChanged>(_ => UpdateNotification())
+        .Add<OnPlayerDataChanged>(_ => UpdateBadgeAndColours())
         .Add<OnCollectionItemAdded>(added =>
         {
             if (!ShowsCollection(added.collectionAddedItem))
                 return;
             UseServerRecord();
             UpdateProgress();
-            UpdateNotification();
+            UpdateBadgeAndColours();
         })
         .Add<OnReceivedCollectionReward>(received =>
         {
@@ -92,7 +92,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         lockedGroup.SetActive(!isOpen);
         unlockedGroup.SetActive(isOpen);
         Object.Rect!.SizeDelta = Context.collectionScrollView?.GetCellSize() - new Vector2(CellGap) ?? Object.Rect.SizeDelta;
-        UpdateNotification();
+        UpdateBadgeAndColours();
     }
 
     async Task LoadImage(CollectionData collection)
@@ -143,7 +143,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     }
 
     /// <summary>Shows the badge if the player can place an item, and sets the colours of the card, which depend on the badge.</summary>
-    void UpdateNotification()
+    void UpdateBadgeAndColours()
     {
         if (collectionItemData is not { } item)
             return;

@@ -39,7 +39,7 @@ public static class ScreenEdgeButtonFactory
     }
 
     /// <summary>Shows the remaining time in its largest unit only, such as "3h", because there is little space. Hides the text if no time is left.</summary>
-    /// <param name="shownSeconds">The time that the text shows now. The text is created again only if this time changes.</param>
+    /// <param name="shownSeconds">The time that the text shows now; 0 while it is hidden. The text is created again only if this time changes.</param>
     public static void ShowTimeLeft(this Text clock, TimeSpan? timeLeft, ref int shownSeconds)
     {
         var seconds = (int)(timeLeft?.TotalSeconds ?? 0);
