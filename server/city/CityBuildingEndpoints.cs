@@ -7,10 +7,6 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     /// <summary>A construction can be completed this long before its end, because the client counts in whole seconds.</summary>
     static readonly TimeSpan clockTolerance = TimeSpan.FromSeconds(2);
 
-    /// <summary>The price of a bonus depends on the income, which grows while the player decides. The server therefore accepts the amount that the client has
-    /// shown, if it is at most this old.</summary>
-    static readonly TimeSpan priceValidity = TimeSpan.FromMinutes(1);
-
     readonly Settings settings;
     readonly DatabaseBuildingsScriptable buildings;
 
@@ -216,7 +212,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         {
             var square = settings.Get<SettingsSquareStatueScriptable>().Data;
             var (coins, worth) = CollectableIncome.CalculateTotal(due, square, now);
-            var before = CollectableIncome.CalculateTotal(due, square, now - priceValidity).Coins;
+            // the bonus and its price depend on the income, which grows while the player decides or watches the ad, so an earlier amount is accepted
+            var before = CollectableIncome.CalculateTotal(due, square, now - OfferGracePeriod.Duration).Coins;
             var range = settings.Economy.GetCollectAllRange(Math.Clamp(request.shownCoins ?? coins, before, coins))!;
             if (request.paidBonus == CollectCityIncomeRequest.PaidByAd)
                 player.PayWithAd(AdLocationIds.CollectAllIncome, settings, now);

@@ -139,8 +139,8 @@ public sealed class AllowedOperationsTests : OperationsTest
         var shown = Sum();
         var range = settings.Economy.GetCollectAllRange(shown.Coins)!;
         (Wallet.sc, Wallet.hc) = (0, range.hcPrice);
-        // sends the request ten seconds later; the coins earned meanwhile must not raise the price
-        Now = Now.AddSeconds(10);
+        // sends the request two minutes later; the coins earned meanwhile must not raise the price
+        Now = Now.AddMinutes(2);
         var coins = Sum().Coins;
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll,
             new CollectCityIncomeRequest { paidBonus = CollectCityIncomeRequest.PaidByGems, shownCoins = shown.Coins });
