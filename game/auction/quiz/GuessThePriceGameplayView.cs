@@ -42,7 +42,8 @@ public partial class GuessThePriceGameplayView : GameplayView
         UpdatePrizeProgress();
         listeners.Add<OnPowerUpFinished>(_ =>
         {
-            // an impatient player may still be tapping to skip the power-up's animation, and would miss the paid hint, so the prices ignore taps for a moment
+            // an impatient player may still be tapping to skip the power-up's animation, and would miss the paid hint, so the price under the pointer ignores
+            // taps for a moment
             if (hasTappedDuringPowerUp)
                 priceButtons.ForEach(static button => button.Get<ButtonUI>()!.tapGuard!.Restart());
             hasTappedDuringPowerUp = false;

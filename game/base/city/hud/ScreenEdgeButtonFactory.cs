@@ -42,7 +42,7 @@ public static class ScreenEdgeButtonFactory
     /// <param name="shownSeconds">The time that the text shows now; 0 while it is hidden. The text is created again only if this time changes.</param>
     public static void ShowTimeLeft(this Text clock, TimeSpan? timeLeft, ref int shownSeconds)
     {
-        var seconds = (int)(timeLeft?.TotalSeconds ?? 0);
+        var seconds = (int)Math.Max(0, timeLeft?.TotalSeconds ?? 0);
         // the text shows seconds only in the last minute
         if (seconds >= 60)
             seconds -= seconds % 60;

@@ -21,6 +21,9 @@ public class DraggableItem : Component
     Action<ItemCell>? callbackChangeItemPosition;
     SceneObject? originalParent;
     SlotDropItem? lastSlotDropDetected;
+
+    /// <summary>The slots in which the dragged item can replace another one.</summary>
+    List<SlotDropItem> exchangeSlots = [];
     Vector3 startPosition;
     int originalChildIndex = int.MaxValue;
     bool isDragAllowed;
@@ -62,6 +65,7 @@ public class DraggableItem : Component
             originalItemScrollView?.SetLockStatus(true);
             CheckShowItemInfo();
             startDragEvent.Invoke();
+            exchangeSlots = World.Scenes.FindAll<SlotDropItem>().FindAll(static slot => slot.canExchange);
             StartRoutine(HighlightSlots());
         };
         dragItem.Released = _ => DoEndDrag();
@@ -133,7 +137,10 @@ public class DraggableItem : Component
             if (hit.Get<SlotDropItem>() is { } slot)
                 return slot;
         // slots in 3D rooms hide their frame while they are occupied, so the search above doesn't find them
-        return World.Scenes.FindAll<SlotDropItem>().Find(slot => slot.canExchange && slot.IsOccupied() && slot.Rect.Contains(position));
+        foreach (var slot in exchangeSlots)
+            if (slot.IsOccupied() && slot.Rect.Contains(position))
+                return slot;
+        return null;
     }
 
     void DoEndDrag()
