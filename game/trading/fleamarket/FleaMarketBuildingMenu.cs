@@ -22,7 +22,6 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     public AdButton adOfferButton = null!;
 
     readonly Listeners listeners = new();
-    readonly SingleTaskRunner loadingNewOffers = new();
     bool isLeaving;
 
     public FleaMarketState State { get; private set; } = FleaMarketState.NONE;
@@ -31,8 +30,6 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     public FleaMarketSlotData? SelectedFleaMarketSlotData { get; private set; }
 
     public int? SelectionIndex => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
-
-    bool HasUnusedBoughtAttempt => State == FleaMarketState.SLOTS && SelectedFleaMarketSlotData is { IsOpen: true, extraAttempt: true };
 
     static RuntimeFleaMarketData runtimeFleaMarket => DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
 
@@ -192,14 +189,13 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     }
 
     /// <summary>
-    /// Loads the new offers after the countdown has ended. If a stall's owner is just answering an offer, first waits until this answer has ended. If the player
-    /// has bought an additional attempt at the current stall, first waits until the player has used it or left the stall.
+    /// Loads the new offers after the countdown has ended. If a stall's owner is just answering an offer, first waits until this answer has ended.
     /// </summary>
-    public void OnTimesUpToResetOffers() => loadingNewOffers.RunUnlessBusy(LoadNewOffers).Forget();
+    public void OnTimesUpToResetOffers() => LoadNewOffers().Forget();
 
     async Task LoadNewOffers()
     {
-        while (!IsDestroyed && (tryRewardOfferView.IsOpen || HasUnusedBoughtAttempt))
+        while (tryRewardOfferView.IsOpen)
             await Wait.Seconds(1);
         await LoadFleaMarket();
         if (IsDestroyed)

@@ -54,14 +54,17 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         return AddMarketTo(market, new ResponseFleaMarket());
     }
 
-    /// <summary>If a new day has started, replaces all offers and returns true.
-    /// Call this only if the response contains the new offers, because the player can accept all offers that the client shows.</summary>
+    /// <summary>If a new day has started, replaces the offers and returns true. Keeps an offer if the player has bought an additional attempt for it and hasn't
+    /// used this attempt yet. Call this only if the response contains the new offers, because the player can accept all offers that the client
+    /// shows.</summary>
     bool StartNewDayIfDue(FleaMarketBuildingState market, Player player, DateTime now)
     {
         if (market.nextResetAt > now + UsableBuildingExtensions.ClientClockTolerance)
             return false;
         (market.nextResetAt, market.dailyResets) = (settings.GetNextDayStart(now), 0);
-        market.slots.ForEach(stall => offers.CreateStallOffer(market, stall, player, now));
+        foreach (var stall in market.slots)
+            if (stall is not { IsOpen: true, extraAttempt: true })
+                offers.CreateStallOffer(market, stall, player, now);
         return true;
     }
 

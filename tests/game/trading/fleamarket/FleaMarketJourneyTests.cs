@@ -164,13 +164,15 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
             MakeOffer(CurrencyType.TOOL, 1);
         Press(MarketMenu.slotView.extraBargainCostButton);
         RunUntil(static () => MarketRecord.slots[0].extraAttempt);
-        var (offer, glass) = (MarketRecord.slots[0].offerId, Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
+        var (offer, otherOffer, glass) =
+            (MarketRecord.slots[0].offerId, MarketRecord.slots[1].offerId, Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         Clock.Advance(MarketRecord.nextResetAt - GameTimeController.GetServerCurrentTime());
-        RunSteps(240);
-        Assert.Equal((SLOTS, offer), (MarketMenu.State, MarketRecord.slots[0].offerId));
+        RunUntil(() => MarketMenu.State == PREVIEW_SLOTS && MarketRecord.slots[1].offerId != otherOffer);
+        Assert.Equal(offer, MarketRecord.slots[0].offerId);
+        RunSteps(60);
+        OpenStall(1);
         MakeOffer(CurrencyType.TOOL, 6);
         Assert.Equal(glass + 1, Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
-        RunUntil(() => MarketRecord.slots[0].offerId != offer);
     }
 
     [Fact]
