@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>Restarts the game for a player who returns to the city after a long time. Doesn't restart it during a visit to another city, because this would end
-/// the visit, which has cost a bus ticket. Doesn't restart it either while the player edits a gallery room, because unpublished changes would be lost.</summary>
+/// <summary>Restarts the game for a player who returns to the city after a long time. There are two exceptions: during a visit to another city, because a
+/// restart would end the visit, which has cost a bus ticket; and while the player edits a gallery room, because unpublished changes would be lost.</summary>
 public class IdleTimerResetController : Component
 {
     const double MINUTES_AWAY_TO_RESET = 15;
