@@ -171,6 +171,13 @@ public abstract partial class BasePreAuctionView : Component
         bar.SetText(text);
     }
 
+    /// <summary>Shows on a bar how many of the available items the player has discovered.</summary>
+    protected void FillDiscoveredItems(FillBar bar)
+    {
+        bar.SetText(GetText("total_discovered_items", discoveredItems.Count, availableItems.Count));
+        bar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
+    }
+
     protected List<RuntimeItemData> GetAvailableItems(SettingsAuctionData auction)
     {
         var level = useMaxLevelForAvailableItems ? DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() : Player.playerStatus.level;

@@ -15,7 +15,7 @@ public class AssembleFrameAnalysisMenu : Component
     public FillBarColor sliderState = null!;
     public UIListHolderComponent partsHolder = null!;
 
-    readonly Listeners whileEnabled = new();
+    readonly Listeners listeners = new();
 
     public static AssembleFrameAnalysisMenu Build(SceneObject parent, AssembleBuildingMenu controller)
     {
@@ -106,7 +106,7 @@ public class AssembleFrameAnalysisMenu : Component
         controller.managerController.ShowIconFirstTime();
     }
 
-    protected override void OnEnabled() => whileEnabled.Add<OnPlayerDataChanged>(_ =>
+    protected override void OnEnabled() => listeners.Add<OnPlayerDataChanged>(_ =>
     {
         // the player can open the store over the result, and get parts from a mystery box there
         if (frameAnalysisResultPopup.hasEntered)
@@ -115,7 +115,7 @@ public class AssembleFrameAnalysisMenu : Component
 
     protected override void OnDisabled()
     {
-        whileEnabled.RemoveAll();
+        listeners.RemoveAll();
         frameAnalysisResultPopup.SetState(false);
     }
 }

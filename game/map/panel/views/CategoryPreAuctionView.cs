@@ -25,13 +25,7 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
             return;
         availableItems = GetAvailableItems(selectedAuction).FindAll(item => item.Definition.category == selectedPinData.trackingId);
         discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
-        FillDiscoveredItems();
-    }
-
-    void FillDiscoveredItems()
-    {
-        discoveredItemsBar.SetText(GetText("total_discovered_items", discoveredItems.Count, availableItems.Count));
-        discoveredItemsBar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
+        FillDiscoveredItems(discoveredItemsBar);
     }
 
     async Task FillIcon() =>

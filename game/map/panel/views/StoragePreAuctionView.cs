@@ -101,12 +101,6 @@ public partial class StoragePreAuctionView : BasePreAuctionView
             return;
         availableItems = GetAvailableItems(selectedAuction);
         discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
-        FillDiscoveredItems();
-    }
-
-    void FillDiscoveredItems()
-    {
-        discoveredItemsBar.SetText(GetText("total_discovered_items", discoveredItems.Count, availableItems.Count));
-        discoveredItemsBar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
+        FillDiscoveredItems(discoveredItemsBar);
     }
 }

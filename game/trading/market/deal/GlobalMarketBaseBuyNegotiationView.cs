@@ -10,7 +10,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     public ButtonUI sellButton = null!;
     public CostButtonUI buyButton = null!;
 
-    readonly Listeners whileEnabled = new();
+    readonly Listeners listeners = new();
     readonly SingleTaskRunner requests = new();
 
     static NegotiationSaveData Deal => Market.selectedNegotiation!;
@@ -31,9 +31,9 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
                 new LocalizedText(TextTables.GlobalMarket, "sell_button"), view.OnClickConfirmButton, name: "sell").AddAccidentalTapGuard();
         }, static view => view.OnClickReturnButton());
 
-    protected override void OnEnabled() => whileEnabled.Add<OnPlayerDataChanged>(_ => ShowMatchingItemCount());
+    protected override void OnEnabled() => listeners.Add<OnPlayerDataChanged>(_ => ShowMatchingItemCount());
 
-    protected override void OnDisabled() => whileEnabled.RemoveAll();
+    protected override void OnDisabled() => listeners.RemoveAll();
 
     public void FillMenu()
     {

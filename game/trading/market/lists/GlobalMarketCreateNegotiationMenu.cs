@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The list from which the player chooses the item for a new deal: the items that the player can sell, or those that the player can ask for.</summary>
 public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketFilterableList<GlobalMarketItemCellData>
 {
-    readonly Listeners whileEnabled = new();
+    readonly Listeners listeners = new();
     GlobalMarketSlotSave? filledSlot;
 
     public static GlobalMarketCreateNegotiationMenu Build(SceneObject parent, TypeNegotiation type) => Build<GlobalMarketCreateNegotiationMenu>(
@@ -17,9 +17,9 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketFilterableLi
         sorterButton.SetCallbackOnEditSorter(SortItems);
     }
 
-    protected override void OnEnabled() => whileEnabled.Add<OnPlayerDataChanged>(_ => RefillIfItemsChanged());
+    protected override void OnEnabled() => listeners.Add<OnPlayerDataChanged>(_ => RefillIfItemsChanged());
 
-    protected override void OnDisabled() => whileEnabled.RemoveAll();
+    protected override void OnDisabled() => listeners.RemoveAll();
 
     protected override RuntimeItemData GetCellItem(GlobalMarketItemCellData cell) => cell.item;
 
