@@ -81,7 +81,7 @@ partial class PowerUpHolder
         var count = buttons.AddChild("count").PinAt(new(1, 1), new(38), new(2, 4));
         count.AddBackground(amountStyle);
         var amount = count.AddText("", Theme.TextOnGlass with { FontSize = 19 });
-        amount.Object.FillParent();
+        amount.Object.FillParent(4);
         var tag = buttons.AddChild("new").PinAt(new(1, 1), new(58, 30), new(10, 1));
         tag.AddBackground(Theme.Badge with { FillColour = Theme.GreenBottom, CornerRadius = 15, BorderWidth = 3 });
         tag.AddText(new LocalizedText(TextTables.Common, "new"), Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 }).Object.FillParent(4);
