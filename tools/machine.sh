@@ -1,7 +1,9 @@
 # Functions for ./play, ./check and ./bench. They check the .NET SDK, install missing libraries, build, and provide a screen.
 
 # The packages that the game needs. Names that depend on the version of the system are regular expressions.
-debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxcursor1 '^libasound2(t64)?$' '^libicu[0-9]+$' '^libssl3(t64)?$' ca-certificates procps xvfb xauth)
+debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxcursor1 '^libasound2(t64)?$' '^libicu[0-9]+$' '^libssl3(t64)?$' ca-certificates procps)
+# Without a screen, a virtual one is used.
+[ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || debian_packages+=(xvfb xauth)
 # On a desktop with Wayland and without an X server, the game also needs these packages. libdecor draws the window's title bar if the desktop doesn't.
 [ -n "${DISPLAY:-}" ] || [ -z "${WAYLAND_DISPLAY:-}" ] ||
     debian_packages+=(libegl1 libwayland-client0 libwayland-cursor0 libwayland-egl1 libxkbcommon0 libdecor-0-0 libdecor-0-plugin-1-cairo)
