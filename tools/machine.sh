@@ -28,7 +28,7 @@ machine_ready() {
     export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=0
     # a temporary folder that is gone would stop the build
     [ -w "${TMPDIR:-/tmp}" ] || unset TMPDIR
-    command -v dpkg-query >/dev/null || { libraries_ready; return 0; }
+    command -v apt-cache >/dev/null || { libraries_ready; return 0; }
     local missing=()
     local installed
     installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
@@ -36,13 +36,20 @@ machine_ready() {
         grep -qxE -- "$package" <<<"$installed" || missing+=("$package")
     done
     [ ${#missing[@]} = 0 ] && return 0
-    local root=()
+    local root=() may_install=
     [ "$(id -u)" = 0 ] || root=(sudo -n)
-    if [ "$(id -u)" = 0 ] || sudo -n true 2>/dev/null; then
-        say "Installing ${missing[*]}"
-        { "${root[@]}" apt-get update && "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"; } >/dev/null 2>&1 && return 0
+    if "${root[@]}" true 2>/dev/null; then
+        may_install=1
+        "${root[@]}" apt-get update >/dev/null 2>&1 || true
     fi
-    say "These packages are missing and could not be installed: ${missing[*]}"
+    # Replaces the regular expressions with the names on this system. Packages that it doesn't have are left out, because they would stop the installation.
+    missing=($(apt-cache pkgnames | grep -xE -- "$(IFS='|'; echo "${missing[*]}")" | sort)) || true
+    [ ${#missing[@]} = 0 ] && return 0
+    if [ -n "$may_install" ]; then
+        say "Installing ${missing[*]}"
+        "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}" >/dev/null 2>&1 && return 0
+    fi
+    say "These packages are missing. To install them, run: sudo apt-get install ${missing[*]}"
 }
 
 # Prints the missing libraries on Linux systems without Debian packages. It installs nothing, because the packages have other names there.
