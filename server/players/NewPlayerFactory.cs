@@ -15,7 +15,8 @@ public sealed class NewPlayerFactory(Settings settings,
     [ThreadStatic] static byte[]? unusedRandomBytes;
     [ThreadStatic] static int nextRandomByte;
 
-    /// <summary>The ids of players who were already checked for missing buildings. Each player is checked once after every start of the server.</summary>
+    /// <summary>The ids of players who were already checked for missing buildings and materials. Each player is checked once after every start of the
+    /// server.</summary>
     readonly ConcurrentDictionary<string, bool> updatedPlayerIds = [];
 
     /// <summary>Creates the player's initial state at the first request.</summary>
@@ -31,7 +32,7 @@ public sealed class NewPlayerFactory(Settings settings,
                 player.CompleteTutorialsUpToLevel(player.Status.level);
             account.hasLessons = true;
             if (updatedPlayerIds.TryAdd(player.Id, true))
-                AddNewBuildings(player, now);
+                AddNewBuildingsAndMaterials(player, now);
             return false;
         }
         now -= initialAge;
@@ -55,11 +56,15 @@ public sealed class NewPlayerFactory(Settings settings,
         return true;
     }
 
-    /// <summary>Adds buildings that a new game version gives to every player. If a building's lot is taken, the building moves to another lot, or into the
-    /// archive until a lot is free.</summary>
-    void AddNewBuildings(Player player, DateTime now)
+    /// <summary>Adds buildings and materials that a new game version gives to every player. If a building's lot is taken, the building moves to another lot,
+    /// or into the archive until a lot is free.</summary>
+    void AddNewBuildingsAndMaterials(Player player, DateTime now)
     {
-        var (city, start) = (player.City, settings.ReadNewPlayerState().playerCity);
+        var initialState = settings.ReadNewPlayerState();
+        var materials = player.Wallet.materialsWallet.materialsData;
+        materials.AddRange([.. initialState.playerWallet.materialsWallet.materialsData
+            .ExceptBy(materials.Select(static own => own.currencyType), static one => one.currencyType)]);
+        var (city, start) = (player.City, initialState.playerCity);
         foreach (var archivedBuilding in city.archivedBuildingsData.FindAll(
             static one => one.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)))
             if (city.GetFreeLotView() is { } freeLot)

@@ -1,6 +1,6 @@
 namespace Tests.Server.City;
 
-/// <summary>Tests how players who began earlier get the buildings of a new version of the game.</summary>
+/// <summary>Tests how players who began earlier get the buildings and materials of a new version of the game.</summary>
 public sealed class NewBuildingsTests : OperationsTest
 {
     [Fact]
@@ -41,6 +41,16 @@ public sealed class NewBuildingsTests : OperationsTest
         new NewPlayerFactory(settings).CreatePlayerIfMissing(Player, Now);
         Assert.Equal(flowers.lotConfigId, FindByPath("dumpster_path").lotConfigId);
         Assert.Empty(Player.City.archivedBuildingsData);
+    }
+
+    [Fact]
+    public void Who_began_before_a_material_existed_can_get_it()
+    {
+        Player.Wallet.materialsWallet.materialsData.RemoveAll(static material => material.currencyType == CurrencyType.CEMENT);
+        new NewPlayerFactory(settings).CreatePlayerIfMissing(Player, Now);
+        var initialAmount = Player.Wallet.GetAmountMaterial(CurrencyType.CEMENT);
+        Player.GiveRewards([new RewardValueData { rewardType = EnumType.MATERIAL, rewardSubType = CurrencyType.CEMENT, value = 5 }], settings, Now);
+        Assert.Equal(initialAmount + 5, Player.Wallet.GetAmountMaterial(CurrencyType.CEMENT));
     }
 
     BuildingSaveData FindByPath(string buildingConfigId) => Player.City.buildingsData.Single(building => building.buildingConfigId == buildingConfigId);
