@@ -20,7 +20,7 @@ public sealed class BalanceChangeToasts : Component
 
     static readonly CurrencyType[] otherCurrencies =
     [
-        CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT,
+        .. Currencies.Materials,
         CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN, CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
     ];
 
@@ -112,7 +112,7 @@ public sealed class BalanceChangeToasts : Component
 
         protected override void OnDisabled() { }
 
-        protected override long GetAmountTypeReward() => thisType is >= CurrencyType.TOOL and <= CurrencyType.CEMENT
+        protected override long GetAmountTypeReward() => Currencies.Materials.Contains(thisType)
             ? Wallet.GetAmountMaterial(thisType)
             : thisType == CurrencyType.BUS_TICKET ? Wallet.busTicket : base.GetAmountTypeReward();
     }

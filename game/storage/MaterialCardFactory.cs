@@ -7,8 +7,7 @@ static class MaterialCardFactory
 
     public static Picture?[] AllMaterialIcons { get; } =
     [
-        .. Enumerable.Range((int)CurrencyType.TOOL, CurrencyType.CEMENT - CurrencyType.TOOL + 1)
-            .Select(static number => Kit.Icons.Get(((CurrencyType)number).ToString().ToLowerInvariant())),
+        .. Currencies.Materials.Select(static material => Kit.Icons.Get(material.ToString().ToLowerInvariant())),
     ];
 
     public static readonly PooledTemplate<MaterialCell> SmallMaterialCardTemplate = new("material", static parent =>

@@ -8,7 +8,7 @@ public class UIMaterialCard : Component
     public Text? txtName, txtDescription, txtAmount;
     public Image? materialIcon;
 
-    /// <summary>The icon of each material, in the order of <see cref="CurrencyType"/> from TOOL to CEMENT.</summary>
+    /// <summary>The icon of each material, in the order of <see cref="Currencies.Materials"/>.</summary>
     public Picture?[] materialOptions = [];
     public ButtonUI? claimButtonUI;
 

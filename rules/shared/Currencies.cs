@@ -5,6 +5,11 @@ public static class Currencies
 {
     const string POWER_UP_CURRENCY_PREFIX = "POWER_UP_";
 
+    /// <summary>All building materials, in the order of their values in <see cref="CurrencyType"/>. These values have no gaps, because the storage finds a
+    /// material's icon by its value.</summary>
+    public static readonly IReadOnlyList<CurrencyType> Materials =
+        [CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT];
+
     /// <summary>Returns how much of this currency or material the player has.</summary>
     public static long GetCurrencyValueByType(CurrencyType currency, PlayerData player) => currency switch
     {
@@ -23,9 +28,9 @@ public static class Currencies
             or CurrencyType.AD_WATCH or CurrencyType.POWER_UP_KICK or CurrencyType.POWER_UP_CALCULATOR or CurrencyType.POWER_UP_WALLET => EnumType.CURRENCY,
         CurrencyType.EXPERIENCE or CurrencyType.NET_WORTH => EnumType.STATUS,
         CurrencyType.REAL_MONEY => EnumType.REAL_MONEY,
-        CurrencyType.TOOL or CurrencyType.GLASS or CurrencyType.GEAR or CurrencyType.BRICK or CurrencyType.SLAB or CurrencyType.CEMENT => EnumType.MATERIAL,
         CurrencyType.ITEM => EnumType.ITEM,
         CurrencyType.SEASONPOINTS => EnumType.SEASONPOINTS,
+        _ when Materials.Contains(currency) => EnumType.MATERIAL,
         _ => EnumType.NONE,
     };
 

@@ -75,8 +75,8 @@ public static class CostAndRewardExtensions
 
     public static bool IsWalletCurrency(CurrencyType currency) =>
         currency is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY or CurrencyType.BUS_TICKET or CurrencyType.SOCIAL_COIN
-            or CurrencyType.POWER_UP_KICK or CurrencyType.POWER_UP_CALCULATOR
-            or CurrencyType.POWER_UP_WALLET or >= CurrencyType.TOOL and <= CurrencyType.CEMENT;
+            or CurrencyType.POWER_UP_KICK or CurrencyType.POWER_UP_CALCULATOR or CurrencyType.POWER_UP_WALLET
+        || Currencies.Materials.Contains(currency);
 
     static ref int GetWalletAmount(PlayerWalletData wallet, CurrencyType currency)
     {

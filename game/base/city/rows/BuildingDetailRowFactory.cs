@@ -5,10 +5,7 @@ public static class BuildingDetailRowFactory
 {
     const float RowHeight = 44, RewardHeight = 38, IconSize = 30;
 
-    static readonly CurrencyType[] costCurrencies =
-    [
-        CurrencyType.SC, CurrencyType.HC, CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT,
-    ];
+    static readonly CurrencyType[] costCurrencies = [CurrencyType.SC, CurrencyType.HC, .. Currencies.Materials];
 
     /// <summary>
     /// Whether the rows may have buttons that lead to other buildings. False on the page where the player collects the items after an auction and can't leave.
