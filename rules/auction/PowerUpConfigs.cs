@@ -15,30 +15,28 @@ public class PowerUpConfigs : BaseData
     public PowerUpKickBig5 kickBig5 = new();
     public PowerUpSCOfferBig5 scOfferBig5 = new();
 
-    PowerUpConfig[] All =>
-        [scOffer, kick, calculator, minusTwo, expertTip, swap, retry, expellerBoot, wallet, kickBig5, scOfferBig5];
+    (string Id, PowerUpConfig Config)[] All =>
+    [
+        (nameof(scOffer), scOffer),
+        (nameof(kick), kick),
+        (nameof(calculator), calculator),
+        (nameof(minusTwo), minusTwo),
+        (nameof(expertTip), expertTip),
+        (nameof(swap), swap),
+        (nameof(retry), retry),
+        (nameof(expellerBoot), expellerBoot),
+        (nameof(wallet), wallet),
+        (nameof(kickBig5), kickBig5),
+        (nameof(scOfferBig5), scOfferBig5),
+    ];
 
     /// <summary>Returns the settings of a power-up, or null if the id is unknown.</summary>
-    public PowerUpConfig? GetConfigForPowerUp(string id) => id switch
-    {
-        nameof(scOffer) => scOffer,
-        nameof(kick) => kick,
-        nameof(calculator) => calculator,
-        nameof(minusTwo) => minusTwo,
-        nameof(expertTip) => expertTip,
-        nameof(swap) => swap,
-        nameof(retry) => retry,
-        nameof(expellerBoot) => expellerBoot,
-        nameof(wallet) => wallet,
-        nameof(kickBig5) => kickBig5,
-        nameof(scOfferBig5) => scOfferBig5,
-        _ => null,
-    };
+    public PowerUpConfig? GetConfigForPowerUp(string id) => Array.Find(All, powerUp => powerUp.Id == id).Config;
 
     /// <summary>Returns the lowest level at which a power-up with a price in this currency is available, or int.MaxValue if there is none.</summary>
     public int GetUnlockLevelForCurrency(CurrencyType currency) => All
-        .Where(powerUp => powerUp.costData.currencySubType == currency)
-        .Select(powerUp => powerUp.unlockLevel)
+        .Where(powerUp => powerUp.Config.costData.currencySubType == currency)
+        .Select(powerUp => powerUp.Config.unlockLevel)
         .DefaultIfEmpty(int.MaxValue)
         .Min();
 }
