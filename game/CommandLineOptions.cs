@@ -4,7 +4,7 @@ namespace Vantor.App;
 public sealed record CommandLineOptions
 {
     /// <summary>The help text. It names the script ./play if that exists, otherwise the program itself.</summary>
-    public static string HelpText => $"{(File.Exists("play") ? "./play" : Path.GetFileNameWithoutExtension(Environment.ProcessPath)),-30}opens the game" + """
+    public static string HelpText => $"{(File.Exists("play") ? "./play" : Path.GetFileNameWithoutExtension(Environment.ProcessPath)),-30}opens the game" + $"""
 
           --page NAME                 opens a single page with a prepared player; "kit" shows all interface parts, an unknown name lists the pages
           --player new|middle|full    plays with a prepared player instead of your own; repeat it at each start
@@ -14,7 +14,7 @@ public sealed record CommandLineOptions
           --picture FILE              saves a PNG picture of the window and exits; without --page, it shows the city
           --after SECONDS             waits this long before taking the picture
           --size 1280x720             sets the size of the window
-          --language en|de            sets the language of the page that --page opens
+          --language {string.Join('|', StringTables.Languages),-17}sets the language of the page that --page opens
           --quality low|middle|high   sets the quality of the graphics
 
           --card declined|late|twice  declines the next payment, or delivers its product late or twice
