@@ -131,8 +131,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 // restarts a local server that hangs, because every repeat would time out, too
                 if (result.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
                     yield return server.RestartIfNotResponding();
+                // logs an exception, because the crash reporter ignores other errors
                 if (!result.IsSuccess && number > 0)
-                    Log.Error($"Request failed: {request.endpoint} - {(result.StatusCode == 0 ? "" : result.StatusCode)}");
+                    Log.Exception(new HttpRequestException($"Request failed: {GetActionName(request)} - {(result.StatusCode == 0 ? "" : result.StatusCode)}"));
                 var isLast = number == Constants.NETWORK_RETRY_LIMIT;
                 if (!result.IsSuccess && CheckExtraordinaryServerStatus(result, isLast))
                     yield break;

@@ -114,12 +114,16 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
             Proxy.NextFaults.Enqueue(fault);
         var hasGoneOn = false;
         var hasGivenBack = false;
+        using var folder = new TemporaryFolder();
+        var reportPath = Path.Combine(folder.FolderPath, "crashes.txt");
+        using var reporter = new CrashReporter(reportPath);
         Feature().Forget();
         var next = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
         RunUntil(() => next.IsCompleted);
         Assert.Equal(expectedEvent, Assert.Single(FailureEvents).GetType());
         Assert.True(hasGivenBack && !hasGoneOn);
         Assert.True(next.Result.isSuccess);
+        Assert.Contains("Request failed: PostRemoveMaterials", File.Exists(reportPath) ? File.ReadAllText(reportPath) : "");
 
         async Task Feature()
         {
