@@ -113,6 +113,14 @@ public sealed class CityContentTests
     }
 
     [Fact]
+    public void Every_material_has_a_picture_and_an_icon_for_texts() => Assert.All(Currencies.Materials, static material =>
+    {
+        var name = material.ToString();
+        Assert.True(Icons.HasIcon(name.ToLowerInvariant()), $"There is no model material_{name.ToLowerInvariant()}");
+        Assert.True(Enum.IsDefined(typeof(EnumIcons), name), $"{name} is missing in EnumIcons");
+    });
+
+    [Fact]
     public void Every_building_has_its_texts()
     {
         foreach (var language in Directory.GetDirectories(ContentFolder.GetSubfolderPath("texts")))

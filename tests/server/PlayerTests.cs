@@ -24,8 +24,7 @@ public sealed class PlayerTests : ServerTest
         var first = await GetState();
         Assert.Equal((1, Clock.GetUtcNow().UtcDateTime), (first.playerStatus.level, first.serverTime));
         Assert.True(first.playerWallet is { sc: > 0, energy: > 0 });
-        Assert.Equal([CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT],
-            first.playerWallet.materialsWallet.materialsData.Select(static material => material.currencyType));
+        Assert.Equal(Currencies.Materials, first.playerWallet.materialsWallet.materialsData.Select(static material => material.currencyType));
         await RestartServer();
         Assert.Equal(GameJson.Serialize(first), GameJson.Serialize(await GetState()));
     }
