@@ -16,6 +16,8 @@ public class TimerUI : Component
     /// <summary>If true, the bar shows the time that has passed; if false, the remaining time.</summary>
     public bool inverseTimeFillBar = true;
     public Image? fillBarImage;
+
+    /// <summary>The filled part of a bar. Its width is scaled around its pivot, which should therefore be at the left edge.</summary>
     public SceneObject? optionalFillBarTransform;
     public bool pauseTime;
 
