@@ -53,6 +53,16 @@ public sealed class RefillTests : IDisposable
     }
 
     [Fact]
+    public void Bus_tickets_come_back_too()
+    {
+        var ticketPeriod = (double)settings.Economy.secondsToWinTicket / settings.Economy.secondsToWinEnergy;
+        SpendEnergy(0, elapsedPeriods: 2.5 * ticketPeriod);
+        Assert.Equal(2, player.Wallet.busTicket);
+        SpendEnergy(0, elapsedPeriods: 99 * ticketPeriod);
+        Assert.Equal(settings.Economy.ticketLimits, player.Wallet.busTicket);
+    }
+
+    [Fact]
     public void A_clock_that_was_wrong_holds_nothing_back()
     {
         SpendEnergy(5, elapsedPeriods: 50_000);

@@ -4,26 +4,54 @@ namespace Tests.Server;
 
 public sealed class ResponseRecordsTests : OperationsTest
 {
+    readonly ApiOperationRunner players;
+
+    public ResponseRecordsTests() => players = new(database, new(settings), new(settings), new(settings), 1);
+
+    /// <summary>Sends a request that changes the player, and returns the names of the records in its response.</summary>
+    IEnumerable<string> Ask(Action<Player> changePlayer)
+    {
+        var operation = new ApiOperation(HTTPVerb.POST, "act", (player, _) =>
+        {
+            changePlayer(player);
+            return new GameResponseBase();
+        });
+        var reply = players.RunOperation("eve", "", operation, new ApiRequest(new HeaderDictionary(), [], Now));
+        return JsonSerializer.Deserialize<GameResponseBase>(reply.Json, GameJson.Options)!.records?.Keys ?? Enumerable.Empty<string>();
+    }
+
     [Fact]
     public void A_record_joins_the_answers_that_changed_it_alone()
     {
-        var players = new ApiOperationRunner(database, new NewPlayerFactory(settings),
-            new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
         // sends a first request, because its response contains all records of a new player
         Ask(static _ => { });
         Assert.Equal([], Ask(static _ => { }));
         Assert.Equal(["PlayerAuctionsBigTasksData"], Ask(static player => player.Get<PlayerAuctionsBigTasksData>().info.Add(new())));
         Assert.Equal([], Ask(static player => player.Get<PlayerAuctionsBigTasksData>()));
+    }
 
-        IEnumerable<string> Ask(Action<Player> changePlayer)
+    [Fact]
+    public void The_progress_of_goals_is_saved()
+    {
+        players.Endpoints = endpoints;
+        var seasonTask = settings.Get<SettingsTaskScriptable>().Data.tasksData.First(static task => task is { type: TaskType.PLAY_AUCTION_X, param: "" });
+        Ask(player =>
         {
-            var operation = new ApiOperation(HTTPVerb.POST, "act", (player, _) =>
+            player.Set(new PlayerMissionData
             {
-                changePlayer(player);
-                return new GameResponseBase();
+                chapterOrder = 1,
+                missionOrder = 1,
+                type = MissionType.PLAY_AUCTION_ID_X,
+                @params = ["garage"],
+                goal = 9,
+                status = MissionStatus.ONGOING,
             });
-            var reply = players.RunOperation("eve", "", operation, new ApiRequest(new HeaderDictionary(), [], Now));
-            return JsonSerializer.Deserialize<GameResponseBase>(reply.Json, GameJson.Options)!.records?.Keys ?? Enumerable.Empty<string>();
-        }
+            player.Get<PlayerDailyTasksData>().tasks = [new() { id = "today", type = DailyTaskType.PLAY_AUCTION_X, goal = 9, status = DailyTaskStatus.ONGOING }];
+            player.Get<PlayerTaskData>().season.tasks = [new() { id = "season", taskConfigId = seasonTask.id, goal = 9 }];
+        });
+        Ask(static player => player.ReportEvent(new AuctionFinishedEvent("", "garage", 1, [], 0)));
+        var saved = new Player("eve", database);
+        Assert.Equal((1, 1, 1), (saved.Get<PlayerMissionData>().progress, saved.Get<PlayerDailyTasksData>().tasks[0].progress,
+            saved.Get<PlayerTaskData>().season.tasks[0].progress));
     }
 }

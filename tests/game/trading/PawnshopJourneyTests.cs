@@ -40,7 +40,8 @@ public sealed class PawnshopJourneyTests : CityGameTest
     {
         Press(slot.checkOfferButton);
         RunSteps(90);
-        var (coins, value) = (Player.playerWallet.sc, slot.GetOfferData()!.value);
+        var (coins, value) = (Player.playerWallet.sc, slot.GetOfferData()!.value!.Value);
+        Assert.EndsWith($" {HelperConvertAndFormat.FormatNumber(value)}", Shop.offerPopup.offerValueText.Content);
         Press(Shop.offerPopup.acceptOfferButton);
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
         Assert.Equal(coins + value, Player.playerWallet.sc);

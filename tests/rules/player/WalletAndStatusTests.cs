@@ -100,8 +100,8 @@ public sealed class WalletAndStatusTests
     public void Every_step_of_a_ladder_is_taken()
     {
         var rules = new SettingsAuctionExperienceData { rarity = new() { [Rarity.RARE] = 3, [Rarity.EPIC] = 5, [Rarity.LEGENDARY] = 9 } };
-        Assert.Equal([0, 3, 5, 9], new[] { Rarity.COMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY }.Select(rarity =>
-            rules.CalculateExperience([[new ItemData { rarity = rarity }]], 0, 0, 0, GameplayType.CLASSIC).experience));
+        Assert.Equal([100, 103, 105, 109], new[] { Rarity.COMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY }.Select(rarity =>
+            rules.CalculateExperience([[new ItemData { rarity = rarity }]], 100, 0, 0, GameplayType.CLASSIC).experience));
         var levels = new PlayerLevelData
         {
             tiersXpPerLevel = [new() { level = 1 }, new() { level = 2, xp = 10 }, new() { level = 3, xp = 20 }, new() { level = 4, xp = 30 }],

@@ -52,7 +52,8 @@ public sealed class AuctionOperationsTests : OperationsTest
         var energy = Player.Wallet.energy;
         var (first, again) = (EnterAuction(entryId: "a"), EnterAuction(entryId: "a"));
         Assert.Equal((first.playerAuctionId, energy - 3), (again.playerAuctionId, Player.Wallet.energy));
-        SendRequest<AuctionFinishData>(PostFinishAuction, CreateReport(again, 0));
+        // the response must say that the paid entry is used up, or the game would offer it again
+        Assert.Equal("", Assert.Single(SendRequest<AuctionFinishData>(PostFinishAuction, CreateReport(again, 0)).changedAuctionData!).paidEntry);
         Assert.NotEqual(first.playerAuctionId, EnterAuction(entryId: "a").playerAuctionId);
         Assert.Equal(energy - 6, Player.Wallet.energy);
         // plays another auction after paying the entry; the paid entry must still be valid afterwards

@@ -72,6 +72,7 @@ public sealed class LeagueTests : OperationsTest
         JoinLeague(PostRegisterPlayerAsync);
         Assert.Equal((coins - 500, 2), (Player.Wallet.sc, next.playerLeague!.divisionOrder));
         Assert.Empty(ShowItems([.. items.Select(static item => item.playerItemId)])!.items);
+        Assert.Distinct(Player.Inventory.itemsData);
         Assert.Null(Player.SharedRecords.Find<LeagueGroupRecord>(finalResponse.playerLeague.groupId));
         Assert.NotNull(Player.SharedRecords.Find<LeagueGroupRecord>(next.playerLeague.groupId));
     }

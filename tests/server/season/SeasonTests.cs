@@ -226,6 +226,7 @@ public sealed class SeasonTests : OperationsTest
             family.HandleEvent(Player, new AuctionFinishedEvent("", "", 1, [], 0) { HauledItems = [GiveItem(relic)] }, Now);
         Assert.Equal(hasFetchedRest ? [2] : [1, 2], Pass.oldSeason!.missingRewards);
         Assert.Equal((210, 0), (Pass.oldSeason.points, Pass.points));
+        Assert.Equal(2, Pass.lastChancePurchase!.level);
     }
 
     [Fact]

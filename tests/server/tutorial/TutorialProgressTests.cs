@@ -117,6 +117,8 @@ public sealed class TutorialProgressTests : OperationsTest
 
         var lot = RunOperation<AuctionUnitsData>(GetAuction, new { },
             new HeaderDictionary { ["auctionConfigId"] = "auction1_ftue", ["pinConfigId"] = "auction1_ftue" });
+        // the rivals stop early in the first auction, so that a new player can't lose it
+        Assert.InRange(lot.units[0].bids.Values.Max(), 1, 409);
         Hurry(PostFinishAuction, new { lot.playerAuctionId, boughtUnits = new[] { 1 }, unitsFinalBids = new[] { 410 }, boughtHC = true },
             TutorialFreeChargeType.HaulFinishAuctionHC, isFree: true);
 

@@ -15,7 +15,10 @@ public sealed class ScrapyardTests : OperationsTest
         var item = GiveItem("wing_armchair", ItemState.BROKEN);
         var request = new { playerBuildingId = OpenBuilding("dismantle_path"), tab = "ITEM", item.playerItemId, slotNumber = 1 };
         var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, request).playerDismantle.itemDismantle!.slots[0];
-        SendRequest<object>(PostDismantleAdd, request);
+        var adReduction = slot.adHurryReductionTime;
+        // this reference isn't saved, so it is missing after the server has started again
+        item.itemConfig = null;
+        Assert.Equal(adReduction, SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, request).playerDismantle.itemDismantle!.slots[0].adHurryReductionTime);
         var promised = settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(ItemFactory.InitializeNewItem(item, settings, Now));
         var rewards = slot.rewards!.Select(static material => material.materialType).ToArray();
         Assert.Equal(promised, slot.rewards!.Sum(static material => material.amount));
