@@ -1,11 +1,14 @@
 namespace Engine;
 
 /// <summary>A clock that stands still until <see cref="Advance"/> moves it forward, for tests and tools.</summary>
-public sealed class ManualClock(DateTimeOffset? start = null) : TimeProvider
+/// <param name="localTimeZone">The time zone of the local time; null for the time zone of the computer.</param>
+public sealed class ManualClock(DateTimeOffset? start = null, TimeZoneInfo? localTimeZone = null) : TimeProvider
 {
     readonly DateTimeOffset start = start ?? new DateTimeOffset(2026, 1, 5, 9, 0, 0, TimeSpan.Zero);
     readonly List<Timer> timers = [];
     long ticks;
+
+    public override TimeZoneInfo LocalTimeZone => localTimeZone ?? base.LocalTimeZone;
 
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
 

@@ -7,7 +7,8 @@ public abstract class WorldTest : IDisposable
 {
     const int maxSteps = 20_000;
 
-    protected ManualClock Clock { get; } = new();
+    /// <summary>Its local time is UTC on every machine, because the game schedules no notifications at night.</summary>
+    protected ManualClock Clock { get; } = new(localTimeZone: TimeZoneInfo.Utc);
     protected World World { get; }
 
     protected WorldTest() => World = new World(Clock, seed: 1);
