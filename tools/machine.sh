@@ -14,9 +14,9 @@ say() { echo "$*" >&2; }
 # Checks that the .NET SDK is installed. On systems with Debian packages, installs the missing ones; on others, only lists missing libraries.
 machine_ready() {
     local sdk found
-    if ! sdk=$(dotnet --list-sdks 2>/dev/null | grep '^10\.' | tail -n 1); then
+    if ! sdk=$(dotnet --list-sdks 2>/dev/null | grep '^[1-9][0-9]\.' | tail -n 1); then
         found=$(command -v dotnet) && found=". If you have it, put its folder before $(dirname "$found") in the PATH"
-        say "Install the .NET 10 SDK first: https://dotnet.microsoft.com/download$found"
+        say "Install the .NET SDK 10 or newer first: https://dotnet.microsoft.com/download$found"
         exit 1
     fi
     # the built programs don't search for .NET in the PATH, but in DOTNET_ROOT; variables for a single kind of processor would come first
