@@ -42,8 +42,17 @@ public abstract class InitializationSystem : Component
     /// <summary>Marks this step as completed before all its work is done, so that the game's start can continue during the remaining work.</summary>
     protected void MarkCompletedEarly(bool succeeded) => SetCompleted(initializationState.Data, succeeded);
 
+    /// <summary>
+    /// Sends an event. Does nothing if a restart of the game has destroyed this step, because the new start must not show errors of the old one.
+    /// </summary>
+    protected void Send(GameEvent gameEvent)
+    {
+        if (!IsDestroyed)
+            EventSender.Send(gameEvent);
+    }
+
     /// <summary>Shows the disconnection screen. Throw the returned exception to stop the game's start.</summary>
-    protected static OperationCanceledException ShowDisconnectionScreen(string message, int code = 0)
+    protected OperationCanceledException ShowDisconnectionScreen(string message, int code = 0)
     {
         Log.Exception(new InvalidOperationException(message));
         Send(new TriggerPlayerDisconnected(code, message));

@@ -82,6 +82,25 @@ public sealed class StartTests : GameTest
         Assert.Single(World.Scenes.Loaded, static scene => scene.Name == GameSceneNames.City);
     }
 
+    /// <summary>Tests a player who restarts the game while a step of the old start is still waiting for the server.</summary>
+    [Fact]
+    public void After_a_restart_the_player_sees_no_error_of_the_old_start()
+    {
+        expectsErrors = true;
+        APIEndpoints.SetAddresses(new());
+        StartGame(loadsCity: false);
+        StartServerLater().Forget();
+        RunUntilCityLoaded();
+        Assert.DoesNotContain(nameof(TriggerSignInError), askedQuestions);
+
+        async Task StartServerLater()
+        {
+            // by then, the player has restarted the game, and the sign-in of the old start has given up
+            await Wait.Seconds(60);
+            APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(Proxy.Address));
+        }
+    }
+
     [Fact]
     public void A_game_that_is_killed_at_once_does_not_ask_for_the_terms_again_and_keeps_its_language()
     {

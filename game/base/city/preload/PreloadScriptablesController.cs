@@ -78,7 +78,7 @@ public class PreloadScriptablesController : InitializationSystem
         }
     }
 
-    static void SendLoadedEvent(List<PreloadEndpointData> entries)
+    void SendLoadedEvent(List<PreloadEndpointData> entries)
     {
         if (entries.Count > 0)
             Send(new OnLoadedEndpoints([.. entries.Select(static entry => entry.preloadConfigData.endpointType)]));
