@@ -17,7 +17,7 @@ public sealed class GameDatabase : IDisposable
     readonly Lock connectionLock = new(), backupLock = new();
     readonly string backupPath;
     readonly SqliteConnection connection;
-    readonly SqlStatement begin, commit, rollBack;
+    readonly SqlStatement begin, commit, rollBack, checkpoint;
     readonly SqlStatement readRecord, readSharedRecords, writeRow, deleteRow;
     readonly SqlStatement readResponse, writeResponse, deleteOldResponses;
     readonly SqlStatement readPlayerId, addCredential, readSignUpTime, addSignUpTime, readLastSaveTime;
@@ -33,6 +33,7 @@ public sealed class GameDatabase : IDisposable
         begin = new(connection, "BEGIN IMMEDIATE", 0);
         commit = new(connection, "COMMIT", 0);
         rollBack = new(connection, "ROLLBACK", 0);
+        checkpoint = new(connection, "PRAGMA wal_checkpoint", 0);
         // sorts by rowid to read a record's list entries in the order in which they were added, because a row keeps its rowid when it is updated
         readRecord = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
         readSharedRecords = new(connection,
@@ -258,6 +259,15 @@ public sealed class GameDatabase : IDisposable
                 throw;
             }
         }
+    }
+
+    /// <summary>
+    /// Writes all saved changes to the disk now. Otherwise, the system may do this half a minute later, and a power cut before that undoes the changes.
+    /// </summary>
+    public void FlushToDisk()
+    {
+        lock (connectionLock)
+            checkpoint.Execute();
     }
 
     void WriteRow(string owner, DatabaseRow row)
