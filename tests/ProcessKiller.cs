@@ -11,7 +11,7 @@ static class ProcessKiller
     /// <summary>Starts a process that writes data, waits until it reports its first write, and kills it after the given number of milliseconds.</summary>
     public static void KillWhileWriting(string dataKind, string folder, int milliseconds)
     {
-        using var writer = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(ProcessKiller).Assembly.Location, dataKind, folder])
+        using var writer = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Tests"), [dataKind, folder])
         {
             RedirectStandardOutput = true,
         })!;

@@ -12,6 +12,9 @@ switch (args)
         break;
     default:
         ResetLanguageAttribute.SetEnglish();
-        return await Xunit.Runner.InProc.SystemConsole.ConsoleRunner.Run(args);
+        // "dotnet test" and development environments start this program with "--server", and communicate with it
+        return args.Contains("--server")
+            ? await Xunit.MicrosoftTestingPlatform.TestPlatformTestFramework.RunAsync(args, Tests.SelfRegisteredExtensions.AddSelfRegisteredExtensions)
+            : await Xunit.Runner.InProc.SystemConsole.ConsoleRunner.Run(args);
 }
 return 0;
