@@ -53,8 +53,12 @@ static class LeagueEconomy
             weeklyResults.Add(new(position, divisionOrder,
                 (coins + rewards[CurrencyType.HC].Sum() * AuctionProfitEstimator.EstimateCoinValueOfGem(auctions, level)) / earnings,
                 -coins / earnings / auctionsPerDay));
-            divisionOrder += group.Division.GetPlayerLeagueAllocation(position)
-                switch { PlayerLeagueAllocation.UP => 1, PlayerLeagueAllocation.DOWN => -1, _ => 0 };
+            divisionOrder += group.Division.GetPlayerLeagueAllocation(position) switch
+            {
+                PlayerLeagueAllocation.UP => 1,
+                PlayerLeagueAllocation.DOWN => -1,
+                _ => 0,
+            };
         }
         database.Dispose();
         folder.Delete(recursive: true);

@@ -29,7 +29,10 @@ static class MemoryFigures
         try
         {
             using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(MemoryTour).Assembly.Location, nameof(MemoryTour),
-                server.Address.ToString(), folder.FullName, $"{RoundCount}"]) { RedirectStandardOutput = true })!;
+                server.Address.ToString(), folder.FullName, $"{RoundCount}"])
+            {
+                RedirectStandardOutput = true,
+            })!;
             var lines = game.StandardOutput.ReadToEnd().Split('\n').Select(static line => line.Split('\t')).Where(static line => line.Length == 4).ToArray();
             game.WaitForExit();
             if (game.ExitCode != 0)

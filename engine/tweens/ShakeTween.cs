@@ -31,8 +31,8 @@ public static class ShakeTweenExtensions
             jolts[index] = new Vector3(cos, sin, cos * sin) * maxOffset * weight;
         }
         World.Current.Tweens.SkipToEnd<ShakeTween<Vector3>>(target);
-        return new ShakeTween<Vector3>(target, () => target.LocalPosition,
-            (place, offset) => target.LocalPosition = place + offset, Between) { Seconds = seconds, Ease = Ease.Linear };
+        return new ShakeTween<Vector3>(target, () => target.LocalPosition, (place, offset) => target.LocalPosition = place + offset, Between)
+        { Seconds = seconds, Ease = Ease.Linear };
 
         Vector3 Between(float progress)
         {

@@ -29,21 +29,21 @@ public static class TweenExtensions
 
     public static ValueTween<Vector3> TweenLocalPosition(this SceneObject target, Vector3 to, float seconds,
         Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
-        new(target, () => target.LocalPosition, to,
-            value => target.LocalPosition = value, Vector3.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
+        new(target, () => target.LocalPosition, to, value => target.LocalPosition = value, Vector3.Lerp)
+        { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
 
     public static ValueTween<Vector3> TweenScale(this SceneObject target, Vector3 to, float seconds,
         Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
-        new(target, () => target.LocalScale, to,
-            value => target.LocalScale = value, Vector3.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
+        new(target, () => target.LocalScale, to, value => target.LocalScale = value, Vector3.Lerp)
+        { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
 
     public static ValueTween<Quaternion> TweenRotation(this SceneObject target, Quaternion to, float seconds,
         Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
-        new(target, () => target.LocalRotation, to,
-            value => target.LocalRotation = value, Quaternion.Slerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
+        new(target, () => target.LocalRotation, to, value => target.LocalRotation = value, Quaternion.Slerp)
+        { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
 
     public static ValueTween<Vector2> TweenSize(this AnchoredRect target, Vector2 to, float seconds,
         Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
-        new(target.Object, () => target.SizeDelta, to,
-            value => target.SizeDelta = value, Vector2.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
+        new(target.Object, () => target.SizeDelta, to, value => target.SizeDelta = value, Vector2.Lerp)
+        { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
 }

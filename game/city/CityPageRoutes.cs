@@ -122,7 +122,8 @@ public sealed class CityPageRoutes : IPageRoutes
     {
         FindBuilding(path).OnTapBuilding();
         return HelperCore.WaitUntil(static () => !HelperCity.IsCityIdle);
-    }) { PrepareTestPlayer = player => ChangeBuilding(player, path, prepare) };
+    })
+    { PrepareTestPlayer = player => ChangeBuilding(player, path, prepare) };
 
     static PageRoute CreateSelectionRoute(string name, string path, Action openPage, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
     {
@@ -131,7 +132,8 @@ public sealed class CityPageRoutes : IPageRoutes
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
         openPage();
         return Task.CompletedTask;
-    }) { PrepareTestPlayer = player => ChangeBuilding(player, path, prepare) };
+    })
+    { PrepareTestPlayer = player => ChangeBuilding(player, path, prepare) };
 
     static PageRoute CreateUpgradeRoute(string name, string path, Action<PlayerData, BuildingSaveData> prepare)
     {

@@ -12,9 +12,11 @@ public sealed class DecorationFeature : IFeature
         ScenePages.AddPage(world, new(DecorationPageNames.MonumentReward, PopupCollectCollectionReward.Build) { IsPopup = true, KeepsTopBar = true });
         ScenePages.AddPage(world, new(DecorationPageNames.MonumentPhoto, PopupCongratulationStatueView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(DecorationPageNames.MonumentInfo, PopupMainStatueView.Build) { IsPopup = true, IsCreatedInAdvance = true });
-        ScenePages.AddPage(world,
-            new(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE),
-                SquareStatueBuildingMenu.Build) { KeepsTopBar = true, IsCreatedInAdvance = true });
+        ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE), SquareStatueBuildingMenu.Build)
+        {
+            KeepsTopBar = true,
+            IsCreatedInAdvance = true,
+        });
         ScenePages.AddPage(world, new(CityPages.BuildingSkins, BuildingSkinsMenuView.Build) { KeepsTopBar = true });
         ScenePages.AddPage(world,
             new(DecorationPageNames.StatueIsReady, StatueIsReadyPopup.Build)

@@ -47,7 +47,7 @@ public sealed class NewsEntry : Component
     void FillColumns(string article)
     {
         var (style, columnSize) = (textColumns[0].Style with { FontSize = MaxFontSize }, textColumns[0].Rect.Size);
-        for (;; style = style with { FontSize = style.FontSize - 1 })
+        for (; ; style = style with { FontSize = style.FontSize - 1 })
         {
             var lines = TextLayout.Create(article, style, new Vector2(columnSize.X, float.PositiveInfinity)).Runs.GroupBy(static run => run.Baseline).ToArray();
             var firstColumnLines = (lines.Length + 1) / 2;

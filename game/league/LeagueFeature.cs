@@ -10,8 +10,10 @@ public sealed class LeagueFeature : IFeature
         LeagueHall? hall = null;
         RoomRegistry.RegisterScene(world, LeaguePageNames.SceneName, LeagueHallLighting.GetDivisionLighting(1), root => hall = LeagueHall.Build(root));
         ScenePages.AddPage(world, new(LeaguePageNames.MainPage,
-            static canvas => RoomRegistry.AddRedirectPage(canvas,
-                LeaguePageNames.SceneName, LeaguePageNames.MainPage)) { QueueSettings = (QueuedPageKind.MissedResults, 35) });
+            static canvas => RoomRegistry.AddRedirectPage(canvas, LeaguePageNames.SceneName, LeaguePageNames.MainPage))
+        {
+            QueueSettings = (QueuedPageKind.MissedResults, 35),
+        });
         ScenePages.AddPage(world, new(LeaguePageNames.MainPage,
             canvas => BuildingPageRegistry.AddPageToMenu<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
         {

@@ -10,7 +10,10 @@ public sealed class PiggyBankFeature : IFeature
         ScenePages.AddPage(world, new(PopupPiggyBank.GoodbyePageName, static canvas =>
             canvas.AddConfirmationPopup(PopupPiggyBank.GoodbyePageName, TextTables.PiggyBank, "piggy_goodbye", CurrentPiggyBank.DismissPiggyBank,
                 static () => [HelperConvertAndFormat.FormatNumber(CurrentPiggyBank.Data.currentAmount)],
-                closesAllPopups: true, modelName: $"ware_piggy_{CurrentPiggyBank.PigPictureCount}")) { IsPopup = true });
+                closesAllPopups: true, modelName: $"ware_piggy_{CurrentPiggyBank.PigPictureCount}"))
+        {
+            IsPopup = true,
+        });
     }
 }
 

@@ -8,7 +8,10 @@ public sealed class StorageBuildingFeature : IFeature
         BuildingPageRegistry.RegisterMenuPage(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build);
         ScenePages.AddPage(world, new(DeleteMaterialView.PageName, static canvas => DeleteMaterialView.Build(canvas).uiPage) { IsPopup = true });
         ScenePages.AddPage(world, new(InventoryFullPopup.PageName,
-            static canvas => InventoryFullPopup.Build(canvas, static () => HelperCity.GoToBuilding(BuildingType.DEPOSIT), CanGoToStorage)) { IsPopup = true });
+            static canvas => InventoryFullPopup.Build(canvas, static () => HelperCity.GoToBuilding(BuildingType.DEPOSIT), CanGoToStorage))
+        {
+            IsPopup = true,
+        });
     }
 
     /// <summary>

@@ -72,7 +72,10 @@ public sealed class WorkshopsFeature : IFeature
         ScenePages.AddPage(world, new(MaterialStorageFullPopup.PageName, MaterialStorageFullPopup.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(RepairPageResultController.ThrowAwayPopupName,
             static canvas => canvas.AddConfirmationPopup(RepairPageResultController.ThrowAwayPopupName, TextTables.RepairShop, "throw_away",
-                static () => RepairResultPage?.CollectItem(false).Forget(), static () => [RepairResultPage?.ItemName])) { IsPopup = true });
+                static () => RepairResultPage?.CollectItem(false).Forget(), static () => [RepairResultPage?.ItemName]))
+        {
+            IsPopup = true,
+        });
         AddPreload(world, DataContainers.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);
         AddPreload(world, DataContainers.Get<RuntimeRepairShopScriptable>(), EndpointType.GetRepairShopInfo, BuildingType.REPAIRSHOP);
         AddPreload(world, DataContainers.Get<RuntimeCollegeScriptable>(), EndpointType.GetCollegeInfo, BuildingType.COLLEGE);

@@ -73,9 +73,10 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
     /// <summary>Returns the auctions that can contain items of this category, starting with the most likely one.</summary>
     public List<ItemAuctionProbability<SettingsAuctionData>> GetMostLikelyAuctionItemsCategory(int playerLevel,
         IEnumerable<SettingsAuctionData> auctions, string category) =>
-        SortByProbability(from auction in auctions
-                       from found in GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.category, item => item.Data.category == category)
-                       select new ItemAuctionProbability<SettingsAuctionData>(auction, found.probability));
+        SortByProbability(
+            from auction in auctions
+            from found in GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.category, item => item.Data.category == category)
+            select new ItemAuctionProbability<SettingsAuctionData>(auction, found.probability));
 
     public List<ItemAuctionProbability<CollectionData>> GetMostLikelyCollectionsInAuction(int playerLevel, SettingsAuctionData auction) =>
         GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.GetCollection());
@@ -87,12 +88,13 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
     /// <param name="getProperty">Returns the property by which items are grouped. Items for which it returns null are left out.</param>
     public List<ItemAuctionProbability<T>> GetMostLikelyDataInAuction<T>(
         int playerLevel, SettingsAuctionData auction, Func<SettingsItemScriptable, T?> getProperty, Predicate<SettingsItemScriptable>? filter = null) =>
-        SortByProbability(from item in auction.GetAvailableAuctionItems(playerLevel)
-                       where item.Value is not null && filter?.Invoke(item.Value) != false
-                       let key = getProperty(item.Value)
-                       where key is not null
-                       group item.Key by key into ids
-                       select new ItemAuctionProbability<T>(ids.Key, GetProbabilityForItemsInAuction(auction, ids, playerLevel)));
+        SortByProbability(
+            from item in auction.GetAvailableAuctionItems(playerLevel)
+            where item.Value is not null && filter?.Invoke(item.Value) != false
+            let key = getProperty(item.Value)
+            where key is not null
+            group item.Key by key into ids
+            select new ItemAuctionProbability<T>(ids.Key, GetProbabilityForItemsInAuction(auction, ids, playerLevel)));
 
     static List<ItemAuctionProbability<T>> SortByProbability<T>(IEnumerable<ItemAuctionProbability<T>> all) =>
         [.. all.OrderByDescending(static one => one.probability)];

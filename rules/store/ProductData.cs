@@ -44,7 +44,8 @@ public class ProductData
 
     [JsonIgnore] public bool IsItemRewards => rewards.TrueForAll(static reward => reward.rewardType == EnumType.ITEM);
 
-    [JsonIgnore] public bool HasAnyTimerRule =>
+    [JsonIgnore]
+    public bool HasAnyTimerRule =>
         hideWhen.Exists(static rule => rule.type is StoreSettings.BehaviourRules.DATE or StoreSettings.BehaviourRules.TIMER_IN_MINUTES);
 
     static bool IsBox(RewardValueDataWithString reward) => reward.rewardType == EnumType.MYSTERY_BOX;

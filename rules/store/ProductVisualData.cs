@@ -12,6 +12,7 @@ public class ProductVisualData
     public StoreSettings.DisableStyle disabledStyle;
     public List<Tag> tags = [];
 
-    [JsonIgnore] public bool IsFeatured =>
+    [JsonIgnore]
+    public bool IsFeatured =>
         tags.Exists(static tag => tag.type is StoreSettings.TagType.BEST_OFFER or StoreSettings.TagType.PRODUCT_DISCOUNT_PROMO);
 }

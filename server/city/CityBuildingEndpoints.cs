@@ -219,8 +219,12 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
                 player.PayWithAd(AdLocationIds.CollectAllIncome, settings, now);
             if (request.paidBonus == CollectCityIncomeRequest.PaidByGems)
                 player.PayCosts([Currencies.CreateCost(CurrencyType.HC, range.hcPrice)]);
-            var factor = request.paidBonus switch { CollectCityIncomeRequest.PaidByAd => range.adMultiplier, CollectCityIncomeRequest.PaidByGems =>
-                range.hcMultiplier, _ => 1 };
+            var factor = request.paidBonus switch
+            {
+                CollectCityIncomeRequest.PaidByAd => range.adMultiplier,
+                CollectCityIncomeRequest.PaidByGems => range.hcMultiplier,
+                _ => 1,
+            };
             player.AddToWallet(CurrencyType.SC, CollectAllRange.ApplyBonus(coins, factor));
             player.Status.statueSquareNetWorth += CollectAllRange.ApplyBonus(worth, factor);
             foreach (var income in due)

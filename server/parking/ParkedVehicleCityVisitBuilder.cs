@@ -13,8 +13,11 @@ public sealed class ParkedVehicleCityVisitBuilder : ICityVisitBuilder
         foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
             if (status.CheckRequirements(spot.requirements))
             {
-                var vehicle = new RuntimeItemData { itemConfigId = cityOwner.GetRandom(spot.id)
-                    .Pick(Array.FindAll(vehicles, vehicleType => vehicleType.GetFrameType() == spot.type)).id };
+                var vehicle = new RuntimeItemData
+                {
+                    itemConfigId = cityOwner.GetRandom(spot.id)
+                        .Pick(Array.FindAll(vehicles, vehicleType => vehicleType.GetFrameType() == spot.type)).id,
+                };
                 ItemFactory.InitializeNewItem(vehicle, settings, default);
                 vehicle.playerItemId = $"{cityOwner.Id}_{spot.id}";
                 visit.playerCity.parkingSpotsSaveData.Add(new() { id = spot.id, vehicle = vehicle });

@@ -57,9 +57,9 @@ public static class SamplePlayerSeeder
     static void AddItemsToCatalog(Player player, Settings settings, DateTime now)
     {
         var placedItems = from save in player.Get<CollectionsRecord>().collections
-                    from slot in settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(save.collectionId)!.slotsData
-                    where save.timesCompleted > 0 || save.SlotItemHasPlaced(slot.slotNumber)
-                    select slot.itemConfigId;
+                          from slot in settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(save.collectionId)!.slotsData
+                          where save.timesCompleted > 0 || save.SlotItemHasPlaced(slot.slotNumber)
+                          select slot.itemConfigId;
         var ownedItems = player.Inventory.itemsData.Select(static item => item.itemConfigId);
         foreach (var itemConfigId in ownedItems.Concat(placedItems).Except(player.DiscoveredItemCatalog.kinds.Keys).ToArray())
             player.DiscoveredItemCatalog

@@ -6,10 +6,10 @@ public abstract class WorkshopState<TSlot> : SlottedBuildingState<TSlot> where T
     /// <summary>Returns the workshop's data in the form that the client needs.</summary>
     public TClientData ToClientData<TClientData, TClientSlot>(DateTime now)
         where TClientData : PlayerWorkshopData<TClientSlot>, new() where TClientSlot : WorkshopSlotData => new()
-    {
-        playerBuildingId = playerBuildingId,
-        boughtSlots = boughtSlots,
-        slots = [.. GetCurrentSlots(now).Cast<TClientSlot>()],
-        size = slots.Count,
-    };
+        {
+            playerBuildingId = playerBuildingId,
+            boughtSlots = boughtSlots,
+            slots = [.. GetCurrentSlots(now).Cast<TClientSlot>()],
+            size = slots.Count,
+        };
 }

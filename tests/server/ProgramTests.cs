@@ -47,7 +47,10 @@ public sealed class ProgramTests : IDisposable
     public void It_starts_even_if_the_working_directory_is_deleted()
     {
         using var server = Process.Start(new ProcessStartInfo("sh", ["-c", "cd \"$(mktemp -d)\" && rmdir \"$PWD\" && exec \"$@\"", "sh",
-            Path.Combine(AppContext.BaseDirectory, "Server"), "--data", folder]) { RedirectStandardOutput = true })!;
+            Path.Combine(AppContext.BaseDirectory, "Server"), "--data", folder])
+        {
+            RedirectStandardOutput = true,
+        })!;
         Assert.StartsWith("http://127.0.0.1:", server.StandardOutput.ReadLine());
         SendSignal("-TERM", server);
         Assert.True(server.WaitForExit(60_000));

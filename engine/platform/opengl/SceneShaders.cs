@@ -225,17 +225,17 @@ static class SceneShaders
         }
         """, (variant.MaxLamps > 0 ? $"#define LAMPS {variant.MaxLamps}\n" : "") + (variant.HasGloom ? "#define MOOD\n" : "")
             + (variant.HasClouds ? "#define CLOUDS\n" : "") + variant.Kind switch
-        {
-            SurfaceKind.Spotted => "#define SPOTS\n",
-            SurfaceKind.Water => "#define SPOTS\n#define WATER\n",
-            SurfaceKind.Soft => "#define SOFT\n",
-            _ => "",
-        } + variant.Quality switch
-        {
-            RenderQuality.Low => "#define TAPS 1\n#define QUICK\n",
-            RenderQuality.Middle => "#define TAPS 5\n",
-            _ => "#define TAPS 16\n",
-        });
+            {
+                SurfaceKind.Spotted => "#define SPOTS\n",
+                SurfaceKind.Water => "#define SPOTS\n#define WATER\n",
+                SurfaceKind.Soft => "#define SOFT\n",
+                _ => "",
+            } + variant.Quality switch
+            {
+                RenderQuality.Low => "#define TAPS 1\n#define QUICK\n",
+                RenderQuality.Middle => "#define TAPS 5\n",
+                _ => "#define TAPS 16\n",
+            });
 
     /// <summary>Creates the shader that writes depth only.</summary>
     public static Shader CreateDepthShader() =>

@@ -187,8 +187,11 @@ sealed class ModelBuilder
                 if (line.Children.Count > 0)
                     throw line.Children[0].CreateException($"nothing can stand below a {line.Kind}; use group or part");
                 var shape = line.FindOptionText("=way") is not { } way ? line
-                    : line with { Numbers = [.. line.Numbers, .. GroundShapeParameters.GetValueOrDefault(way)
-                        ?? throw line.CreateException($"there is no way \"{way}\" above it")] };
+                    : line with
+                    {
+                        Numbers = [.. line.Numbers, .. GroundShapeParameters.GetValueOrDefault(way)
+                            ?? throw line.CreateException($"there is no way \"{way}\" above it")]
+                    };
                 pieces.Add(new PlacedShape(shape, place, setting.Joint, setting.PartIndex,
                     GetColourIndex(line, setting), setting.Sway, setting.Swing, setting.Bevel, setting.When, setting.Unless));
                 break;

@@ -117,8 +117,11 @@ public sealed class DraggableElement : Component, IDraggable
     /// <summary>Lets the item fly back to the place from which it was taken.</summary>
     public void FlyToOrigin()
     {
-        new ValueTween<Vector3>(this, () => Object.Position, origin.Position,
-            place => Object.Position = place, Vector3.Lerp) { Seconds = ReturnSeconds, IgnoresTimeScale = true }.OnEnd = ReturnToOrigin;
+        new ValueTween<Vector3>(this, () => Object.Position, origin.Position, place => Object.Position = place, Vector3.Lerp)
+        {
+            Seconds = ReturnSeconds,
+            IgnoresTimeScale = true,
+        }.OnEnd = ReturnToOrigin;
     }
 
     /// <summary>The place from which the item was taken.</summary>

@@ -46,10 +46,8 @@ public sealed class InterstitialController : Component
         if (Ads.currentInterstitialTimer > 0 || !AdSettings.globalInterstitialConfig.active
             || DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials)
             return;
-        if (AdSettings.interstitialLocations.Find(location => location.fromScreen == fromScreen && location.toScreen == toScreen) is not
-        {
-            active: true
-        } location
+        var location = AdSettings.interstitialLocations.Find(location => location.fromScreen == fromScreen && location.toScreen == toScreen);
+        if (location is not { active: true }
             || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < location.minimumLevel || World.Random.NextSingle() > location.probability)
             return;
         Ads.ResetTimer(AdSettings.globalInterstitialConfig.cooldownInMinutes);

@@ -45,7 +45,10 @@ sealed class HaulCarCamera : VirtualCamera
         var view = new CameraView(default, Object.Forward, MathF.Atan(halfHeight) * 360 / MathF.PI,
             MathF.Max(NearDistance, distance - OpenGroundLength), FarDistance);
         var shift = view.Right * ((0.5f - carX) * aspectRatio) + view.Up * (0.5f - CarY);
-        return view with { Position = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0) - view.Direction * distance
-            + shift * (2 * halfHeight * distance) };
+        return view with
+        {
+            Position = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0) - view.Direction * distance
+                + shift * (2 * halfHeight * distance)
+        };
     }
 }

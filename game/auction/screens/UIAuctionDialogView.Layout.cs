@@ -181,9 +181,13 @@ partial class UIAuctionDialogView
                     1, 7 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress)),
                 NextStateName = "shown",
             })
-            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowAtProgress = progress => Put(progress < 0.5f
-                ? 2 - 2 * Ease.QuadIn.GetProgress(progress * 2) * 0.5f
-                : 1 + 0.12f * MathF.Sin((progress - 0.5f) * 2 * MathF.PI), MathF.Min(1, progress * 5)), NextStateName = "shown" })
+            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f)
+            {
+                ShowAtProgress = progress => Put(progress < 0.5f
+                    ? 2 - 2 * Ease.QuadIn.GetProgress(progress * 2) * 0.5f
+                    : 1 + 0.12f * MathF.Sin((progress - 0.5f) * 2 * MathF.PI), MathF.Min(1, progress * 5)),
+                NextStateName = "shown",
+            })
             .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowAtProgress = progress => Put(1 + 0.28f * MathF.Sin(progress * MathF.PI), 1), NextStateName = "shown" })
             .AddState(new("shown") { OnEntered = () => Put(1, 1) });
         foreach (var trigger in (ReadOnlySpan<string>)[BALLOON_SHOW_NORMAL, BALLOON_SHOW_EXCLAMATION, BALLOON_SHOW_HAMMER, BALLOON_ELASTIC])

@@ -58,8 +58,10 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
 
     static TargetObjectSettingsData LockTarget => new()
     {
-        target = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<AuctionDoor>()
-            ?.lockObjects.Find(static part => part.IsActiveInHierarchy) },
+        target = new LocalTarget
+        {
+            findTarget = static () => World.Current.Scenes.Find<AuctionDoor>()?.lockObjects.Find(static part => part.IsActiveInHierarchy),
+        },
         setLoadingReference = false,
         includeChildrens = true,
         hasTrigger = true,

@@ -12,8 +12,11 @@ public sealed class MinVisibleWidthCamera : VirtualCamera
     public override CameraView GetView(float aspectRatio)
     {
         var view = base.GetView(aspectRatio);
-        return view with { VerticalFieldOfViewDegrees = MathF.Max(VerticalFieldOfViewDegrees,
-            2 * MathF.Atan(minWidthAtTarget / 2 / distanceToTarget / aspectRatio) * 180 / MathF.PI) };
+        return view with
+        {
+            VerticalFieldOfViewDegrees = MathF.Max(VerticalFieldOfViewDegrees,
+                2 * MathF.Atan(minWidthAtTarget / 2 / distanceToTarget / aspectRatio) * 180 / MathF.PI),
+        };
     }
 
     public static MinVisibleWidthCamera Build(SceneObject parent, Vector3 position, Vector3 target, float minWidthAtTarget, float fieldOfView = 36) =>

@@ -74,10 +74,8 @@ public class QueuedPageController : PageQueue
     /// </summary>
     async Task GuardOpenedPage(QueuedPageData page)
     {
-        if (await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition(static () => Pages is { HasPopupOpen: true } or
-        {
-            currentPage: not CityPages.Main
-        }) is not { } tapPosition
+        if (await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition(
+                static () => Pages.HasPopupOpen || Pages.currentPage != CityPages.Main) is not { } tapPosition
             || page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards || Pages.GetCurrentPopup() != page.page)
             return;
         policy.SetPlayerBusy();

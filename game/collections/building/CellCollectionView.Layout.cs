@@ -29,8 +29,12 @@ partial class CellCollectionView
     /// <summary>The card of a collection whose reward can be collected. It is brighter than all other cards in the grid.</summary>
     static readonly BoxStyle rewardCard = Theme.Card with
     {
-        FillColour = Colour.FromHex("FFF3B8"), GradientBottomColour = Colour.FromHex("FFC53D"), BorderWidth = 4,
-        BorderColour = Colour.White, EdgeColour = Theme.OrangeEdge, GlossStrength = 0.3f,
+        FillColour = Colour.FromHex("FFF3B8"),
+        GradientBottomColour = Colour.FromHex("FFC53D"),
+        BorderWidth = 4,
+        BorderColour = Colour.White,
+        EdgeColour = Theme.OrangeEdge,
+        GlossStrength = 0.3f,
     };
 
     /// <summary>Style for the card of a collection in which the player can place an item from the storage.</summary>

@@ -52,8 +52,14 @@ public class SquareStatueModelComponent : Component
             var sparks = new SceneObject("sparks", Object) { LocalPosition = new(0, TopHeight, 0) }
                 .Add<ParticleEffect>(static effect => effect.Style = ParticleStyle.Sparkles with
                 {
-                    ParticlesAtStart = 0, ParticlesPerSecond = 46, MaxParticleCount = 70, LifetimeSeconds = 1, StartArea = new(1.6f, 0.2f, 1.6f),
-                    Speed = new(0, -2.6f, 0), SpeedSpread = new(0.7f, 0.5f, 0.7f), SizeOverTime = new(1.2f, 1, 0),
+                    ParticlesAtStart = 0,
+                    ParticlesPerSecond = 46,
+                    MaxParticleCount = 70,
+                    LifetimeSeconds = 1,
+                    StartArea = new(1.6f, 0.2f, 1.6f),
+                    Speed = new(0, -2.6f, 0),
+                    SpeedSpread = new(0.7f, 0.5f, 0.7f),
+                    SizeOverTime = new(1.2f, 1, 0),
                 });
             yield return statueVisual.TweenValue(static () => 0, 1, value => statueVisual.HighlightStrength = value, GlowSeconds, Ease.QuadIn);
             SetVisualLevel(level);

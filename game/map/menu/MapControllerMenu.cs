@@ -114,7 +114,7 @@ public partial class MapControllerMenu : Component
         Gameplay.paymentCurrency = choice.paymentCurrency;
         Gameplay.enableScout = Map.selectedPin?.IsScoutPin() == true;
         onFinishAuctionDecision = choice.onFinish;
-        if (Player.playerInventory.GetEmptySpaces() >= MINIMUM_SLOTS_TO_PLAY || choice.auctionData.gameplayType == GameplayType.BIG_5 
+        if (Player.playerInventory.GetEmptySpaces() >= MINIMUM_SLOTS_TO_PLAY || choice.auctionData.gameplayType == GameplayType.BIG_5
             || choice.hasDiscount || Gameplay.playingThroughTool || HelperCore.HasTutorial())
             StartAuction().Forget();
         else

@@ -28,8 +28,11 @@ public sealed partial class StoreController : BaseStoreController
     bool isBuilt;
 
     /// <summary>Raised when the store is closed or a new product appears, because the store's button in the city must be updated then.</summary>
-    public static event Action? OnNewsChanged { add => World.Current.GetSingleton<StoreNewsNotifier>().NewsChanged += value; remove =>
-        World.Current.GetSingleton<StoreNewsNotifier>().NewsChanged -= value; }
+    public static event Action? OnNewsChanged
+    {
+        add => World.Current.GetSingleton<StoreNewsNotifier>().NewsChanged += value;
+        remove => World.Current.GetSingleton<StoreNewsNotifier>().NewsChanged -= value;
+    }
 
     static IEnumerable<string> AvailableProductIds => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData
         .GetAvailableProducts(StoreCustomer.Current).Select(static product => product.gameProductId);

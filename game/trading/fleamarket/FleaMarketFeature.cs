@@ -10,7 +10,10 @@ public sealed class FleaMarketFeature : IFeature
         RoomRegistry.RegisterRoom(world, BuildingType.FLEAMARKET, FleaMarketRoom.RoomLighting, FleaMarketRoom.Build, FleaMarketBuildingMenu.Build);
         ScenePages.AddPage(world, new(FleaMarketSlot.DiscardOfferPopupName, static canvas =>
             canvas.AddConfirmationPopup(FleaMarketSlot.DiscardOfferPopupName, TextTables.FleaMarket, "discard",
-                static () => World.Current.Scenes.Find<FleaMarketSlot>()?.OnDiscardOffer().Forget())) { IsPopup = true });
+                static () => World.Current.Scenes.Find<FleaMarketSlot>()?.OnDiscardOffer().Forget()))
+        {
+            IsPopup = true,
+        });
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
             .Add(new(DataContainers.Get<RuntimeFleaMarketScriptable>(), EndpointType.GetFleaMarketFair, $"{BuildingType.FLEAMARKET}"));
     }

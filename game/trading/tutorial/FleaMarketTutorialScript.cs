@@ -12,8 +12,12 @@ public sealed class FleaMarketTutorialScript : TutorialScript
     /// An item that the player could trade for the goods at the stall, because both are worth about the same. The tutorial points to this item if the player
     /// has one.
     /// </summary>
-    readonly InventoryTarget fairItemTarget = new() { forceOpenInventory = true, chooseCheapest = true, isOptional = true, itemFilter = static item =>
-        item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() && Menu?.slotView.IsFairPrice(item) == true };
+    readonly InventoryTarget fairItemTarget = new()
+    {
+        forceOpenInventory = true, chooseCheapest = true, isOptional = true,
+        itemFilter = static item =>
+            item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() && Menu?.slotView.IsFairPrice(item) == true,
+    };
 
     static FleaMarketBuildingMenu? Menu => World.Current.Scenes.Find<FleaMarketBuildingMenu>();
 

@@ -32,8 +32,15 @@ public sealed class VehicleHallBays : Component
 
     static readonly ParticleStyle sparkStyle = ParticleStyle.Sparkles with
     {
-        ParticlesAtStart = 0, ParticlesPerSecond = 9, MaxParticleCount = 14, LifetimeSeconds = 0.6f, StartArea = new(1.2f, 0.1f, 0.2f),
-        Speed = new(0, 1.2f, 1), SpeedSpread = new(0.8f, 0.6f, 0.4f), Gravity = 5, SizeOverTime = new(0.3f, 0.24f, 0),
+        ParticlesAtStart = 0,
+        ParticlesPerSecond = 9,
+        MaxParticleCount = 14,
+        LifetimeSeconds = 0.6f,
+        StartArea = new(1.2f, 0.1f, 0.2f),
+        Speed = new(0, 1.2f, 1),
+        SpeedSpread = new(0.8f, 0.6f, 0.4f),
+        Gravity = 5,
+        SizeOverTime = new(0.3f, 0.24f, 0),
     };
 
     readonly List<SceneObject> bays = [];

@@ -89,12 +89,15 @@ partial class VehicleHallRoom
         return parent.Add<VehicleHallRoom>(hall =>
         {
             hall.vehicleType = vehicleType;
-            hall.engineSound = new() { audioClip = vehicleType switch
+            hall.engineSound = new()
             {
-                FrameType.AIRCRAFT => AudioList.ASSEMBLY_PROPELLER,
-                FrameType.WATERCRAFT => AudioList.ASSEMBLY_LAUNCH,
-                _ => AudioList.ASSEMBLY_MOTOR
-            } };
+                audioClip = vehicleType switch
+                {
+                    FrameType.AIRCRAFT => AudioList.ASSEMBLY_PROPELLER,
+                    FrameType.WATERCRAFT => AudioList.ASSEMBLY_LAUNCH,
+                    _ => AudioList.ASSEMBLY_MOTOR
+                }
+            };
             hall.outsidePosition = hall.isBoatyard ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
             hall.frontCamera = parent.AddCamera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
             hall.closeCamera = PrepareInactiveCamera(parent.AddCamera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));

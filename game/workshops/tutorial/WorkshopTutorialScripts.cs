@@ -47,8 +47,8 @@ public sealed class WorkshopTutorialScripts : TutorialScript
 
     /// <summary>Creates the tutorial step that points at a finished item, until the player taps.</summary>
     static PointingTutorialState CreateResultStep() => new("Ready",
-        new LocalTarget { findTarget = FindFinishedItemToPointAt },
-        endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => FindFinishedItemToPointAt() is not null };
+        new LocalTarget { findTarget = FindFinishedItemToPointAt }, endTriggers: new AnyClickTriggerSettings())
+    { isTargetExpected = static () => FindFinishedItemToPointAt() is not null };
 
     public static SceneObject? FindFinishedItemToPointAt() =>
         World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == WorkshopMachineState.Finished)?.ResultTapTarget;

@@ -166,8 +166,11 @@ public sealed class MarketEndpoints : FeatureEndpoints
     ResponseGetGlobalMarketTypeNegotiationsList ListOtherDeals(Player player, ListNegotiationsRequest request, DateTime now)
     {
         player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
-        return new() { negotiationsList = [.. FindOtherDeals(player, request.negotiationType, now)
-            .Where(deal => Array.TrueForAll(request.filters, filter => MatchesFilter(deal.itemData!, filter))).Take(Rules.listSize)] };
+        return new()
+        {
+            negotiationsList = [.. FindOtherDeals(player, request.negotiationType, now)
+                .Where(deal => Array.TrueForAll(request.filters, filter => MatchesFilter(deal.itemData!, filter))).Take(Rules.listSize)],
+        };
     }
 
     /// <summary>Returns the open deals of other players. Those of real players come first.</summary>

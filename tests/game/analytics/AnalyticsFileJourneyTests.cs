@@ -238,8 +238,11 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     /// <summary>Runs a shell command from the analytics documentation and returns its output. Returns "no jq" if the jq program isn't installed.</summary>
     string RunShellCommand(string command)
     {
-        using var shell = Process.Start(new ProcessStartInfo("sh",
-            ["-c", $"if command -v jq >/dev/null; then {command}; else echo no jq; fi"]) { WorkingDirectory = DataFolderPath, RedirectStandardOutput = true })!;
+        using var shell = Process.Start(new ProcessStartInfo("sh", ["-c", $"if command -v jq >/dev/null; then {command}; else echo no jq; fi"])
+        {
+            WorkingDirectory = DataFolderPath,
+            RedirectStandardOutput = true,
+        })!;
         return shell.StandardOutput.ReadToEnd();
     }
 

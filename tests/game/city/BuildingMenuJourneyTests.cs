@@ -57,12 +57,12 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         RunSteps(90);
         var city = World.Scenes.Find<CitySelectSystem>()!;
         var (position, next) = (from x in Enumerable.Range(1, 19)
-                             from y in Enumerable.Range(1, 15)
-                             let pixel = World.Ui.ScreenSizeInPixels * new Vector2(x / 20f, y / 20f)
-                             where World.Ui.Input.FindElementAt(pixel)?.Name == "close"
-                             let building = city.FindBuildingAt(pixel)
-                             where building is not null && building != storage
-                             select (pixel, building)).First();
+                                from y in Enumerable.Range(1, 15)
+                                let pixel = World.Ui.ScreenSizeInPixels * new Vector2(x / 20f, y / 20f)
+                                where World.Ui.Input.FindElementAt(pixel)?.Name == "close"
+                                let building = city.FindBuildingAt(pixel)
+                                where building is not null && building != storage
+                                select (pixel, building)).First();
         World.Tap(new Vector3(position, 0));
         RunUntil(() => City.SelectedBuilding == next);
         RunSteps(120);

@@ -189,8 +189,9 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.Equal("", Pages.GetCurrentPopup());
 
         // schedules the offer of a search, which must come before the offer of an exchange
-        var search = new ScoutItemsCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static collection =>
-            new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
+        var collectionToComplete = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static collection =>
+            new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
+        var search = new ScoutItemsCollection(collectionToComplete.collectionId) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
         // completes the item's collection as often as possible, so that it needs no further items
         var savedCollection = collections.GetCollectionSaveByCollectionId(spare.Definition.GetCollection()!.collectionId)!;

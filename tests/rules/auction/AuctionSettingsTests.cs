@@ -101,8 +101,10 @@ public sealed class AuctionSettingsTests
     [Fact]
     public void Prices_fall_by_the_steps_by_which_they_rise_and_a_limit_is_reached()
     {
-        var rules = new SettingsClassicAuctionGameplayData { bidIncrements = [new() { maxValue = 100, increment = 10 },
-            new() { maxValue = 1000, increment = 50 }, new() { maxValue = 9000, increment = 500 }] };
+        var rules = new SettingsClassicAuctionGameplayData
+        {
+            bidIncrements = [new() { maxValue = 100, increment = 10 }, new() { maxValue = 1000, increment = 50 }, new() { maxValue = 9000, increment = 500 }],
+        };
         List<int> up = [50];
         while (up[^1] < 4000)
             up.Add(up[^1] + rules.GetIncrementForValue(up[^1]));

@@ -4,8 +4,11 @@ public sealed class ManagerDiscountTests
 {
     static readonly DateTime now = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
 
-    static readonly StoreData store = new() { products = [new() { gameProductId = "paid", productCostType = CurrencyType.REAL_MONEY },
-        new() { gameProductId = "watched", productCostType = CurrencyType.AD_WATCH }] };
+    static readonly StoreData store = new()
+    {
+        products = [new() { gameProductId = "paid", productCostType = CurrencyType.REAL_MONEY },
+            new() { gameProductId = "watched", productCostType = CurrencyType.AD_WATCH }],
+    };
 
     static ManagerDiscount CalculateDiscount(float reduction, BaseManagerSaveData manager) =>
         ManagerDiscount.Calculate(manager, new() { managers = [new() { gameProductId = "paid", reductionPercentage = reduction }] }, store, now);

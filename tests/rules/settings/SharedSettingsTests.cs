@@ -57,8 +57,11 @@ public sealed class SharedSettingsTests
         {
             energyLimitsPerLevel = [new() { level = 1, energy = 40 }, new() { level = 10, energy = 50 }, new() { level = 20, energy = 60 }],
             amountScPerHc = [new() { level = 1, amount = 16 }, new() { level = 39, amount = 700 }],
-            lowResourcesConfig = new() { recommendedHcPacks = [new() { limitValue = 500, productId = "b" },
-                new() { limitValue = 100, productId = "a" }, new() { limitValue = 2000, productId = "c" }] },
+            lowResourcesConfig = new()
+            {
+                recommendedHcPacks = [new() { limitValue = 500, productId = "b" },
+                    new() { limitValue = 100, productId = "a" }, new() { limitValue = 2000, productId = "c" }],
+            },
         };
         Assert.Equal([40, 40, 50, 60], new[] { 0, 9, 10, 35 }.Select(economy.GetEnergyLimits));
         // checks the price of missing coins in gems: even the smallest amount costs one gem

@@ -36,7 +36,9 @@ public sealed class CityGoalTests : GoalCountingTest
         CompleteBuilding("rent_house_cottage_path");
         Now = Now.AddHours(5);
         Player.Set(new PlayerMissionData
-            { type = MissionType.EARN_X_SC_RENTHOUSE, chapterOrder = 1, missionOrder = 1, goal = 1_000_000, status = MissionStatus.ONGOING });
+        {
+            type = MissionType.EARN_X_SC_RENTHOUSE, chapterOrder = 1, missionOrder = 1, goal = 1_000_000, status = MissionStatus.ONGOING,
+        });
         var coins = Player.Wallet.sc;
         SendRequest<object>(PostBuildingCollectAll, new { paidBonus = CollectCityIncomeRequest.PaidByGems });
         Assert.True(Player.Wallet.sc > coins);

@@ -51,10 +51,16 @@ public sealed class CitySkinEffects : Component
         },
         eveningLight = Lighting.Daylight with
         {
-            SunDirection = Vector3.Normalize(new(-1, 0.42f, 0.2f)), SunColour = Colour.FromHex("FF9A66"),
-            SunStrength = 0.95f, SkyColour = Colour.FromHex("7C8CE0"), SkyStrength = 0.56f,
-            GroundColour = Colour.FromHex("8C84B4"), ZenithColour = Colour.FromHex("34408C"),
-            HorizonColour = Colour.FromHex("D98A8C"), HazeStart = 240, CloudStrength = 0,
+            SunDirection = Vector3.Normalize(new(-1, 0.42f, 0.2f)),
+            SunColour = Colour.FromHex("FF9A66"),
+            SunStrength = 0.95f,
+            SkyColour = Colour.FromHex("7C8CE0"),
+            SkyStrength = 0.56f,
+            GroundColour = Colour.FromHex("8C84B4"),
+            ZenithColour = Colour.FromHex("34408C"),
+            HorizonColour = Colour.FromHex("D98A8C"),
+            HazeStart = 240,
+            CloudStrength = 0,
         };
 
     readonly List<(SceneObject Skater, float Phase)> skaters = [];
@@ -132,7 +138,7 @@ public sealed class CitySkinEffects : Component
             weather.Object.SetActive(isShown);
             // move the weather to where the camera looks
             var view = World.Cameras.CurrentView;
-            var centre =  view.Position + view.Direction * (view.Position.Y / MathF.Max(0.2f, -view.Direction.Y) * WeatherDistance);
+            var centre = view.Position + view.Direction * (view.Position.Y / MathF.Max(0.2f, -view.Direction.Y) * WeatherDistance);
             weather.Object.Position = centre with { Y = weather.Object.Position.Y };
         }
         foreach (var (skater, phase) in skaters)

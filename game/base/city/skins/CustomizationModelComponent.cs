@@ -61,8 +61,11 @@ public class CustomizationModelComponent : Component
     {
         var bounds = defaultSkin.Model.Bounds;
         var middle = new SceneObject($"view of {subType}", root) { LocalPosition = bounds.Centre with { Y = 0 } * BuildingModelFactory.ModelScale };
-        return new() { subType = subType, defaultSkin = defaultSkin, skinParent = place, areaCamera = BuildingModelFactory.AddCloseUpCamera(middle,
-            Vector3.Max(bounds.Size, new(MinAreaSize))) };
+        return new()
+        {
+            subType = subType, defaultSkin = defaultSkin, skinParent = place,
+            areaCamera = BuildingModelFactory.AddCloseUpCamera(middle, Vector3.Max(bounds.Size, new(MinAreaSize))),
+        };
     }
 
     /// <summary>Shows the skins that the city's owner has chosen for this building.</summary>

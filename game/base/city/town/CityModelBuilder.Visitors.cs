@@ -24,9 +24,12 @@ public static partial class CityModelBuilder
                 points.AddRange(GetLanePoints(to, leavesCity: false));
         }
         for (var index = 0; index < points.Count; index++)
-            points[index] = points[index] with { Y = bridge.FindHitDistance(new Ray(points[index] with { Y = 50 }, -Vector3.UnitY)) is { } distance
-                ? 50 - distance
-                : 0.04f };
+            points[index] = points[index] with
+            {
+                Y = bridge.FindHitDistance(new Ray(points[index] with { Y = 50 }, -Vector3.UnitY)) is { } distance
+                    ? 50 - distance
+                    : 0.04f,
+            };
         var path = new Path3D([.. points]);
         var seconds = path.Length / VisitorSpeed;
         (string Model, string Skin)[] cars = [("car", "white"), ("van", ""), ("car", "yellow"), ("truck", ""), ("car", "blue"), ("bus", ""), ("van", "mail")];

@@ -14,8 +14,13 @@ public sealed class CollectionStatusIcon : Component
     static IconStyles CreateStyles(Colour colour) => new(
         Theme.RoundSign with
         {
-            FillColour = Colour.Lerp(colour, Colour.White, 0.18f), GradientBottomColour = colour, BorderWidth = 2.5f, BorderColour = Theme.GoldLight,
-            ShadowWidth = 9, ShadowOffset = 0, ShadowColour = Theme.GoldFrame,
+            FillColour = Colour.Lerp(colour, Colour.White, 0.18f),
+            GradientBottomColour = colour,
+            BorderWidth = 2.5f,
+            BorderColour = Theme.GoldLight,
+            ShadowWidth = 9,
+            ShadowOffset = 0,
+            ShadowColour = Theme.GoldFrame,
         },
         Theme.RoundSign with { FillColour = Colour.White.WithAlpha(0.45f), BorderColour = colour.WithAlpha(0.5f), ShadowWidth = 0 },
         colour.WithAlpha(0.55f));

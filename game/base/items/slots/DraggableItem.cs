@@ -172,9 +172,11 @@ public class DraggableItem : Component
         if (startPosition == default)
             SetCurrentSlot(null, sendCallback: true);
         else
-            new ValueTween<Vector3>(this, () => Object.Position, startPosition,
-                position => Object.Position = position, Vector3.Lerp) { Seconds = TIME_TO_RETURN_ANIM, IgnoresTimeScale = true }
-                .OnEnd = () => SetCurrentSlot(null, sendCallback: true);
+            new ValueTween<Vector3>(this, () => Object.Position, startPosition, position => Object.Position = position, Vector3.Lerp)
+            {
+                Seconds = TIME_TO_RETURN_ANIM,
+                IgnoresTimeScale = true,
+            }.OnEnd = () => SetCurrentSlot(null, sendCallback: true);
     }
 
     /// <summary>Puts the cell into a slot, or back into its list if the slot is null. The previous slot becomes empty.</summary>

@@ -66,8 +66,8 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     public TutorialStage CreateStage()
     {
         var visitRequirement = new WaitRequirementPageOpened { isPlayerOnTutorialPage = IsPlayerOnTutorialPage };
-        var firstStep = new PointingTutorialState(FirstStepName, PointingTarget, IsCompleted, Speaker, TextKey,
-            endTriggers: new AnyClickTriggerSettings()) { isOptional = true, isTargetExpected = IsTargetExpected };
+        var firstStep = new PointingTutorialState(FirstStepName, PointingTarget, IsCompleted, Speaker, TextKey, endTriggers: new AnyClickTriggerSettings())
+        { isOptional = true, isTargetExpected = IsTargetExpected };
         firstStep.PlaceBalloon(BalloonPlacement, ObjectBesideBalloon);
         if (DragDestination is not null)
             firstStep.DemonstrateDragTo(DragDestination);

@@ -27,7 +27,7 @@ public sealed class MarketTests : OperationsTest
         SendRequest<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
         {
             playerBuildingId = marketId, negotiationType = (int)type, slotNumber, item.playerItemId, item.itemConfigId,
-        negotiationValue = Currencies.CreateCost(CurrencyType.SC, (int)(priceFactor * item.price)),
+            negotiationValue = Currencies.CreateCost(CurrencyType.SC, (int)(priceFactor * item.price)),
         }).marketNegotiation!;
 
     ResponsePostAcceptNegotiation AcceptDeal(NegotiationSaveData deal, string playerItemId) =>
