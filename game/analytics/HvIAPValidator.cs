@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace Vantor.Analytics;
 
 /// <summary>
@@ -17,24 +15,11 @@ public class HvIAPValidator : Component
         var request = new GoogleReceiptRequest
         {
             product_id = productId,
-            receipt = new() { data = ReadPurchaseData(receipt) },
+            receipt = new() { data = HelperCore.ReadPurchaseData(receipt) ?? "" },
             extraLogInfo = HelperCore.GetExtraLogInfo(),
         };
         var exchange = await World.TrackTask(connection.Send(HttpMethod.Post, APIEndpoints.VerifierAddress + GOOGLE_ENDPOINT,
             [new("X-Orvel-Bundle-Id", Constants.BUNDLE_ID)], GameJson.Serialize(request), requestTimeout));
         return exchange.IsSuccess && GameJson.Deserialize<ReceiptResponse>(exchange.Text) is { } answer ? (answer.valid, answer.test) : default;
-    }
-
-    /// <summary>Returns the purchase data in the platform's receipt, or an empty string if the receipt is invalid.</summary>
-    public static string ReadPurchaseData(string? receipt)
-    {
-        try
-        {
-            return JsonNode.Parse(JsonNode.Parse(receipt ?? "")!["Payload"]!.GetValue<string>())!["json"]!.GetValue<string>();
-        }
-        catch (Exception failure) when (failure is JsonException or NullReferenceException or InvalidOperationException or FormatException)
-        {
-            return "";
-        }
     }
 }

@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace Vantor;
 
 /// <summary>Returns the data about the device and the receipt that purchase requests contain, and the date when the player's account was created.</summary>
@@ -28,18 +26,28 @@ public static class PurchaseRequestExtensions
         {
             if (string.IsNullOrEmpty(rawReceipt))
                 return "";
-            try
-            {
-                var payload = JsonNode.Parse(rawReceipt)!["Payload"]!.GetValue<string>();
-                var json = JsonNode.Parse(payload)!["json"]!.GetValue<string>();
-                if (JsonNode.Parse(json)!["purchaseToken"]!.GetValue<string>() is { Length: > 0 } token)
-                    return token;
-            }
-            catch (Exception failure) when (failure is JsonException or NullReferenceException or InvalidOperationException or ArgumentException)
-            {
-                // the error is logged at the end of this method
-            }
+            if (ReadTextMember(HelperCore.ReadPurchaseData(rawReceipt), "purchaseToken") is { Length: > 0 } token)
+                return token;
             Log.Error("The IAP receipt payload failed to get [Payload][json][purchaseToken]: the purchase stays pending");
+            return null;
+        }
+
+        /// <summary>Returns the purchase data in the platform's receipt, as JSON. Null if the receipt can't be read.</summary>
+        public static string? ReadPurchaseData(string? rawReceipt) => ReadTextMember(ReadTextMember(rawReceipt, "Payload"), "json");
+    }
+
+    /// <summary>Returns a text from a JSON object. Null if the JSON is invalid or doesn't contain this text.</summary>
+    static string? ReadTextMember(string? json, string name)
+    {
+        try
+        {
+            using var document = JsonDocument.Parse(json ?? "");
+            return document.RootElement is { ValueKind: JsonValueKind.Object } members
+                && members.TryGetProperty(name, out var text) && text.ValueKind == JsonValueKind.String ? text.GetString() : null;
+        }
+        // a text with an invalid escape sequence causes an InvalidOperationException
+        catch (Exception failure) when (failure is JsonException or InvalidOperationException)
+        {
             return null;
         }
     }

@@ -208,7 +208,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         [
             "Zwiebelgraf", World.GetSingleton<PlatformServices>().Games.DisplayName, Environment.MachineName,
             DataFolderPath, "/tmp", FirebaseController.UserToken, File.ReadAllText(Path.Combine(DataFolderPath, "account")),
-            .. JsonNode.Parse(HvIAPValidator.ReadPurchaseData(receipt))!.AsObject()
+            .. JsonNode.Parse(HelperCore.ReadPurchaseData(receipt)!)!.AsObject()
                 .Where(static property => property.Key is "orderId" or "purchaseToken").Select(static property => (string?)property.Value ?? ""),
             .. identity.Where(static property => property.Key.EndsWith("redential", StringComparison.Ordinal))
                 .Select(static property => (string?)property.Value ?? ""),
