@@ -23,9 +23,10 @@ public static class OpenPageCommand
         var loop = new GameLoop(world, device);
         FeatureLoader.AddAllFeatures(world);
         var isInGame = PageNavigator.GetPageNames(world).Contains(options.StartPageName);
-        if (!isInGame && !world.Scenes.Names.Contains(options.StartPageName))
+        if (!isInGame && !PageNavigator.GetStandaloneSceneNames(world).Contains(options.StartPageName))
         {
-            Console.WriteLine($"There is no page \"{options.StartPageName}\". These pages exist:\n{string.Join('\n', PageNavigator.GetPageNames(world).Union(world.Scenes.Names).Order(StringComparer.OrdinalIgnoreCase))}");
+            var names = PageNavigator.GetPageNames(world).Union(PageNavigator.GetStandaloneSceneNames(world)).Order(StringComparer.OrdinalIgnoreCase);
+            Console.WriteLine($"There is no page \"{options.StartPageName}\". These pages exist:\n{string.Join('\n', names)}");
             return 2;
         }
         if (PageNavigator.FindPageRoute(options.StartPageName)?.PrepareTestPlayer is not null)

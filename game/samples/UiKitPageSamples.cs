@@ -8,7 +8,7 @@ static class UiKitPageSamples
 {
     const string FirstPage = "IN_KIT_FIRST", SecondPage = "IN_KIT_SECOND", SlowPage = "IN_KIT_SLOW",
         CrowdedPage = "IN_KIT_CROWDED", FreshPage = "IN_KIT_FRESH", FarPage = "IN_KIT_FAR";
-    const string FreshPageAsset = "kit/fresh page", FarScene = "kit far away", FarPopup = "POPUP_KIT_FAR";
+    const string FreshPageAsset = "kit/fresh page", FarScene = "Assets/kit far away", FarPopup = "POPUP_KIT_FAR";
     const string QuestionPopup = "POPUP_KIT_QUESTION", AnswerPopup = "POPUP_KIT_ANSWER";
     static readonly string[] queuedPopups = ["POPUP_KIT_OFFER", "POPUP_KIT_NEWS", "POPUP_KIT_GIFT"];
 

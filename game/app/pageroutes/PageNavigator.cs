@@ -27,6 +27,12 @@ public sealed class PageNavigator(World world, ManualClock clock)
         .Select(static definition => definition.Name)
         .Concat(routes.Value.Select(static route => route.Name)).Distinct();
 
+    /// <summary>Returns the names of all scenes that are complete on their own. A scene that belongs to a page is empty or half empty until the game opens
+    /// that page. Scenes with names that begin with "Assets/" are loaded in addition to others.</summary>
+    public static IEnumerable<string> GetStandaloneSceneNames(World world) => world.Scenes.Names
+        .Except(ScenePages.GetDefinitions(world).Select(static definition => definition.SceneName))
+        .Where(static name => !name.StartsWith("Assets/", StringComparison.Ordinal));
+
     /// <summary>Returns the <see cref="PageRoute"/> with this name, or null if there is none.</summary>
     public static PageRoute? FindPageRoute(string pageName) => Array.Find(routes.Value, route => route.Name == pageName);
 
