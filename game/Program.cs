@@ -29,8 +29,10 @@ if ((folder == GameStartUp.DefaultDataFolder ? TimeSpan.Zero : ClockOffsetStorag
     Console.WriteLine($"This player's clock is already past {options.AdvanceClockUntil}");
     return 2;
 }
+// single pages, pictures and --size neither use nor change the stored state of the window
+var remembersWindow = options is { StartPageName.Length: 0, PictureFile.Length: 0, HasWindowSize: false };
 using var device = WindowDevice.TryOpen("Vantor", options.WindowWidth, options.WindowHeight,
-    keepsSize: options.HasWindowSize || options.PictureFile.Length > 0);
+    keepsSize: options.HasWindowSize || options.PictureFile.Length > 0, remembersWindow ? WindowStateStorage.Load(folder) : null);
 if (device is null)
     return 1;
 device.Quality = options.Quality ?? device.Quality;
@@ -51,6 +53,8 @@ using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndGa
 using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndGame);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGame);
 using var start = GameStartUp.ConfigureAndStart(folder, options.SamplePlayerProgress ?? SamplePlayerProgress.New, clockOffset, options.HasTutorials);
+if (remembersWindow)
+    WindowStateStorage.SaveChanges(world, device);
 FeatureLoader.AddAllFeatures(world);
 options.TestAuction.EnterAuctionWhenCityLoads();
 world.GetSingleton<TestPaymentSettings>().NextPaymentResult = options.PaymentResult;

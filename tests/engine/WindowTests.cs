@@ -15,6 +15,20 @@ public sealed class WindowTests
         Assert.Equal(expectedScale, WindowDevice.GetWindowScale(new(1280, 720), new(width, height), pixelDensity, keepsSize), 0.001f);
 
     [Fact]
+    public void A_window_left_on_a_larger_screen_fits_on_this_one()
+    {
+        if (WindowDevice.TryOpen("test", restoredState: new(800, 100_000)) is not { } window)
+            return;
+        using (window)
+        {
+            for (var frame = 0; frame < 60 && window.State.Height == 100_000; frame++)
+                window.EndFrame();
+            Assert.Equal(800, window.State.Width);
+            Assert.InRange(window.State.Height, 360, 10_000);
+        }
+    }
+
+    [Fact]
     public unsafe void Clicks_touches_keys_and_letters_reach_the_engine_in_their_order()
     {
         if (WindowDevice.TryOpen("test", 640, 360) is not { } window)

@@ -26,7 +26,11 @@ public sealed unsafe class WindowDevice : IDevice
     /// <summary>True if the window must be maximised when it leaves the full screen.</summary>
     bool isMaximisedLater;
 
-    WindowDevice(SDL_Window* window, string title, bool keepsSize)
+    /// <summary>The state after the last frame. It becomes <see cref="State"/> when it hasn't changed for half a second.</summary>
+    WindowState latestState;
+    ulong lastChangeMilliseconds;
+
+    WindowDevice(SDL_Window* window, string title, bool keepsSize, WindowState? restoredState)
     {
         this.window = window;
         input = new WindowInput(window);
@@ -37,18 +41,25 @@ public sealed unsafe class WindowDevice : IDevice
         // under Wayland, SDL would otherwise never return from showing a frame if the desktop ends at that moment
         SDL_GL_SetSwapInterval(isWayland ? 0 : 1);
         SDL_SetWindowMinimumSize(window, 640, 360);
+        State = restoredState ?? new(1280, 720);
+        // only now, because under X11, SDL doesn't notice that a window is maximised while it appears
+        IsFullScreen = State.IsFullScreen;
+        if (State.IsMaximised)
+            isMaximisedLater = IsFullScreen || !SDL_MaximizeWindow(window);
         // keeps the window's size if there is no graphics card, because the processor draws larger windows too slowly
-        FitToScreen(keepsSize || IsSoftwareRendered);
+        if (restoredState is null)
+            FitToScreen(keepsSize || IsSoftwareRendered);
     }
 
     /// <summary>Opens the window. If the machine can't show one, returns null and tells the player the reason.</summary>
     /// <param name="keepsSize">True to keep the given size; otherwise the window is adapted to the screen.</param>
-    public static WindowDevice? TryOpen(string title, int width = 1280, int height = 720, bool keepsSize = false)
+    /// <param name="restoredState">The <see cref="State"/> of an earlier window. The new one gets it instead of the given size.</param>
+    public static WindowDevice? TryOpen(string title, int width = 1280, int height = 720, bool keepsSize = false, WindowState? restoredState = null)
     {
         NativeAllocator.ApplySettings();
         try
         {
-            return new WindowDevice(OpenWindow(title, width, height), title, keepsSize);
+            return new WindowDevice(OpenWindow(title, width, height, restoredState), title, keepsSize, restoredState);
         }
         catch (Exception failure) when (failure is DllNotFoundException or NotSupportedException or TypeInitializationException)
         {
@@ -60,7 +71,7 @@ public sealed unsafe class WindowDevice : IDevice
         }
     }
 
-    static SDL_Window* OpenWindow(string title, int width, int height)
+    static SDL_Window* OpenWindow(string title, int width, int height, WindowState? restoredState)
     {
         SDL_SetAppMetadata(title, null, title);
         ChangeSettings();
@@ -71,6 +82,8 @@ public sealed unsafe class WindowDevice : IDevice
         IgnoreX11Errors();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NotSupportedException($"there is no screen ({SDL_GetError()})");
+        if (restoredState is { } state)
+            (width, height) = GetRestoredSize(state);
         var window = SDL_CreateWindow(title, width, height, Flags);
         if (window is null)
             throw new NotSupportedException($"the screen offers no OpenGL ({SDL_GetError()})");
@@ -127,6 +140,17 @@ public sealed unsafe class WindowDevice : IDevice
         var wanted = keepsSize ? pixelDensity : MathF.Max(pixelDensity, ScreenFraction * MathF.Min(screenRatio.X, screenRatio.Y));
         // leaves space for the window's title bar and borders
         return MathF.Min(wanted, MathF.Min(0.95f * screenRatio.X, 0.85f * screenRatio.Y));
+    }
+
+    /// <summary>Returns the size with which a window opens again. It is smaller than before if the screen has become too small.</summary>
+    static (int Width, int Height) GetRestoredSize(in WindowState state)
+    {
+        var screen = SDL_GetPrimaryDisplay();
+        var scale = SDL_GetDisplayContentScale(screen);
+        SDL_Rect area;
+        SDL_GetDisplayUsableBounds(screen, &area);
+        // leaves space for a title bar of 32 points, and as much below the window, because it opens in the middle of the screen
+        return ((int)MathF.Round(MathF.Min(state.Width * scale, area.w)), (int)MathF.Round(MathF.Min(state.Height * scale, area.h - 64 * scale)));
     }
 
     void FitToScreen(bool keepsSize)
@@ -215,6 +239,26 @@ public sealed unsafe class WindowDevice : IDevice
         }
     }
 
+    /// <summary>How the player has arranged the window, for the next start.</summary>
+    public WindowState State { get; private set; }
+
+    void UpdateState()
+    {
+        int width, height;
+        var scale = SDL_GetDisplayContentScale(SDL_GetDisplayForWindow(window));
+        // the scale is 0 while no screen is connected
+        if (scale == 0 || !SDL_GetWindowSize(window, &width, &height))
+            return;
+        var state = IsFullScreen ? State with { IsFullScreen = true }
+            : HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) ? State with { IsMaximised = true, IsFullScreen = false }
+            : new WindowState((int)MathF.Round(width / scale), (int)MathF.Round(height / scale));
+        // waits until nothing changes any more, because a maximised window looks like a normal one for a moment when it changes to full screen
+        if (state != latestState)
+            (latestState, lastChangeMilliseconds) = (state, SDL_GetTicks());
+        else if (SDL_GetTicks() - lastChangeMilliseconds > 500)
+            State = state;
+    }
+
     public bool ReceivesText
     {
         get => SDL_TextInputActive(window);
@@ -259,6 +303,7 @@ public sealed unsafe class WindowDevice : IDevice
             return;
         }
         SDL_GL_SwapWindow(window);
+        UpdateState();
         var now = (long)SDL_GetTicksNS();
         nextFrameNanoseconds = Math.Max(nextFrameNanoseconds + FrameNanoseconds, now - FrameNanoseconds);
         if (now < nextFrameNanoseconds)
