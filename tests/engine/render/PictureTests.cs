@@ -1,3 +1,5 @@
+using SDL;
+
 namespace Tests.Engine.Render;
 
 public sealed class PictureTests : WorldTest
@@ -49,19 +51,23 @@ public sealed class PictureTests : WorldTest
     }
 
     [Fact]
-    public void Window_and_memory_show_the_same()
+    public unsafe void Window_and_memory_show_the_same()
     {
         if (WindowDevice.TryOpen("test", 640, 360) is not { } window)
             return;
         using (window)
         {
             window.Quality = RenderQuality.High;
+            // waits for the window's final size: with a graphics card, it is adapted to the screen, and some desktops choose it themselves
+            SDL3.SDL_SyncWindow(SDL3.SDL_GL_GetCurrentWindow());
+            window.BeginFrame();
+            window.EndFrame();
             var memory = new HeadlessDevice(window.Width, window.Height);
             new SceneObject("block").Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
             // adds a second object far away, on a layer that only another camera draws
             new SceneObject("other") { Position = new(0, 0, 500), Layer = 8 }.Add<ModelView>(view =>
                 (view.Library, view.ModelName, view.SkinName) = (library, "block", "red"));
-            var eye = new CameraView(new(3, 1, 510), -Vector3.UnitZ);
+            var eye = new CameraView(new(2.5f, 1, 510), -Vector3.UnitZ);
             var view = new CameraView(new Vector3(4, 6, 8), Vector3.Normalize(new Vector3(-4, -4.5f, -8)), 35, 1, 100);
             var pictures = new IDevice[] { window, memory }.Select(device =>
             {
@@ -73,9 +79,16 @@ public sealed class PictureTests : WorldTest
                 device.Draw(new TexturedQuad(texture, new Box2(new(10, 20), new(110, 70)), Matrix3x2.Identity, Colour.White.WithAlpha(0.5f)));
                 return device.CaptureScreenshot();
             }).ToArray();
-            var (red, _, blue, _) = pictures[0][150, 170];
+            // the blocks keep their distance from the window's centre, relative to its height
+            var (centre, scale) = (memory.Width / 2, memory.Height / 360f);
+            (int X, int Y)[] blocks = [(-142, 170), (-20, 200), (20, 200), (0, 110)];
+            (int X, int Y)[] places =
+            [
+                .. blocks.Select(block => (centre + (int)(block.X * scale), (int)(block.Y * scale))), (20, memory.Height - 30), (100, memory.Height - 60),
+            ];
+            var (red, _, blue, _) = pictures[0][places[0].X, places[0].Y];
             Assert.True(red > blue * 2, $"{red} {blue}");
-            foreach (var (x, y) in ((int, int)[])[(300, 200), (340, 200), (320, 110), (150, 170), (20, 330), (100, 300)])
+            foreach (var (x, y) in places)
             {
                 var (a, b) = (pictures[0][x, y], pictures[1][x, y]);
                 Assert.True(Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) < 60, $"at {x}, {y}: {a} and {b}");
