@@ -11,6 +11,8 @@ switch (args)
         Tests.Game.Analytics.AnalyticsFileTests.WriteUntilKilled(folder);
         break;
     default:
+        // the tests' servers run on this computer, so a proxy that is set in the environment must not get their requests
+        HttpClient.DefaultProxy = new System.Net.WebProxy();
         ResetLanguageAttribute.SetEnglish();
         // "dotnet test" and development environments start this program with "--server", and communicate with it
         return args.Contains("--server")
