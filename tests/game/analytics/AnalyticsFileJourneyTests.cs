@@ -206,7 +206,9 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         var identity = JsonNode.Parse(File.ReadAllText(Path.Combine(DataFolderPath, "identity.json")))!.AsObject();
         string[] secrets =
         [
-            "Zwiebelgraf", World.GetSingleton<PlatformServices>().Games.DisplayName, Environment.MachineName,
+            "Zwiebelgraf", World.GetSingleton<PlatformServices>().Games.DisplayName,
+            // searches only for a whole value, because a computer's name can be a word such as "work", which is also in the names of events
+            $":\"{Environment.MachineName}\"",
             DataFolderPath, "/tmp", FirebaseController.UserToken, File.ReadAllText(Path.Combine(DataFolderPath, "account")),
             .. JsonNode.Parse(HelperCore.ReadPurchaseData(receipt)!)!.AsObject()
                 .Where(static property => property.Key is "orderId" or "purchaseToken").Select(static property => (string?)property.Value ?? ""),
