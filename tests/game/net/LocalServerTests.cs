@@ -123,7 +123,7 @@ public sealed class LocalServerTests : WorldTest
     public void A_server_that_lost_its_permission_to_run_when_the_game_was_copied_gets_it_back()
     {
         var program = Path.Combine(folder, "Copy");
-        File.WriteAllText(program, $"#!/bin/sh\nexec '{Path.Combine(AppContext.BaseDirectory, "Server")}' \"$@\"");
+        File.WriteAllText(program, $"#!/bin/sh\nexec \"{Path.Combine(AppContext.BaseDirectory, "Server")}\" \"$@\"");
         new SceneObject("server").Add<LocalServer>(server => (server.dataFolder, server.serverProgramPath) = (folder, program));
         WaitInRealTime(() => APIEndpoints.kindraAPI != "");
     }
