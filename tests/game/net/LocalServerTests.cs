@@ -86,10 +86,10 @@ public sealed class LocalServerTests : WorldTest
         Assert.True(last.WaitForExit(60_000));
     }
 
-    /// <summary>Sends a signal that suspends all threads of a process.</summary>
+    /// <summary>Suspends all threads of a process. Waits until they have stopped, because on a busy machine they may still answer a request before.</summary>
     void SuspendProcess(int process)
     {
-        Process.Start("kill", ["-STOP", process.ToString()]).WaitForExit();
+        Process.Start("sh", ["-c", "kill -STOP $0; while ps -o state= -p $0 | grep -qv T; do sleep 0.01; done", $"{process}"]).WaitForExit();
         hasSuspendedServer = true;
     }
 
