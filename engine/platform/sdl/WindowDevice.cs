@@ -41,14 +41,19 @@ public sealed unsafe class WindowDevice : IDevice
         // under Wayland, SDL would otherwise never return from showing a frame if the desktop ends at that moment
         SDL_GL_SetSwapInterval(isWayland ? 0 : 1);
         SDL_SetWindowMinimumSize(window, 640, 360);
-        State = restoredState ?? new(1280, 720);
-        // only now, because under X11, SDL doesn't notice that a window is maximised while it appears
-        IsFullScreen = State.IsFullScreen;
-        if (State.IsMaximised)
-            isMaximisedLater = IsFullScreen || !SDL_MaximizeWindow(window);
+        if (restoredState is { } state)
+        {
+            State = state;
+            // only now, because under X11, SDL doesn't notice that a window is maximised while it appears
+            IsFullScreen = state.IsFullScreen;
+            if (state.IsMaximised)
+                isMaximisedLater = IsFullScreen || !SDL_MaximizeWindow(window);
+            return;
+        }
         // keeps the window's size if there is no graphics card, because the processor draws larger windows too slowly
-        if (restoredState is null)
-            FitToScreen(keepsSize || IsSoftwareRendered);
+        FitToScreen(keepsSize || IsSoftwareRendered);
+        // the automatic size doesn't count as a change by the player
+        State = ReadState();
     }
 
     /// <summary>Opens the window. If the machine can't show one, returns null and tells the player the reason.</summary>
@@ -242,16 +247,22 @@ public sealed unsafe class WindowDevice : IDevice
     /// <summary>How the player has arranged the window, for the next start.</summary>
     public WindowState State { get; private set; }
 
-    void UpdateState()
+    /// <summary>Returns the window's current state. In full screen or maximised, this contains the last normal size.</summary>
+    WindowState ReadState()
     {
         int width, height;
         var scale = SDL_GetDisplayContentScale(SDL_GetDisplayForWindow(window));
         // the scale is 0 while no screen is connected
         if (scale == 0 || !SDL_GetWindowSize(window, &width, &height))
-            return;
-        var state = IsFullScreen ? State with { IsFullScreen = true }
+            return State;
+        return IsFullScreen ? State with { IsFullScreen = true }
             : HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) ? State with { IsMaximised = true, IsFullScreen = false }
             : new WindowState((int)MathF.Round(width / scale), (int)MathF.Round(height / scale));
+    }
+
+    void UpdateState()
+    {
+        var state = ReadState();
         // waits until nothing changes any more, because a maximised window looks like a normal one for a moment when it changes to full screen
         if (state != latestState)
             (latestState, lastChangeMilliseconds) = (state, SDL_GetTicks());
