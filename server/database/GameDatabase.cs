@@ -317,6 +317,8 @@ public sealed class GameDatabase : IDisposable
         lock (connectionLock)
         {
             addCredential.Execute(credential, newPlayerId, DatabaseChecksums.ComputeRowChecksum(credential, newPlayerId));
+            // from now on, the client signs in with this credential, so the server must know it even after a power cut
+            FlushToDisk();
             return readPlayerId.ReadRows(row => row.GetString(0), credential).Single();
         }
     }
