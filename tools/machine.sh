@@ -44,7 +44,8 @@ machine_ready() {
     fi
     # Replaces the regular expressions with the names on this system. Packages that it doesn't have are left out, because they would stop the installation.
     missing=($(apt-cache pkgnames | grep -xE -- "$(IFS='|'; echo "${missing[*]}")" | sort)) || true
-    [ ${#missing[@]} = 0 ] && return 0
+    # without package lists, the system knows only installed packages
+    [ ${#missing[@]} = 0 ] && { libraries_ready; return 0; }
     if [ -n "$may_install" ]; then
         say "Installing ${missing[*]}"
         "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}" >/dev/null 2>&1 && return 0
