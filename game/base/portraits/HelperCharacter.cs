@@ -5,7 +5,9 @@ public static class HelperCharacter
 {
     const string TextKey = "character_mood_interaction_{0}_{1}{2}", ThoughtKey = "character_auction_thought{0}";
 
-    /// <summary>Returns a portrait, which the caller must release. If there is no portrait with this facial expression, returns the neutral one.</summary>
+    /// <summary>
+    /// Returns a portrait, which the caller must release. Returns the neutral one if tools/portraits/portraits.csproj lists none with this facial expression.
+    /// </summary>
     public static AddressableAsset<Picture> GetCharacterSpriteAsset(CharacterType character, CharacterSize characterSize, ExpressionType expressionType)
     {
         var address = AddressOf(expressionType);
