@@ -15,7 +15,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         this.settings = settings;
         lotFactory = new AuctionLotFactory(settings);
         MapGet<EnterAuctionRequest>(EndpointType.GetAuction, EnterAuction);
-        MapPost<FinishAuctionRequest>(EndpointType.PostFinishAuction, FinishAuction, mustSurvivePowerCut: true);
+        MapPost<FinishAuctionRequest>(EndpointType.PostFinishAuction, FinishAuction);
         MapPost<BuyPowerUpRequest>(EndpointType.PostBuyPowerUp, BuyPowerUp);
     }
 

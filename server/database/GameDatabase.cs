@@ -17,7 +17,7 @@ public sealed class GameDatabase : IDisposable
     readonly Lock connectionLock = new(), backupLock = new();
     readonly string backupPath;
     readonly SqliteConnection connection;
-    readonly SqlStatement begin, commit, rollBack, checkpoint;
+    readonly SqlStatement begin, commit, rollBack;
     readonly SqlStatement readRecord, readSharedRecords, writeRow, deleteRow;
     readonly SqlStatement readResponse, writeResponse, deleteOldResponses;
     readonly SqlStatement readPlayerId, addCredential, readSignUpTime, addSignUpTime, readLastSaveTime;
@@ -33,7 +33,6 @@ public sealed class GameDatabase : IDisposable
         begin = new(connection, "BEGIN IMMEDIATE", 0);
         commit = new(connection, "COMMIT", 0);
         rollBack = new(connection, "ROLLBACK", 0);
-        checkpoint = new(connection, "PRAGMA wal_checkpoint", 0);
         // sorts by rowid to read a record's list entries in the order in which they were added, because a row keeps its rowid when it is updated
         readRecord = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
         readSharedRecords = new(connection,
@@ -119,9 +118,11 @@ public sealed class GameDatabase : IDisposable
 
     static void CreateTables(SqliteConnection connection)
     {
+        // "synchronous = FULL" writes each save to the disk at once. Otherwise, a power cut up to half a minute later could undo it, although the client has
+        // deleted its own copy of the data by then, for example its report on an auction.
         using var tables = new SqlStatement(connection, """
             PRAGMA journal_mode = WAL;
-            PRAGMA synchronous = NORMAL;
+            PRAGMA synchronous = FULL;
             CREATE TABLE IF NOT EXISTS state (player TEXT, block TEXT, id TEXT, json BLOB, PRIMARY KEY (player, block, id));
             CREATE TABLE IF NOT EXISTS replies (player TEXT, request TEXT, status INTEGER, json BLOB, time INTEGER, PRIMARY KEY (player, request));
             CREATE INDEX IF NOT EXISTS replies_by_time ON replies (time);
@@ -261,15 +262,6 @@ public sealed class GameDatabase : IDisposable
         }
     }
 
-    /// <summary>
-    /// Writes all saved changes to the disk now. Otherwise, the system may do this half a minute later, and a power cut before that undoes the changes.
-    /// </summary>
-    public void FlushToDisk()
-    {
-        lock (connectionLock)
-            checkpoint.Execute();
-    }
-
     void WriteRow(string owner, DatabaseRow row)
     {
         if (row.Json is null)
@@ -317,8 +309,6 @@ public sealed class GameDatabase : IDisposable
         lock (connectionLock)
         {
             addCredential.Execute(credential, newPlayerId, DatabaseChecksums.ComputeRowChecksum(credential, newPlayerId));
-            // from now on, the client signs in with this credential, so the server must know it even after a power cut
-            FlushToDisk();
             return readPlayerId.ReadRows(row => row.GetString(0), credential).Single();
         }
     }

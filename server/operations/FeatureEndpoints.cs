@@ -30,9 +30,8 @@ public abstract class FeatureEndpoints
     protected void MapPost(OperationPath path, Func<Player, DateTime, object> handler) =>
         AddOperation(HTTPVerb.POST, path, (player, request) => handler(player, request.ArrivalTime));
 
-    protected void MapPost<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler, bool mustSurvivePowerCut = false)
-        where TRequest : class =>
-        AddOperation(HTTPVerb.POST, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.ArrivalTime), mustSurvivePowerCut);
+    protected void MapPost<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
+        AddOperation(HTTPVerb.POST, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.ArrivalTime));
 
     protected void MapPut<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
         AddOperation(HTTPVerb.PUT, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.ArrivalTime));
@@ -40,6 +39,6 @@ public abstract class FeatureEndpoints
     protected void MapDelete<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
         AddOperation(HTTPVerb.DELETE, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.ArrivalTime));
 
-    void AddOperation(HTTPVerb verb, OperationPath path, Func<Player, ApiRequest, object> handler, bool mustSurvivePowerCut = false) =>
-        operations.Add(new ApiOperation(verb, path.UrlPath, handler, mustSurvivePowerCut));
+    void AddOperation(HTTPVerb verb, OperationPath path, Func<Player, ApiRequest, object> handler) =>
+        operations.Add(new ApiOperation(verb, path.UrlPath, handler));
 }

@@ -84,8 +84,6 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
         }
         player.MarkSaved(changes);
         sharedRecords.MarkSaved(sharedChanges);
-        if (operation.MustSurvivePowerCut)
-            database.FlushToDisk();
         // writes a backup immediately when a player is new, because the next regular one may be minutes away
         if (isNew)
             Task.Run(database.WriteBackup);

@@ -48,18 +48,6 @@ public sealed class DatabaseCrashTests : IDisposable
     }
 
     [Fact]
-    public void A_power_cut_after_the_first_sign_in_locks_nobody_out()
-    {
-        using var store = new GameDatabase(DatabasePath);
-        store.GetOrAddPlayerId([7], "ada");
-        // after a power cut, the changes in the write-ahead log can be missing
-        var remainingFile = Path.Combine(folder, "remaining.db");
-        File.Copy(DatabasePath, remainingFile);
-        using var remaining = new GameDatabase(remainingFile);
-        Assert.Equal("ada", remaining.FindPlayerId([7]));
-    }
-
-    [Fact]
     public void A_long_evening_leaves_no_room_behind_and_everything_as_it_was()
     {
         const int requests = 300;

@@ -58,9 +58,6 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var found = won.GetItems();
         var itemsBroughtHome = Player.playerInventory.itemsData[items..];
         Assert.Equal(Math.Min(6, found.Count), itemsBroughtHome.Count);
-        // the items are already in the database file, so a power cut can't undo the auction, whose report the game has deleted
-        var database = ReadDatabaseFile();
-        Assert.All(itemsBroughtHome, item => Assert.Contains(item.playerItemId, database));
         var valueLeftBehind = found.Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId))
             .Sum(static item => item.price);
         var rewards = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;

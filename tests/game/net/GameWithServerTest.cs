@@ -39,14 +39,6 @@ public abstract class GameWithServerTest : NetworkFaultTest
         StartServer();
     }
 
-    /// <summary>Returns the content of the server's database file, without changes that are only in SQLite's write-ahead log.</summary>
-    protected string ReadDatabaseFile()
-    {
-        using var file = new FileStream(Path.Combine(DataFolderPath, "players.db"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-        using var reader = new StreamReader(file, Encoding.Latin1);
-        return reader.ReadToEnd();
-    }
-
     /// <summary>Sends a request of the support staff directly to the server, without the simulated network faults.</summary>
     protected Task<string> SendAsStaff(string toolPath, string? body = null) => World.TrackTask(SendStaffRequest(toolPath, body));
 
