@@ -236,17 +236,22 @@ public class ItemView : Component
         RemoveSelfFromStack();
     }
 
+    /// <summary>Lets the items on this one fall to the height at which this one stands. Some don't stand on its top, but lower, such as on a seat.</summary>
     void BringStackDown()
     {
-        var height = GetCollider()?.WorldBounds.Size.Y ?? 0;
         foreach (var above in stackedItems)
-            above.MoveStack(new(0, -height, 0));
+            above.MoveStack(new(0, StandingHeight - above.StandingHeight, 0));
     }
+
+    /// <summary>The item's position. While the item is falling, the position in which it will land.</summary>
+    Vector3 RestingPosition => fallAnimation is { IsDone: false } ? landingPosition : Object.Position;
+
+    /// <summary>The height of the item's lowest point in its resting position.</summary>
+    float StandingHeight => RestingPosition.Y + (GetCollider() is { } collider ? collider.WorldBounds.Min.Y - Object.Position.Y : 0);
 
     void MoveStack(Vector3 diff)
     {
-        // if the item is still falling, calculate its new landing position from the previous one, because its current position is somewhere in the air
-        landingPosition = (fallAnimation is { IsDone: false } ? landingPosition : Object.Position) + diff;
+        landingPosition = RestingPosition + diff;
         fallAnimation?.Kill();
         fallAnimation = Object.TweenPosition(landingPosition, 0.25f, Ease.QuadIn);
         foreach (var above in stackedItems)

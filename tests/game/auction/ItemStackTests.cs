@@ -1,0 +1,29 @@
+namespace Tests.Game.Auction;
+
+/// <summary>Tests items that stand on other items of a storage unit.</summary>
+public sealed class ItemStackTests : WorldTest
+{
+    static ItemView BuildItem(string id) => ItemModelFactory.BuildItemModel(null, id, static item => item.Add<ItemView>()).Get<ItemView>()!;
+
+    static void Stack(ItemView item, ItemView below)
+    {
+        item.Object.Position = ItemModelFactory.GetPositionOnSurface(item.Object, below.Object.Find("TopSpace")!.Get<BoxCollider>()!.WorldBounds.Min.Y);
+        below.AddItemToStack(item);
+    }
+
+    [Fact]
+    public void What_lay_on_a_seat_comes_down_to_the_floor_and_not_below_it()
+    {
+        var (box, chair, glasses) = (BuildItem("box_junk"), BuildItem("wing_armchair"), BuildItem("opera_glasses"));
+        Stack(chair, box);
+        Stack(glasses, chair);
+        // an item grows while it is collected, and only then leaves its stack
+        chair.Object.LocalScale *= 1.3f;
+        chair.CollectItemFromStack();
+        StepWorld(5);
+        // the glasses are still falling onto the box
+        box.CollectItemFromStack();
+        StepWorld(30);
+        Assert.Equal(box.GetCollider()!.WorldBounds.Min.Y, glasses.GetCollider()!.WorldBounds.Min.Y, 0.01f);
+    }
+}
