@@ -139,8 +139,10 @@ public class AuctionSpaceView : Component
         // opens the door here if the player has skipped the animation of the lock, which would otherwise open it
         if (HasSkipped)
         {
-            Door!.OpenWithoutAnimation();
-            Send(new TriggerAudio(doorSound));
+            // if the door is already opening, its sound is playing
+            if (!Door!.doorTransition.hasEntered)
+                Send(new TriggerAudio(doorSound));
+            Door.OpenWithoutAnimation();
         }
         // removes the fallen lock, because it would lie in front of the items
         HideLock();

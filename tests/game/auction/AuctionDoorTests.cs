@@ -12,15 +12,17 @@ public sealed class AuctionDoorTests : WorldTest
     [InlineData(1)]
     [InlineData(30)]
     [InlineData(100)]
-    public void Whenever_the_opening_is_skipped_the_door_stands_open(int steps)
+    public void Whenever_the_opening_is_skipped_the_door_stands_open_and_was_heard_once(int steps)
     {
         StandaloneAuction.StartAuction(World, AuctionPlaces.Garage.Id);
+        var doorSounds = 0;
+        EventManager.Instance.AddListener<TriggerAudio>(sound => doorSounds += sound.data.audioClip == AuctionPlaces.Garage.DoorSound ? 1 : 0);
         AuctionCameraAnimation? opening = null;
         RunUntil(() => (opening = World.Scenes.Find<AuctionCameraAnimation>()) is { Object.IsActiveInHierarchy: true });
         StepWorld(steps);
         opening!.Skip();
         StepWorld(150);
-        Assert.True(CurrentUnit.unitView!.Object.GetInBranch<AuctionDoor>(withInactive: true)!.doorTransition.hasEntered);
+        Assert.Equal((true, 1), (CurrentUnit.unitView!.Object.GetInBranch<AuctionDoor>(withInactive: true)!.doorTransition.hasEntered, doorSounds));
     }
 
     [Fact]
