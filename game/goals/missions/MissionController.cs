@@ -147,6 +147,7 @@ public partial class MissionController : Component
     async Task StampAndCollect(bool watchedAd)
     {
         isCollecting = true;
+        collectAdButton.watchAdOnClick = false;
         try
         {
             DropStamp();
@@ -161,6 +162,7 @@ public partial class MissionController : Component
             if (!IsDestroyed)
             {
                 doneStamp.SetActive(false);
+                collectAdButton.watchAdOnClick = true;
                 FillMission();
             }
         }

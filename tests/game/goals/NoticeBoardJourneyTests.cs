@@ -1,5 +1,6 @@
 using Tests.Game.City;
 using Tests.Game.Net;
+using Vantor.Theatre;
 
 namespace Tests.Game.Goals;
 
@@ -104,6 +105,10 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         // the notification must not offer another reward while the open tab has one to collect
         Assert.False(pinned.CurrentView!.Object.IsActiveInHierarchy);
         Press(World.Scenes.Find<MissionController>()!.collectButton);
+        // while the reward is being collected, the ad for a larger one must not start any more
+        Press(World.Scenes.Find<MissionController>()!.collectAdButton);
+        RunSteps(60);
+        Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
         RunUntil(() => pinned.CurrentView.Object.IsActiveInHierarchy);
         RunSteps(60);
         Press(Assert.IsType<DailyTasksToastNotificationView>(pinned.CurrentView).CollectButton.button);
