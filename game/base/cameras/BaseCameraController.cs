@@ -35,7 +35,7 @@ public class BaseCameraController : Component
     public bool canRotate = true;
     public float rotationSensibility = 60;
 
-    /// <summary>How far both fingers must move in one frame before they turn the view, in pixels.</summary>
+    /// <summary>How far both fingers must move in one frame before they turn the view, in units of the interface.</summary>
     public float rotationThreshold = 1.5f;
 
     /// <summary>If the distance between both fingers has changed by more than this fraction of the screen, they zoom and don't turn the view.</summary>
@@ -223,7 +223,7 @@ public class BaseCameraController : Component
         if (State is CameraState.NONE or CameraState.ZOOM)
             DoZoom();
         if (State is CameraState.NONE or CameraState.ROTATE)
-            DoRotation(firstFinger.deltaPosition, secondFinger.deltaPosition);
+            DoRotation(World.Ui.PixelsToUnits(firstFinger.deltaPosition), World.Ui.PixelsToUnits(secondFinger.deltaPosition));
     }
 
     void DoZoom()

@@ -21,7 +21,8 @@ public class Collection3DController : Component
     /// <summary>Opens the page of the selected item.</summary>
     public Action triggerItemSelectedPage = static () => { };
 
-    /// <summary>The speed at which a drag turns the selected item, in degrees per second for each pixel that the finger moves in one frame.</summary>
+    /// <summary>The speed at which a drag turns the selected item, in degrees per second for each unit of the interface that the finger moves in one
+    /// frame.</summary>
     public float speedRotate = 22;
 
     /// <summary>How fast the rotation slows down after the drag. Greater values stop it sooner.</summary>
@@ -335,7 +336,7 @@ public class Collection3DController : Component
         rotating &= touches.Count > 0;
         if (rotating && !IsPageChangeDelayed && touches[0].State == TouchState.Moved)
         {
-            currentSpeed = touches[0].Delta * speedRotate;
+            currentSpeed = World.Ui.PixelsToUnits(touches[0].Delta) * speedRotate;
             RotateItem(position);
         }
         else if (!rotating && currentSpeed != default)

@@ -142,6 +142,19 @@ public sealed class CameraControllerTests : UiTest
         Assert.Equal((Vector3.Zero, 0), (target.Position, receivedEvents.Count));
     }
 
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(3840, 2160)]
+    [InlineData(1280, 1440)]
+    public void The_same_swipe_turns_the_city_equally_far_in_each_size_of_the_window(int width, int height)
+    {
+        World.Ui.ScreenSizeInPixels = new(width, height);
+        var windowScale = width / Canvas.ReferenceSize.X;
+        SwipeScreen(FreePosition * windowScale, new Vector2(200, 0) * windowScale, button: 1);
+        var direction = World.Cameras.CurrentView.Direction;
+        Assert.Equal(40, MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI, 1f);
+    }
+
     [Fact]
     public void The_wheel_also_zooms_over_a_sign_in_the_city_but_not_over_a_button()
     {

@@ -42,14 +42,17 @@ public sealed class ObjectsScrollTests : UiTest
     }
 
     /// <param name="distance">Distance of the swipe, as a fraction of the distance between two items.</param>
+    /// <param name="windowScale">Size of the window, as a multiple of 1280 x 720 pixels. The swipe covers the same part of each window.</param>
     [Theory]
     [InlineData(-0.05f, 0)]
     [InlineData(-0.2f, 1)]
     [InlineData(0.2f, -1)]
     [InlineData(-1.9f, 2)]
-    public void A_swipe_goes_to_the_nearest_item_or_one_on(float distance, int expectedIndex)
+    [InlineData(-1.9f, 2, 3)]
+    public void A_swipe_goes_to_the_nearest_item_or_one_on(float distance, int expectedIndex, int windowScale = 1)
     {
-        Drag(new(640, 360), new Vector2(640 + distance * carousel.spacing / GameTime.StepSeconds, 360));
+        World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize * windowScale;
+        Drag(new Vector2(640, 360) * windowScale, new Vector2(640 + distance * carousel.spacing / GameTime.StepSeconds, 360) * windowScale);
         Assert.Equal(expectedIndex, carousel.Index);
         StepWorld(200);
         Assert.Equal(-expectedIndex * carousel.spacing, carousel.container.LocalPosition.X, 0.01f);
