@@ -54,6 +54,9 @@ public sealed class SharedRecordsTests : OperationsTest
         });
 
         Assert.Equal(recordCount, taken);
+        // sends another request for each buyer, which would save what the refused one had changed
+        for (var number = 0; number < buyerCount; number++)
+            CreatePlayer(players, $"buyer {number}");
         var after = Enumerable.Range(0, buyerCount).Select(number => GetWallet($"buyer {number}")).ToArray();
         Assert.Equal((recordCount, recordCount),
             (after.Sum(static wallet => wallet.hc) - before.Sum(static wallet => wallet.hc),
