@@ -93,8 +93,11 @@ public sealed class DatabaseCrashTests : IDisposable
         Assert.Equal(StorageError.DiskFull, DatabaseErrors.ConvertToStorageException(failure, folder).Error);
     }
 
-    [Fact]
-    public void A_save_that_the_database_breaks_off_says_why_and_leaves_nothing()
+    /// <param name="action">ROLLBACK if SQLite ends the transaction itself, ABORT if the server must do it.</param>
+    [Theory]
+    [InlineData("ROLLBACK")]
+    [InlineData("ABORT")]
+    public void A_save_that_the_database_breaks_off_says_why_and_leaves_nothing(string action)
     {
         new GameDatabase(DatabasePath).Dispose();
         using (var other = new SqliteConnection($"Data Source={DatabasePath};Pooling=False"))
@@ -102,7 +105,7 @@ public sealed class DatabaseCrashTests : IDisposable
             other.Open();
             // lets the database refuse to store a response with status 500, as on a full disk
             using var trigger = new SqliteCommand(
-                "CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE(ROLLBACK, 'the disk is full'); END", other);
+                $"CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE({action}, 'the disk is full'); END", other);
             trigger.ExecuteNonQuery();
         }
         using var store = new GameDatabase(DatabasePath);

@@ -1,0 +1,30 @@
+using Microsoft.AspNetCore.Http;
+
+namespace Tests.Server;
+
+public sealed class FailedRequestTests : OperationsTest
+{
+    /// <summary>A request fails after it has changed the player, for example because the disk is full. The client then repeats it.</summary>
+    [Fact]
+    public void A_request_that_failed_acts_once_when_it_is_repeated()
+    {
+        var runner = new ApiOperationRunner(database, new(settings), new(settings), new(settings));
+        var fails = false;
+        var addGem = new ApiOperation(HTTPVerb.POST, "", (player, _) =>
+        {
+            player.Wallet.hc++;
+            return fails ? throw new IOException() : new GameResponseBase();
+        });
+        SendRequest("first");
+        var gems = GetSavedGems();
+        fails = true;
+        Assert.Throws<IOException>(() => SendRequest("second"));
+        fails = false;
+        SendRequest("second");
+        Assert.Equal(gems + 1, GetSavedGems());
+
+        void SendRequest(string requestId) => runner.RunOperation("bea", requestId, addGem, new ApiRequest(new HeaderDictionary(), [], Now));
+
+        int GetSavedGems() => new Player("bea", database).Wallet.hc;
+    }
+}
