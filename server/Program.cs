@@ -19,8 +19,8 @@ while (words.TryDequeue(out var word))
         case "--content" when words.TryDequeue(out var folder):
             options = options with { ContentFolder = folder };
             break;
-        case "--port" when words.TryDequeue(out var port):
-            options = options with { Port = int.Parse(port) };
+        case "--port" when words.TryDequeue(out var text) && ushort.TryParse(text, out var port):
+            options = options with { Port = port };
             break;
         case "--player" when words.TryDequeue(out var name) && Enum.TryParse<SamplePlayerProgress>(name, ignoreCase: true, out var progress):
             options = options with { NewPlayerProgress = progress };
@@ -40,15 +40,15 @@ while (words.TryDequeue(out var word))
             break;
         default:
             Console.Error.WriteLine("""
-                The game server. It prints the address at which it answers, and runs until it is stopped.
-                  --data FOLDER      where the players are kept
-                  --content FOLDER   the data that the game is shipped with
-                  --port NUMBER      a port of this machine instead of a free one
-                  --player new|middle|full  how far those have come who sign in for the first time
-                  --ahead 3.12:30:00 lives 3 days, 12 hours and 30 minutes ahead of the machine's clock
-                  --guide yes        teaches those who sign in for the first time
-                  --replace-damaged  starts without players if their data and its backup are damaged
-                  --ends-with-input  ends when its standard input closes
+                The game server. It prints its address, and runs until it is stopped.
+                  --data FOLDER             stores the players' data in this folder
+                  --content FOLDER          reads the game's data from this folder
+                  --port NUMBER             uses this port instead of a free one
+                  --player new|middle|full  creates new players with this progress
+                  --ahead 3.12:30:00        sets the server's clock 3 days, 12 hours and 30 minutes ahead
+                  --guide yes               lets new players start with the tutorial
+                  --replace-damaged         starts without players if their data and its backup are damaged
+                  --ends-with-input         stops when its standard input is closed
                 """);
             return 2;
     }
