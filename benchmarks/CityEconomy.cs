@@ -71,12 +71,6 @@ static class CityEconomy
     static double GetDailyIncome(BuildingData building, int minorLevel) =>
         building.GetCollectDataBenefitsValues(minorLevel, roundAmount: true) is { } income ? income.amount * 1440 / income.timeMin : 0;
 
-    /// <summary>Returns the coins that the whole city holds after a long time without collecting.</summary>
-    public static double GetMaxStoredIncome(int level) =>
-        Paths.Sum(path => path.GetLimitsBuildingData(CreateStatus(level), finishedCity.Value)?.amount * path.buildingsData
-            .Where(building => building.CollectType == CurrencyType.SC && CreateStatus(level).CheckRequirements(building.requirementsData, finishedCity.Value))
-            .Select(static building => building.GetCapCollectValue(building.minorLevel?.amount ?? 0) ?? 0.0).DefaultIfEmpty().Max()) ?? 0;
-
     /// <summary>Returns all levels that unlock something: buildings, upgrades, lots, cars, or auctions.</summary>
     static IEnumerable<int> GetUnlockingLevels()
     {

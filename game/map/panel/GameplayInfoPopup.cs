@@ -57,11 +57,4 @@ public partial class GameplayInfoPopup : Component
         using var _ = World.DelayComponentCreation();
         return builtViews[build] = build(viewContainer);
     }
-
-    /// <summary>Builds all panels that haven't been opened yet.</summary>
-    public void BuildAllViews()
-    {
-        foreach (var build in viewBuilders.Values.Append(mainTrailViewBuilder).Append(genericViewBuilder))
-            GetOrBuildView(build);
-    }
 }
