@@ -13,7 +13,8 @@ public static class Log
 
     public static void Info(string text) => Write(LogLevel.Info, text, null);
 
-    public static void Warning(string text) => Write(LogLevel.Warning, text, null);
+    /// <param name="showsOnConsole">False for a warning that is usually harmless.</param>
+    public static void Warning(string text, bool showsOnConsole = true) => Write(LogLevel.Warning, text, null, showsOnConsole);
 
     public static void Error(string text) => Write(LogLevel.Error, text, null);
 
@@ -22,9 +23,9 @@ public static class Log
 
     static readonly ConcurrentDictionary<string, int> warningCounts = new();
 
-    static void Write(LogLevel level, string text, Exception? failure)
+    static void Write(LogLevel level, string text, Exception? failure, bool showsOnConsole = true)
     {
-        if (level >= LogLevel.Error || !ConsoleShowsErrorsOnly)
+        if (showsOnConsole && (level >= LogLevel.Error || !ConsoleShowsErrorsOnly))
             WriteToConsole(level, text, failure);
         MessageWritten?.Invoke(level, text, failure);
     }

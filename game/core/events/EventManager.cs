@@ -93,7 +93,7 @@ public sealed class EventManager : Singleton<EventManager>
         if (!delegates.TryGetValue(GetTypeKey(type), out var listenerList))
         {
             if (!hasQuit)
-                Log.Warning($"Event: {type.FullName} has no listeners");
+                Log.Warning($"Event: {type.FullName} has no listeners", showsOnConsole: false);
             return;
         }
         foreach (var listener in listenerList.Listeners)
@@ -118,7 +118,7 @@ public sealed class EventManager : Singleton<EventManager>
     {
         if (!delegates.ContainsKey(GetTypeKey(gameEvent.GetType())))
         {
-            Log.Warning($"EventManager: QueueEvent failed due to no listeners for event: {gameEvent.GetType().FullName}");
+            Log.Warning($"EventManager: QueueEvent failed due to no listeners for event: {gameEvent.GetType().FullName}", showsOnConsole: false);
             return false;
         }
         m_eventQueue.Enqueue(gameEvent);
