@@ -78,6 +78,20 @@ public sealed class MapContentTests
     }
 
     [Fact]
+    public void The_pin_for_all_collections_has_pieces_of_each_collection_on_its_lists()
+    {
+        foreach (var auction in mapSettings.GetPinsByType(MapPinType.ALL_COLLECTIONS).SelectMany(static pin => pin.auctionsData)
+            .Select(static offer => auctions.GetAuctionById(offer.auctionId)!))
+        {
+            var pieces = auction.extraPoolSpawn.SelectMany(static spawn => spawn.pools)
+                .SelectMany(static pool => pools.GetPoolById(pool.poolConfigId)!.items).Select(static item => item.itemConfigId);
+            var listed = settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(one =>
+                one is { collectionType: CollectionType.NORMAL, collectionSubType: "" } && $"{one.rarity}" == auction.playableWhen.Single().value);
+            Assert.Equal(listed.SelectMany(static one => one.slotsData).Select(static slot => slot.itemConfigId).Order(), pieces.Order());
+        }
+    }
+
+    [Fact]
     public void Nobody_needs_more_energy_for_an_entry_than_he_can_have()
     {
         var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
