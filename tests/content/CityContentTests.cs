@@ -31,7 +31,7 @@ public sealed class CityContentTests
     [InlineData("BuildingMenuConfig", typeof(SettingsBuildingMenuUIData))]
     [InlineData("ExtraBenefitsConfig", typeof(ExtraFieldBuildingBenefitsData))]
     [InlineData("DefaultCityVisitConfig", typeof(DefaultCityVisitData))]
-    public void No_key_is_misspelt(string section, Type recordType)
+    public void City_settings_contain_no_unknown_keys(string section, Type recordType)
     {
         var options = GameJson.CreateOptions();
         options.UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow;
@@ -39,7 +39,7 @@ public sealed class CityContentTests
     }
 
     [Fact]
-    public void Every_level_gives_at_least_what_the_one_before_gave()
+    public void Higher_building_levels_never_give_smaller_benefits()
     {
         foreach (var path in buildingPaths)
             foreach (var (level, next) in path.buildingsData.Zip(path.buildingsData.Skip(1)))
@@ -62,7 +62,7 @@ public sealed class CityContentTests
     }
 
     [Fact]
-    public void The_dearer_house_of_two_holds_more_rent()
+    public void More_expensive_rent_houses_hold_more_income()
     {
         var houses = buildingPaths.Where(static path => path.buildingType == BuildingType.RENT_HOUSE)
             .OrderBy(static path => path.buildingsData[0].initialCost[0].price).ToArray();
@@ -72,7 +72,7 @@ public sealed class CityContentTests
     }
 
     [Fact]
-    public void Ids_and_kinds_fit_together()
+    public void Building_ids_match_their_types_and_every_type_exists()
     {
         // no building may be defined twice, which could happen, because the section is spread over several files
         Assert.Equal(buildingPaths.Length, settings.StoredSettingsFolder!.ReadSection("BuildingsConfig", static json => json.GetArrayLength()));
@@ -143,7 +143,7 @@ public sealed class CityContentTests
     }
 
     [Fact]
-    public void Lots_lie_side_by_side()
+    public void City_lots_do_not_overlap()
     {
         var taken = new Dictionary<GridCell, string>();
         foreach (var lot in lots)
@@ -154,7 +154,7 @@ public sealed class CityContentTests
     }
 
     [Fact]
-    public void A_new_player_finds_the_whole_town_and_most_of_it_broken()
+    public void City_of_a_new_player_has_all_buildings_and_most_are_broken()
     {
         var used = newPlayerCity.buildingsData.Select(static building => building.lotConfigId)
             .Concat(newPlayerCity.statuesData.Select(static statue => statue.lotConfigId)).ToArray();

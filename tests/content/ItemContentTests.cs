@@ -45,7 +45,7 @@ public sealed class ItemContentTests : IDisposable
     }
 
     [Fact]
-    public void Collections_hold_five_items_that_are_in_no_other()
+    public void Each_collection_has_five_items_that_no_other_collection_uses()
     {
         var taken = new HashSet<string>();
         foreach (var collection in settings.ReadSection<Collections>("CollectionConfig").collections)
@@ -67,7 +67,7 @@ public sealed class ItemContentTests : IDisposable
     }
 
     [Fact]
-    public void Built_vehicles_carry_the_parts_that_their_frames_ask_for()
+    public void Vehicle_models_contain_the_parts_listed_by_their_frames()
     {
         foreach (var frame in settings.ReadSection<List<FrameItemData>>("FrameItemsConfig"))
             foreach (var built in (string[])[frame.newItemId, frame.goldItemId!])
@@ -83,7 +83,7 @@ public sealed class ItemContentTests : IDisposable
     }
 
     [Fact]
-    public void Players_can_choose_among_as_many_pictures_as_the_settings_say()
+    public void Number_of_player_avatars_matches_the_settings()
     {
         var count = (int)JsonNode.Parse(settings.ReadSectionJson("PlayerCustomizationConfigs"))!["maxAvatar"]!;
         for (var number = 0; number < count; number++)
@@ -93,7 +93,7 @@ public sealed class ItemContentTests : IDisposable
     }
 
     [Fact]
-    public void Every_person_has_a_name_a_habit_and_all_faces()
+    public void Every_character_has_a_name_a_skill_text_and_all_expressions()
     {
         var expressions = Enum.GetNames<ExpressionType>().Select(static name => name.ToLowerInvariant()).Except(["none", "length", "neutral"]).Order().ToList();
         foreach (var person in Enum.GetNames<CharacterType>().Select(static name => name.ToLowerInvariant()).Except(["none"]))

@@ -11,7 +11,7 @@ public sealed class MapContentTests
         [.. mapSettings.gameplayPinsData.Where(static pin => pin.progressionPinNumber > 0).OrderBy(static pin => pin.progressionPinNumber)];
 
     [Fact]
-    public void Each_stop_of_the_trail_opens_by_the_goal_of_the_one_before_and_no_later_than_the_last_level()
+    public void Each_progression_pin_unlocks_by_the_goal_of_the_previous_pin()
     {
         Assert.Equal(Enumerable.Range(1, trailPins.Length), trailPins.Select(static pin => pin.progressionPinNumber));
         var level = -1;
@@ -31,7 +31,7 @@ public sealed class MapContentTests
 
     /// <summary>A secret auction is only open for an hour. The map opens at the player's latest stop, so the auction's pin must lie near that stop.</summary>
     [Fact]
-    public void A_secret_auction_opens_in_sight_of_the_stop_that_its_level_allows()
+    public void Hidden_auctions_are_close_to_the_latest_progression_pin_of_their_level()
     {
         foreach (var secret in mapSettings.GetPinsByType(MapPinType.HIDDEN))
         {
@@ -42,7 +42,7 @@ public sealed class MapContentTests
     }
 
     [Fact]
-    public void Whatever_a_hunt_asks_for_turns_up_at_its_own_pin()
+    public void Scavenge_hunt_items_can_be_found_at_the_pin_of_the_hunt()
     {
         var hunts = mapSettings.gameplayPinsData.FindAll(static pin => pin.scavengeHunt is not null);
         Assert.NotEmpty(hunts);
@@ -61,7 +61,7 @@ public sealed class MapContentTests
     /// So are the auctions of single collections, because their pins only appear after the player has found the collection's first item elsewhere.
     /// </summary>
     [Fact]
-    public void Whoever_has_reached_the_last_level_can_still_win_every_find()
+    public void Every_catalog_item_can_still_be_obtained_at_the_last_level()
     {
         auctions.InitializeAuctionsReferences();
         var offered = mapSettings.gameplayPinsData
@@ -78,7 +78,7 @@ public sealed class MapContentTests
     }
 
     [Fact]
-    public void The_pin_for_all_collections_has_pieces_of_each_collection_on_its_lists()
+    public void Auctions_for_all_collections_can_contain_items_of_each_collection()
     {
         foreach (var auction in mapSettings.GetPinsByType(MapPinType.ALL_COLLECTIONS).SelectMany(static pin => pin.auctionsData)
             .Select(static offer => auctions.GetAuctionById(offer.auctionId)!))
@@ -92,7 +92,7 @@ public sealed class MapContentTests
     }
 
     [Fact]
-    public void Nobody_needs_more_energy_for_an_entry_than_he_can_have()
+    public void Auction_entry_never_costs_more_energy_than_the_player_can_have()
     {
         var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
         foreach (var auction in mapSettings.gameplayPinsData.SelectMany(static pin => pin.auctionsData)
@@ -102,7 +102,7 @@ public sealed class MapContentTests
     }
 
     [Fact]
-    public void A_garage_sells_garages_and_a_barn_sells_barns()
+    public void Auction_scene_matches_the_place_shown_by_its_map_pin()
     {
         var sceneIds = auctions.auctions.SelectMany(static auction => auction.sceneIds).ToHashSet();
         var named = (from pin in mapSettings.gameplayPinsData

@@ -8,7 +8,7 @@ public class PortraitsTests : WorldTest
     [InlineData("player_character0")]
     [InlineData("character-cindy-neutral[half]")]
     [InlineData("character-jarrod-king_of_the_auction[icon]")]
-    public void Cards_profiles_and_bidders_find_their_pictures(string address)
+    public void Pictures_of_items_categories_and_characters_can_be_loaded(string address)
     {
         new ModelThumbnailsFeature().AddTo(World);
         var handle = World.Assets.Load<Picture>(address);
@@ -34,7 +34,7 @@ public class PortraitsTests : WorldTest
     }
 
     [Fact]
-    public void Whatever_the_settings_name_has_its_picture()
+    public void Pictures_of_map_pins_items_boxes_and_buildings_exist()
     {
         new ModelThumbnailsFeature().AddTo(World);
         var folder = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));

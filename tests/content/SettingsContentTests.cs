@@ -33,7 +33,7 @@ public sealed class SettingsContentTests
 
     /// <summary>Checks that each value of a section is still there after reading. A misspelt key, name or number would get lost.</summary>
     [Theory, MemberData(nameof(SectionNames))]
-    public void All_that_a_section_says_reaches_its_record(string section)
+    public void Reading_a_settings_section_loses_none_of_its_values(string section)
     {
         var type = listSections.GetValueOrDefault(section)
             ?? settings.SectionContainers.First(container => container.SectionName == section).GetType().BaseType!.GetGenericArguments()[0];
@@ -69,7 +69,7 @@ public sealed class SettingsContentTests
     };
 
     [Fact]
-    public void Whatever_a_record_names_is_there()
+    public void Ids_and_text_keys_used_in_the_settings_exist()
     {
         var items = settings.Get<DatabaseItemsScriptable>();
         var pools = settings.Get<DatabaseAuctionPoolsScriptable>();
@@ -148,7 +148,7 @@ public sealed class SettingsContentTests
     }
 
     [Fact]
-    public void A_further_truck_never_takes_less_than_the_one_before()
+    public void Next_truck_never_has_fewer_slots_than_the_previous_one()
     {
         var cars = settings.Get<SettingsHaulShopCarScriptable>().Data.cars;
         Assert.All(cars.Zip(cars.Skip(1)), static pair => Assert.True(pair.Second.initialSlots >= pair.First.maxSlots, pair.Second.id));
@@ -165,7 +165,7 @@ public sealed class SettingsContentTests
     }
 
     [Fact]
-    public void The_store_sells_helps_and_tickets_once_they_can_be_used()
+    public void Store_offers_power_ups_and_bus_tickets_only_after_they_unlock()
     {
         var (store, powerUps, bus) = (settings.Get<SettingsIAPStoreScriptable>().Data.storeData,
             settings.Get<SettingsPowerUpScriptable>().Data, settings.Get<SettingsVisitCityScriptable>().Data);
@@ -181,7 +181,7 @@ public sealed class SettingsContentTests
     }
 
     [Fact]
-    public void What_the_game_cant_do_without_is_there()
+    public void Required_settings_sections_and_values_exist()
     {
         Assert.Empty(listSections.Keys.Except(settingsFolder.SectionNames));
         var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;

@@ -9,7 +9,7 @@ public sealed class CameraTests : WorldTest
             .Add<VirtualCamera>(camera => (camera.Priority, camera.BlendSeconds) = (priority, 0.5f));
 
     [Fact]
-    public void The_camera_that_counts_most_is_reached_by_a_blend()
+    public void View_blends_to_the_active_camera_with_the_highest_priority()
     {
         AddCamera("first", new(0, 0, 10));
         StepWorld();
@@ -26,7 +26,7 @@ public sealed class CameraTests : WorldTest
     }
 
     [Fact]
-    public void Pixels_and_places_turn_into_each_other()
+    public void World_and_screen_coordinates_convert_into_each_other()
     {
         AddCamera("camera", new(0, 5, 20));
         StepWorld();
@@ -42,7 +42,7 @@ public sealed class CameraTests : WorldTest
     [Theory]
     [InlineData(0.5f, 0.5f)]
     [InlineData(0.25f, 0.7f)]
-    public void A_followed_object_appears_where_it_is_wanted(float screenX, float screenY)
+    public void Followed_object_appears_at_the_target_screen_position(float screenX, float screenY)
     {
         var target = new SceneObject("target") { Position = new(40, 2, -7) };
         var camera = AddCamera("camera", Vector3.Zero);

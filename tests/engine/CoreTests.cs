@@ -7,7 +7,7 @@ public sealed class CoreTests : WorldTest
     public CoreTests() => recordedCalls.Clear();
 
     [Fact]
-    public void Whoever_switches_others_off_as_it_starts_keeps_nobody_else_from_starting()
+    public void Deactivating_objects_in_OnStarted_does_not_stop_others_from_starting()
     {
         SceneObject[] first = [.. Enumerable.Range(0, 3).Select(static _ => new SceneObject("first").Add<CallRecorder>().Object)];
         new SceneObject("switch").Add<OtherObjectsDeactivator>(toggle => toggle.ObjectsToDeactivate = first);
@@ -25,7 +25,7 @@ public sealed class CoreTests : WorldTest
     /// A step on the wrong thread must throw an exception at once, because sharing a world between threads causes errors that are rare and hard to find.
     /// </summary>
     [Fact]
-    public void Only_its_own_thread_touches_a_world_and_gets_what_others_work_out()
+    public void World_can_only_be_used_on_its_own_thread()
     {
         var target = new SceneObject("thing");
         Action[] touches = [() => _ = global::Engine.World.Current, () => new SceneObject("other"),
@@ -49,7 +49,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void On_a_slow_machine_a_wait_lasts_until_what_moves_has_come_as_far()
+    public void Wait_counts_game_steps_instead_of_real_time()
     {
         var wait = Wait.Seconds(1);
         Clock.Advance(TimeSpan.FromSeconds(9));
@@ -60,7 +60,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void A_component_lives_from_created_to_destroyed()
+    public void Component_lifecycle_methods_are_called_in_order()
     {
         var target = new SceneObject("thing");
         target.Add<CallRecorder>();
@@ -76,7 +76,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void Whatever_ends_the_game_everything_hears_of_it_and_can_save()
+    public void Components_receive_OnQuit_when_the_game_loop_throws_an_exception()
     {
         new SceneObject("thing").Add<CallRecorder>();
         World.StepEnds += static () => throw new InvalidOperationException("on purpose");
@@ -89,7 +89,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void One_below_an_inactive_object_is_created_when_it_wakes()
+    public void Component_below_an_inactive_object_is_created_on_activation()
     {
         var parent = new SceneObject("parent") { IsActiveSelf = false };
         var child = new SceneObject("child", parent);
@@ -100,7 +100,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void A_scene_creates_everything_before_it_starts_anything_and_a_failure_stays_with_its_owner()
+    public void Scene_creates_all_components_before_starting_any_despite_exceptions()
     {
         World.Scenes.Register("two", _ =>
         {
@@ -114,7 +114,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void A_scene_that_is_unknown_or_breaks_reports_failure_and_leaves_nothing()
+    public void Failed_scene_load_reports_the_failure_and_leaves_no_objects()
     {
         World.Scenes.Register("broken", _ =>
         {
@@ -129,7 +129,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void Placement_follows_parents_and_survives_a_new_parent()
+    public void World_position_follows_the_parent_and_survives_a_parent_change()
     {
         var parent = new SceneObject("parent") { LocalPosition = new(10, 0, 0), LocalScale = new(2) };
         parent.LocalEulerAngles = new(0, 90, 0);
@@ -148,7 +148,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void Anchors_hold_a_rectangle_in_its_parent()
+    public void Anchored_rectangle_keeps_its_margins_when_the_parent_is_resized()
     {
         var canvas = new SceneObject("canvas", rect: true);
         canvas.Rect!.PlaceAtAnchor(Vector2.Zero, new(1280, 720));
@@ -167,7 +167,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void A_routine_waits_nests_and_ends_with_its_component()
+    public void Routine_can_wait_and_nest_and_stops_when_its_object_is_deactivated()
     {
         var owner = new SceneObject("owner").Add<CallRecorder>();
         recordedCalls.Clear();
@@ -212,7 +212,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void A_tween_arrives_completes_early_and_dies_with_its_target()
+    public void Tween_can_be_skipped_and_stops_when_its_target_is_destroyed()
     {
         var target = new SceneObject("thing");
         var ends = 0;
@@ -228,7 +228,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void Awaiting_code_goes_on_in_the_next_step_on_the_clock_of_the_test()
+    public void Awaited_delay_ends_after_the_matching_number_of_steps()
     {
         var log = new List<string>();
         Wait().Forget();
@@ -249,7 +249,7 @@ public sealed class CoreTests : WorldTest
     /// context.
     /// </summary>
     [Fact]
-    public void Whoever_touches_a_world_awaits_in_it()
+    public void Using_a_world_replaces_a_foreign_synchronization_context()
     {
         SynchronizationContext.SetSynchronizationContext(new());
         _ = new SceneObject("thing");
@@ -257,7 +257,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void A_quiet_step_allocates_nothing()
+    public void World_step_without_changes_allocates_no_memory()
     {
         for (var index = 0; index < 100; index++)
             new SceneObject("still").Add<IdleComponent>();
@@ -266,7 +266,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void F11_fills_the_screen_and_gives_it_back()
+    public void F11_switches_full_screen_on_and_off()
     {
         var device = new HeadlessDevice();
         var loop = new GameLoop(World, device);
@@ -279,7 +279,7 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void A_minimised_game_goes_on_unless_something_would_run_out()
+    public void Minimised_game_pauses_only_if_PausesWhenMinimised_is_set()
     {
         new SceneObject("thing").Add<CallRecorder>();
         var loop = new GameLoop(World, new HeadlessDevice { IsMinimised = true });

@@ -7,7 +7,7 @@ public sealed class PickingTests : WorldTest
     [InlineData(1.4f, "near")]
     [InlineData(2.2f, "far")]
     [InlineData(6, null)]
-    public void A_ray_hits_the_nearest_box_as_it_stands(float rayX, string? expectedName)
+    public void Ray_hits_the_nearest_box_and_respects_its_rotation(float rayX, string? expectedName)
     {
         // turns a box with edges of length 2 by 45 degrees, so that it reaches 1.41 to each side
         AddBox("near", new(0, 0, 0), 1, new(2)).LocalEulerAngles = new(0, 45, 0);
@@ -16,7 +16,7 @@ public sealed class PickingTests : WorldTest
     }
 
     [Fact]
-    public void Layers_reach_switch_and_thickness_decide_what_counts()
+    public void Ray_cast_respects_its_layer_mask_maximum_distance_and_radius()
     {
         var ray = new Ray(new(0, 0, 20), -Vector3.UnitZ);
         var front = AddBox("front", new(0, 0, 5), 3, new(2));

@@ -11,11 +11,11 @@ public sealed class WindowTests
     [InlineData(3840, 2160, 1, true, 1)]
     [InlineData(2880, 1800, 2, false, 2)]
     [InlineData(1280, 720, 1, true, 0.85f)]
-    public void A_window_suits_its_screen(int width, int height, float pixelDensity, bool keepsSize, float expectedScale) =>
+    public void Window_scale_depends_on_screen_size_and_pixel_density(int width, int height, float pixelDensity, bool keepsSize, float expectedScale) =>
         Assert.Equal(expectedScale, WindowDevice.GetWindowScale(new(1280, 720), new(width, height), pixelDensity, keepsSize), 0.001f);
 
     [Fact]
-    public void A_window_left_on_a_larger_screen_fits_on_this_one()
+    public void Restored_window_height_is_reduced_to_fit_the_screen()
     {
         if (WindowDevice.TryOpen("test", restoredState: new(800, 100_000)) is not { } window)
             return;

@@ -14,7 +14,7 @@ public sealed class EverySceneTests : WorldTest
 
     [Theory]
     [MemberData(nameof(SceneNames))]
-    public void Every_scene_builds_and_leaves_no_field_empty(string sceneName)
+    public void Every_scene_loads_without_errors_or_unassigned_fields(string sceneName)
     {
         var faults = new List<string>();
         Log.MessageWritten += Note;

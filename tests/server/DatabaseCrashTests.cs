@@ -48,7 +48,7 @@ public sealed class DatabaseCrashTests : IDisposable
     }
 
     [Fact]
-    public void A_long_evening_leaves_no_room_behind_and_everything_as_it_was()
+    public void Database_file_shrinks_after_many_requests_without_losing_records()
     {
         const int requests = 300;
         var now = DateTime.UnixEpoch.AddYears(50);
@@ -97,7 +97,7 @@ public sealed class DatabaseCrashTests : IDisposable
     [Theory]
     [InlineData("ROLLBACK")]
     [InlineData("ABORT")]
-    public void A_save_that_the_database_breaks_off_says_why_and_leaves_nothing(string action)
+    public void Aborted_save_reports_the_cause_and_stores_no_changes(string action)
     {
         new GameDatabase(DatabasePath).Dispose();
         using (var other = new SqliteConnection($"Data Source={DatabasePath};Pooling=False"))
@@ -122,7 +122,7 @@ public sealed class DatabaseCrashTests : IDisposable
     [InlineData("\"sc\":", "\"sc\";")]
     [InlineData("500", "900")]
     [InlineData("ada", "adb")]
-    public void One_changed_byte_in_a_record_is_found_and_the_copy_serves_again_and_again(string storedText, string changedText)
+    public void Single_changed_byte_is_detected_and_the_backup_is_restored(string storedText, string changedText)
     {
         for (var time = 1; time <= 3; time++)
         {
@@ -145,7 +145,7 @@ public sealed class DatabaseCrashTests : IDisposable
     }
 
     [Fact]
-    public void A_record_that_cant_be_read_leaves_the_copy_as_it_is()
+    public void Database_with_an_unreadable_record_does_not_replace_the_backup()
     {
         using (var store = new GameDatabase(DatabasePath))
         {
@@ -161,7 +161,7 @@ public sealed class DatabaseCrashTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_that_cant_be_written_leaves_the_last_one_and_stops_nobody()
+    public void Failed_backup_throws_no_exception_and_keeps_the_previous_one()
     {
         using (var store = new GameDatabase(DatabasePath))
         {
@@ -184,7 +184,7 @@ public sealed class DatabaseCrashTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_copy_a_damaged_file_stays_and_is_named()
+    public void Damaged_database_without_a_backup_is_reported_and_left_unchanged()
     {
         new GameDatabase(DatabasePath).Dispose();
         var bytes = File.ReadAllBytes(DatabasePath);
@@ -196,7 +196,7 @@ public sealed class DatabaseCrashTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_that_cant_be_opened_at_the_moment_is_not_replaced_by_an_empty_database()
+    public void Temporarily_unreadable_backup_is_not_replaced_by_an_empty_database()
     {
         using (var store = new GameDatabase(DatabasePath))
         {
@@ -216,7 +216,7 @@ public sealed class DatabaseCrashTests : IDisposable
     [InlineData(0, 100)]
     [InlineData(4096, 20_000)]
     [InlineData(0, 0)]
-    public void A_damaged_file_costs_what_came_after_the_last_start(int firstByte, int byteCount)
+    public void Damaged_database_is_restored_from_the_last_backup(int firstByte, int byteCount)
     {
         using (var store = new GameDatabase(DatabasePath))
         {

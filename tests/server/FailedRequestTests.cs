@@ -6,7 +6,7 @@ public sealed class FailedRequestTests : OperationsTest
 {
     /// <summary>A request fails after it has changed the player, for example because the disk is full. The client then repeats it.</summary>
     [Fact]
-    public void A_request_that_failed_acts_once_when_it_is_repeated()
+    public void Request_repeated_after_a_failure_is_applied_once()
     {
         var runner = new ApiOperationRunner(database, new(settings), new(settings), new(settings));
         var fails = false;

@@ -6,7 +6,7 @@ public sealed class IdentityTests : ServerTest
     const string otherCredential = "another one, which is just as long";
 
     [Fact]
-    public async Task A_credential_stands_for_one_player_for_good()
+    public async Task Same_credential_always_signs_in_the_same_player()
     {
         var first = await SignIn(deviceCredential);
         Assert.Equal(Clock.GetUtcNow(), first.created);
@@ -19,7 +19,7 @@ public sealed class IdentityTests : ServerTest
     }
 
     [Fact]
-    public async Task Nothing_is_answered_without_a_token_that_holds()
+    public async Task Requests_without_a_valid_token_are_refused()
     {
         var token = (await SignIn(deviceCredential)).token;
         Assert.Equal(200, (await SendRequest("GET", "configs", null, CreateTokenHeader(token), ("getConfig", "GameConfig"))).Status);
@@ -50,21 +50,21 @@ public sealed class IdentityTests : ServerTest
     [InlineData("127.0.0.1.vantor.example", null, 403)]
     [InlineData("localhost", "https://vantor.example", 403)]
     [InlineData("localhost", "null", 403)]
-    public async Task Web_pages_get_no_answer(string host, string? origin, int expectedStatus)
+    public async Task Requests_from_web_pages_are_refused(string host, string? origin, int expectedStatus)
     {
         (string, string)[] headers = [("host", host), .. origin is null ? [] : new[] { ("origin", origin) }];
         Assert.Equal(expectedStatus, (await SendRequest("POST", "identity/sign-in", new SignInRequest { credential = deviceCredential }, headers)).Status);
     }
 
     [Fact]
-    public void Only_the_user_can_read_the_key()
+    public void Identity_key_file_is_readable_only_by_its_owner()
     {
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(DataFolderPath, "identity.key")));
     }
 
     [Fact]
-    public async Task A_folder_has_one_server()
+    public async Task Second_server_cannot_use_the_same_data_folder()
     {
         var second = GameServer.Start(new ServerOptions { DataFolder = DataFolderPath, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
         await Assert.ThrowsAsync<StorageException>(() => second);
@@ -75,6 +75,6 @@ public sealed class IdentityTests : ServerTest
     [InlineData("POST", "identity/sign-in", "nonsense", 400)]
     [InlineData("POST", "identity/sign-in", "", 400)]
     [InlineData("POST", "configs", "", 401)]
-    public async Task What_makes_no_sense_is_refused(string method, string path, string body, int expectedStatus) =>
+    public async Task Malformed_and_unauthenticated_requests_get_the_correct_error_status(string method, string path, string body, int expectedStatus) =>
         Assert.Equal(expectedStatus, (await SendRequest(method, path, body)).Status);
 }

@@ -19,7 +19,7 @@ public sealed class PlayerTests : ServerTest
         SendAsPlayer<GameResponseBase>("POST", "player/remove-materials", new { materialType = "TOOL", amount }, requestId, expectedStatus);
 
     [Fact]
-    public async Task A_new_player_has_what_everybody_begins_with_and_keeps_it()
+    public async Task State_of_a_new_player_is_complete_and_survives_a_restart()
     {
         var first = await GetState();
         Assert.Equal((1, Clock.GetUtcNow().UtcDateTime), (first.playerStatus.level, first.serverTime));
@@ -30,7 +30,7 @@ public sealed class PlayerTests : ServerTest
     }
 
     [Fact]
-    public async Task A_request_that_comes_again_acts_once()
+    public async Task Request_repeated_with_the_same_id_takes_effect_only_once()
     {
         var before = (await GetState()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
         var response = await RemoveTools(3, "first");
@@ -42,7 +42,7 @@ public sealed class PlayerTests : ServerTest
     }
 
     [Fact]
-    public async Task A_request_that_comes_again_is_told_the_present_time_and_may_succeed_where_it_was_refused()
+    public async Task Repeated_request_gets_the_current_time_and_can_succeed_after_a_refusal()
     {
         await RemoveTools(1, "first");
         var tools = (await GetState()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
@@ -56,7 +56,7 @@ public sealed class PlayerTests : ServerTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task After_the_clock_went_back_nothing_takes_longer_than_before(bool restartsServer)
+    public async Task Correcting_a_clock_that_was_ahead_does_not_lengthen_waiting_times(bool restartsServer)
     {
         var brokenShop = (await GetState()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         Clock.Advance(TimeSpan.FromDays(400));
@@ -84,7 +84,7 @@ public sealed class PlayerTests : ServerTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task A_clock_that_was_ahead_for_a_while_shortens_nothing_that_had_begun(bool restartsServer)
+    public async Task Temporary_clock_error_does_not_change_when_a_running_repair_ends(bool restartsServer)
     {
         var brokenShop = (await GetState()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         Clock.Advance(TimeSpan.FromMinutes(5));
@@ -107,7 +107,7 @@ public sealed class PlayerTests : ServerTest
     [Theory]
     [InlineData(-1)]
     [InlineData(1000)]
-    public async Task Nobody_removes_what_is_not_there(int amount)
+    public async Task Removing_a_negative_or_too_large_amount_of_materials_is_refused(int amount)
     {
         var before = await GetState();
         Assert.Equal(40000, (await RemoveTools(amount, expectedStatus: 409)).requestCode);
@@ -128,7 +128,7 @@ public sealed class PlayerTests : ServerTest
     [InlineData("4711", 0, 409)]
     [InlineData("阿达", 0, 200)]
     [InlineData("what a MORON", 0, 409)]
-    public async Task A_name_is_short_decent_and_plain(string name, int avatar, int expectedStatus)
+    public async Task Invalid_player_names_and_avatars_are_refused(string name, int avatar, int expectedStatus)
     {
         var response = await SendAsPlayer<PlayerInfoResponse>("PUT", "player/data",
             new PlayerInfoResponse { playerInfo = new() { username = name, avatarIndex = avatar } }, expectedStatus: expectedStatus);

@@ -21,7 +21,7 @@ public sealed class ProgramTests : IDisposable
     [Theory]
     [InlineData("-INT")]
     [InlineData("-TERM")]
-    public void Started_alone_it_ends_in_order_when_it_is_told_to(string signal)
+    public void Standalone_server_writes_a_backup_and_exits_on_a_termination_signal(string signal)
     {
         using var server = StartServer();
         Assert.StartsWith("http://127.0.0.1:", server.StandardOutput.ReadLine());
@@ -32,7 +32,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void Started_by_a_game_it_ends_with_it_and_not_with_the_terminal()
+    public void Server_started_by_the_game_ignores_signals_and_exits_when_input_closes()
     {
         using var server = StartServer("--ends-with-input");
         server.StandardOutput.ReadLine();
@@ -44,7 +44,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void It_starts_even_if_the_working_directory_is_deleted()
+    public void Server_starts_if_its_working_directory_was_deleted()
     {
         using var server = Process.Start(new ProcessStartInfo("sh", ["-c", "cd \"$(mktemp -d)\" && rmdir \"$PWD\" && exec \"$@\"", "sh",
             Path.Combine(AppContext.BaseDirectory, "Server"), "--data", folder])
@@ -57,7 +57,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void What_keeps_it_from_its_folder_is_said_in_place_of_the_address()
+    public void Server_prints_a_database_error_instead_of_its_address()
     {
         File.WriteAllText(Path.Combine(folder, "players.db"), "no database at all, but long enough to look like one");
         using var server = StartServer();

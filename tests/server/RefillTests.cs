@@ -53,7 +53,7 @@ public sealed class RefillTests : IDisposable
     }
 
     [Fact]
-    public void Bus_tickets_come_back_too()
+    public void Bus_tickets_come_back_over_time_up_to_the_limit()
     {
         var ticketPeriod = (double)settings.Economy.secondsToWinTicket / settings.Economy.secondsToWinEnergy;
         SpendEnergy(0, elapsedPeriods: 2.5 * ticketPeriod);
@@ -63,7 +63,7 @@ public sealed class RefillTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_was_wrong_holds_nothing_back()
+    public void Energy_comes_back_normally_after_a_fast_clock_is_corrected()
     {
         SpendEnergy(5, elapsedPeriods: 50_000);
         Assert.Equal(EnergyLimit - 5, SpendEnergy(0, elapsedPeriods: 10));

@@ -3,7 +3,7 @@ namespace Tests.Server;
 public sealed class RentedSlotTests : OperationsTest
 {
     [Fact]
-    public void A_rented_place_keeps_its_number_and_stays_until_it_is_free()
+    public void Expired_rented_slot_keeps_its_number_and_stays_until_it_is_empty()
     {
         OpenBuilding("pawnshop_path", level: 5);
         var building = GetBuilding("pawnshop_path");

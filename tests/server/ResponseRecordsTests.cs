@@ -21,7 +21,7 @@ public sealed class ResponseRecordsTests : OperationsTest
     }
 
     [Fact]
-    public void A_record_joins_the_answers_that_changed_it_alone()
+    public void Response_contains_only_the_records_that_the_request_changed()
     {
         // sends a first request, because its response contains all records of a new player
         Ask(static _ => { });

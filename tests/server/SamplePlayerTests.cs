@@ -6,7 +6,7 @@ public sealed class SamplePlayerTests : OperationsTest
     [Theory]
     [InlineData(SamplePlayerProgress.Middle)]
     [InlineData(SamplePlayerProgress.Full)]
-    public void Nothing_stands_in_town_that_a_later_level_will_open(SamplePlayerProgress progress)
+    public void Sample_players_own_only_buildings_that_their_level_allows(SamplePlayerProgress progress)
     {
         Player = new Player("bea", database, 7);
         new NewPlayerFactory(settings, progress).CreatePlayerIfMissing(Player, Now);

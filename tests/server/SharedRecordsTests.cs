@@ -32,7 +32,7 @@ public sealed class SharedRecordsTests : OperationsTest
         players.RunOperation(playerId, requestId, operation, new ApiRequest(new HeaderDictionary(), [], Now));
 
     [Fact]
-    public void What_many_take_at_once_exists_once_also_when_they_ask_again()
+    public void Concurrent_requests_can_take_each_shared_record_only_once()
     {
         var players = CreateRunner();
         Assert.Equal(200, RunOperation(players, "ada", "put", createRecords).HttpStatus);
@@ -73,7 +73,7 @@ public sealed class SharedRecordsTests : OperationsTest
     PlayerWalletData GetWallet(string playerId) => new Player(playerId, database).Wallet;
 
     [Fact]
-    public void A_record_of_the_world_is_there_after_a_restart_and_what_was_refused_is_not()
+    public void Shared_records_survive_a_restart_but_changes_of_refused_requests_do_not()
     {
         var players = CreateRunner();
         RunOperation(players, "ada", "", CreateOperation(static world =>

@@ -21,7 +21,7 @@ public sealed class StaffTests : ServerTest
     }
 
     [Fact]
-    public async Task A_state_can_be_put_aside_and_brought_back()
+    public async Task Staff_can_back_up_and_restore_the_state_of_a_player()
     {
         await SignInPlayer();
         var before = await GetState();
@@ -42,7 +42,7 @@ public sealed class StaffTests : ServerTest
     }
 
     [Fact]
-    public async Task A_whole_state_can_be_read_and_written()
+    public async Task Staff_can_read_and_replace_the_full_state_of_a_player()
     {
         await SignInPlayer();
         var state = GameJson.Deserialize<PlayerData>((await SendRequest("GET", $"admin/tools/full-game-state/{playerId}", null, staffHeader)).Text)!;
@@ -55,7 +55,7 @@ public sealed class StaffTests : ServerTest
     }
 
     [Fact]
-    public async Task Only_the_staff_gets_in()
+    public async Task Admin_requests_require_the_staff_key()
     {
         await SignInPlayer();
         foreach (var wrong in new[] { (RequestHeaderNames.StaffKey, ""), (RequestHeaderNames.StaffKey, "stafF"), CreateTokenHeader(token) })

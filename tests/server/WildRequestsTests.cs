@@ -29,7 +29,7 @@ public sealed class WildRequestsTests : OperationsTest
     static string?[] GetIds<T>(IEnumerable<T> objects, Func<T, string> getId) => [.. objects.Select(getId), "nobody's", null];
 
     [Fact]
-    public void Whatever_is_asked_the_city_stays_sound()
+    public void City_data_stays_valid_after_random_requests()
     {
         var random = new Random(1);
         string?[] paths = GetIds(settings.Get<DatabaseBuildingsScriptable>().RecordContainers, static path => path.Data.id),

@@ -23,7 +23,7 @@ public sealed class AudioTests : WorldTest
     }
 
     [Fact]
-    public void What_is_heard_is_volume_times_channel_times_master()
+    public void Sound_volume_is_source_volume_times_channel_times_master()
     {
         World.Audio.HasOutputDevice = true;
         World.Audio.SetChannelDecibels("SFXVolume", -20);
@@ -43,7 +43,7 @@ public sealed class AudioTests : WorldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_clip_ends_after_its_time_by_its_pitch_and_a_loop_goes_on(bool hasOutput)
+    public void Clip_ends_after_its_duration_divided_by_pitch_unless_it_loops(bool hasOutput)
     {
         World.Audio.HasOutputDevice = hasOutput;
         var (once, high, loop) = (AddSource(CreateSteadyClip(0.5f)), AddSource(CreateSteadyClip(0.5f), static audio => audio.PitchFactor = 2),
@@ -71,7 +71,7 @@ public sealed class AudioTests : WorldTest
     }
 
     [Fact]
-    public void Music_is_heard_when_the_sound_device_appears_later_but_not_sounds_that_are_over()
+    public void Late_sound_device_plays_running_loops_but_not_finished_sounds()
     {
         AddSource(CreateSteadyClip(10), static audio => (audio.IsLooping, audio.Volume) = (true, 0.5f)).Play();
         AddSource(CreateSteadyClip(0.1f)).Play();
@@ -85,7 +85,7 @@ public sealed class AudioTests : WorldTest
     [Theory]
     [InlineData(0.1f, 1)]
     [InlineData(15, 3)]
-    public void Long_sounds_take_memory_only_while_they_play_and_sound_the_same_again(float clipSeconds, int expectedReadCount)
+    public void Only_short_sounds_stay_in_memory_after_playing(float clipSeconds, int expectedReadCount)
     {
         World.Audio.HasOutputDevice = true;
         var reads = 0;
@@ -106,7 +106,7 @@ public sealed class AudioTests : WorldTest
     }
 
     [Fact]
-    public void Starts_and_ends_never_click_and_many_loud_sounds_never_overflow()
+    public void Mixer_limits_many_loud_sounds_and_fades_out_stopped_ones()
     {
         World.Audio.HasOutputDevice = true;
         var sources = Enumerable.Range(0, AudioMixer.MaxPlayingSounds + 8)
@@ -124,7 +124,7 @@ public sealed class AudioTests : WorldTest
     }
 
     [Fact]
-    public void Ten_coins_that_fall_at_once_are_as_loud_as_one()
+    public void Same_clip_started_ten_times_at_once_is_as_loud_as_one()
     {
         World.Audio.HasOutputDevice = true;
         var coin = new AudioClip("coin", new SoundWave([.. Enumerable.Repeat<short>(3000, SoundWave.SampleRate)]));
@@ -138,7 +138,7 @@ public sealed class AudioTests : WorldTest
     }
 
     [Fact]
-    public void A_wave_survives_its_file_and_a_damaged_one_is_named_and_silent()
+    public void Sound_file_keeps_its_sound_and_an_unreadable_one_plays_as_silence()
     {
         var path = Path.GetTempFileName();
         try

@@ -23,7 +23,7 @@ public sealed class ModelTests : IDisposable
     }
 
     [Fact]
-    public void What_stands_in_a_joint_moves_with_its_pose()
+    public void Shape_attached_to_a_joint_moves_with_the_pose()
     {
         var model = ReadModels("""
             model figure
@@ -54,7 +54,7 @@ public sealed class ModelTests : IDisposable
     [InlineData("pose elbow when up turn 9", "test.model:2", "elbow")]
     [InlineData("use missing", "test.model:2", "missing")]
     [InlineData("colours wall=BROWN", "test.model:2", "BROWN")]
-    public void A_damaged_model_names_its_line_once_and_gives_a_stand_in(string modelLine, string expectedPlace, string expectedWord)
+    public void Model_with_an_invalid_line_logs_it_once_and_shows_a_placeholder(string modelLine, string expectedPlace, string expectedWord)
     {
         var library = ReadModels($"model damaged\n  {modelLine}\n  box #FFFFFF 1\nmodel sound\n  box #FFFFFF 1");
         Assert.NotEmpty(library.GetModel("damaged").GetMesh().Indices);
@@ -76,14 +76,14 @@ public sealed class ModelTests : IDisposable
     [InlineData("strip #FFFFFF 2 0 0 0 10 5 10", -1, 0, 0, 5, 0, 11)]
     [InlineData("way lane 0 0 0 10\n  strip #FFFFFF 4 way=lane", -2, 0, 0, 2, 0, 10)]
     [InlineData("group y 1 scale 2\n    part arm x 1\n      box #FFFFFF 1", 1, 1, -1, 3, 3, 1)]
-    public void Options_place_a_shape(string shapeLine, float left, float bottom, float back, float right, float top, float front)
+    public void Shape_options_determine_the_bounds_of_the_model(string shapeLine, float left, float bottom, float back, float right, float top, float front)
     {
         var bounds = ReadModels($"model it\n  {shapeLine}").GetModel("it").Bounds;
         Assert.True(Vector3.Distance(new(left, bottom, back), bounds.Min) + Vector3.Distance(new(right, top, front), bounds.Max) < 0.01f, bounds.ToString());
     }
 
     [Fact]
-    public void Colours_come_from_skin_model_and_shared_list_and_looks_change_them()
+    public void Skins_and_looks_override_the_colours_of_a_model()
     {
         var library = ReadModels("""
             model colours
@@ -111,7 +111,7 @@ public sealed class ModelTests : IDisposable
     }
 
     [Fact]
-    public void What_lies_inside_a_box_is_left_out_and_the_rest_stays()
+    public void Mesh_omits_faces_that_are_hidden_inside_a_box()
     {
         var library = ReadModels("""
             model plain
@@ -127,7 +127,7 @@ public sealed class ModelTests : IDisposable
     }
 
     [Fact]
-    public void From_far_away_only_what_can_turn_keeps_its_underside()
+    public void Coarse_mesh_omits_undersides_except_on_movable_parts()
     {
         var car = ReadModels("""
             model car
@@ -139,7 +139,7 @@ public sealed class ModelTests : IDisposable
     }
 
     [Fact]
-    public void What_breaks_hangs_together_however_far_its_shapes_are_drawn_from_their_origin()
+    public void Broken_state_does_not_displace_shapes_drawn_far_from_their_origin()
     {
         var cane = ReadModels("""
             model cane
@@ -152,7 +152,7 @@ public sealed class ModelTests : IDisposable
     }
 
     [Fact]
-    public void Every_model_of_the_game_is_sound()
+    public void Every_model_of_the_game_loads_without_errors()
     {
         var library = new ModelLibrary(ContentFolder.GetSubfolderPath("models"));
         Assert.True(library.ModelNames.Count > 20);

@@ -19,7 +19,7 @@ public sealed class PictureTests : WorldTest
     }
 
     [Fact]
-    public void A_portrait_fills_its_picture_on_a_clear_ground_and_shows_skin_and_look()
+    public void Model_picture_fills_its_frame_on_a_transparent_background()
     {
         var picture = ModelPictureRenderer.DrawModel(library.GetModel("block"), 64, skin: "red");
         Assert.Equal(0, picture[0, 0].A);
@@ -51,7 +51,7 @@ public sealed class PictureTests : WorldTest
     }
 
     [Fact]
-    public unsafe void Window_and_memory_show_the_same()
+    public unsafe void Window_and_headless_device_draw_the_same_picture()
     {
         if (WindowDevice.TryOpen("test", 640, 360) is not { } window)
             return;
@@ -97,7 +97,7 @@ public sealed class PictureTests : WorldTest
     }
 
     [Fact]
-    public void Whoever_walks_around_a_thing_sees_it_in_the_same_light()
+    public void Model_has_the_same_brightness_from_every_direction()
     {
         var library = new ModelLibrary();
         library.AddModels("test.model", "model post\n  cyl #F0C050 1 2 sides 24");

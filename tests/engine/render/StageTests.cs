@@ -31,7 +31,7 @@ public sealed class StageTests : WorldTest
     }
 
     [Fact]
-    public void Things_follow_their_object_their_layer_and_their_end()
+    public void Model_is_drawn_according_to_its_layer_part_positions_and_active_state()
     {
         var block = AddBlock(Vector3.Zero, layer: 7);
         PrepareStage(1 << 7);
@@ -48,7 +48,7 @@ public sealed class StageTests : WorldTest
     }
 
     [Fact]
-    public void The_shadow_of_still_things_is_kept_while_others_move_or_one_bounces()
+    public void Shadows_of_still_objects_are_not_redrawn_while_others_move()
     {
         AddBlock(Vector3.Zero);
         var car = AddBlock(new Vector3(5, 0, 0));
@@ -109,7 +109,7 @@ public sealed class StageTests : WorldTest
     }
 
     [Fact]
-    public void Smoke_rises_again_where_it_was_switched_off_for_a_while()
+    public void Particle_effect_restarts_when_its_object_is_reactivated()
     {
         var smoke = new SceneObject("smoke").Add<ParticleEffect>(static particles =>
             (particles.Library, particles.PlaysOnEnable) = (CreatePuffLibrary(), false));

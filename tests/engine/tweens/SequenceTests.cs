@@ -8,7 +8,7 @@ public sealed class SequenceTests : WorldTest
     public SequenceTests() => movedObject = new("thing");
 
     [Fact]
-    public void Parts_follow_each_other_or_run_together_round_and_round()
+    public void Tween_sequence_runs_parts_in_order_or_together_and_repeats()
     {
         var sequence = new TweenSequence(movedObject) { LoopCount = 2, OnEnd = () => recordedCalls.Add("end") }
             .ThenCall(() => recordedCalls.Add("go"))
@@ -42,7 +42,7 @@ public sealed class SequenceTests : WorldTest
     [InlineData(PathType.Linear, 0.25f, 5, 0)]
     [InlineData(PathType.Linear, 0.75f, 10, 5)]
     [InlineData(PathType.CatmullRom, 0.5f, 10, 0)]
-    public void A_path_is_run_at_one_speed_and_looked_along(PathType type, float progress, float expectedX, float expectedZ)
+    public void Path_tween_moves_at_constant_speed_and_faces_along_the_path(PathType type, float progress, float expectedX, float expectedZ)
     {
         var path = new Path3D([Vector3.Zero, new(10, 0, 0), new(10, 0, 10)], type);
         Assert.Equal(20, path.Length, type == PathType.CatmullRom ? 2.5f : 0.001f);
@@ -56,7 +56,7 @@ public sealed class SequenceTests : WorldTest
     }
 
     [Fact]
-    public void What_shakes_comes_back_to_where_it_stood_however_often_it_is_shaken()
+    public void Object_returns_to_its_original_position_after_repeated_shakes()
     {
         movedObject.Position = new(1, 2, 3);
         var farthest = 0f;

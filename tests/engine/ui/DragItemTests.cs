@@ -29,7 +29,7 @@ public sealed class DragItemTests : UiTest
     [InlineData(100, 60, false)]
     [InlineData(-60, 100, false)]
     [InlineData(0, 100, false)]
-    public void Its_way_tells_whether_it_is_taken_or_the_list_scrolls(float distanceLeft, float distanceUp, bool shouldScroll)
+    public void Drag_direction_decides_between_moving_an_item_and_scrolling_the_list(float distanceLeft, float distanceUp, bool shouldScroll)
     {
         var from = GetCentreOf("item 1");
         var (parent, placement) = (secondEntry.Parent, secondEntry.Rect!.Placement);
@@ -45,7 +45,7 @@ public sealed class DragItemTests : UiTest
     }
 
     [Fact]
-    public void Where_the_list_shows_all_any_movement_takes_it()
+    public void Sideways_drag_moves_the_item_if_the_list_cannot_scroll()
     {
         list.Rect!.SizeDelta = new(700, 60);
         StepWorld();
@@ -56,7 +56,7 @@ public sealed class DragItemTests : UiTest
     }
 
     [Fact]
-    public void A_slot_takes_it_and_gives_it_back()
+    public void Dropped_item_moves_into_the_slot_and_can_return_to_the_list()
     {
         var slots = new List<string?>();
         var size = secondEntry.Rect!.Size;

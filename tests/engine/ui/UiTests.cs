@@ -53,7 +53,7 @@ public abstract class UiTest : WorldTest
 public sealed class LayoutTests : UiTest
 {
     [Fact]
-    public void Rows_columns_and_grids_share_out_their_room()
+    public void Row_and_column_layouts_divide_the_space_among_their_children()
     {
         var row = AddBox(Screen, "row", new(400, 100));
         row.Add<RowLayout>(group => (group.Padding, group.Spacing) = (new Insets(10), 10));
@@ -92,11 +92,11 @@ public sealed class LayoutTests : UiTest
     [InlineData("Midnight saxo\u00adphone", 110, "Midnight |saxophone")]
     [InlineData("Midnight\u00adsaxophone", 110, "Midnight-|saxophone")]
     [InlineData("Midnight\u00adsaxophone", 300, "Midnightsaxophone")]
-    public void A_long_word_breaks_at_its_joint_when_no_line_holds_it(string text, float width, string expectedLines) =>
+    public void Soft_hyphen_breaks_only_words_that_are_longer_than_a_line(string text, float width, string expectedLines) =>
         Assert.Equal(expectedLines, string.Join('|', TextLayout.Create(text, TextStyle.Default, new(width, 100)).Runs.Select(static run => run.Letters)));
 
     [Fact]
-    public void A_word_that_no_line_holds_shrinks_and_is_not_torn()
+    public void Text_shrinks_if_a_word_is_too_long_for_a_line()
     {
         var text = TextLayout.Create("A midnightsaxophone", TextStyle.Default with { MinFontSize = 8 }, new(110, 100));
         Assert.Equal((2, true), (text.Runs.Count, text.FontSizeMultiplier < 1));
@@ -105,7 +105,7 @@ public sealed class LayoutTests : UiTest
     [Theory]
     [InlineData(TextAlign.Left, "Clear the land, and build what your town | needs.")]
     [InlineData(TextAlign.Centre, "Clear the land, and build | what your town needs.")]
-    public void No_word_stands_alone_below_a_centred_text(TextAlign align, string expectedLines)
+    public void Centred_text_does_not_leave_a_single_word_on_the_last_line(TextAlign align, string expectedLines)
     {
         var style = new TextStyle { FontSize = 18, Align = align };
         var text = TextLayout.Create("Clear the land, and build what your town needs.", style, new(380, 200));
@@ -116,7 +116,7 @@ public sealed class LayoutTests : UiTest
 public sealed class TouchTests : UiTest
 {
     [Fact]
-    public void A_tap_reaches_the_topmost_button_that_is_not_covered_or_off()
+    public void Tap_reaches_the_topmost_button_that_accepts_touches()
     {
         var clicks = new List<string>();
         foreach (var name in new[] { "below", "above" })
@@ -131,7 +131,7 @@ public sealed class TouchTests : UiTest
     }
 
     [Fact]
-    public void Whoever_has_just_missed_a_button_can_press_it_at_once()
+    public void Button_accepts_a_tap_directly_after_a_tap_that_missed_it()
     {
         var clicks = 0;
         AddBox(Screen, "small", new(40)).Add<Button>(button => button.Clicked.Add(() => clicks++));
@@ -142,7 +142,7 @@ public sealed class TouchTests : UiTest
     }
 
     [Fact]
-    public void A_button_that_is_scaled_to_nothing_takes_no_tap_in_the_corner_of_the_screen()
+    public void Button_scaled_to_zero_receives_no_taps()
     {
         var clicks = 0;
         var button = AddBox(Screen, "hidden", new(100, 50));
@@ -153,7 +153,7 @@ public sealed class TouchTests : UiTest
     }
 
     [Fact]
-    public void A_list_scrolls_by_finger_glides_and_comes_back_and_its_buttons_stay_quiet()
+    public void Dragging_a_list_scrolls_it_without_pressing_its_buttons()
     {
         var clicks = 0;
         var view = AddBox(Screen, "view", new(200, 200));
@@ -206,7 +206,7 @@ public sealed class TouchTests : UiTest
 public sealed class WheelTests : UiTest
 {
     [Fact]
-    public void A_scrollbar_moves_a_view_and_is_only_there_while_something_is_hidden()
+    public void Scrollbar_scrolls_its_view_and_disappears_if_all_content_fits()
     {
         var view = AddBox(Screen, "view", new(200, 100));
         var content = new SceneObject("content", view);
@@ -232,7 +232,7 @@ public sealed class WheelTests : UiTest
     }
 
     [Fact]
-    public void The_wheel_turns_the_list_under_the_mouse_and_at_its_end_the_page_around_it()
+    public void Mouse_wheel_scrolls_the_inner_list_first_then_the_page()
     {
         var page = AddScrollView(Screen, "page", 400);
         var list = AddScrollView(page.Content.Object, "list", 200);
@@ -259,7 +259,7 @@ public sealed class PaintingTests : UiTest
     static readonly Colour red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1);
 
     [Fact]
-    public void A_layer_in_the_middle_keeps_its_place_between_what_is_below_and_above()
+    public void Cached_layer_is_drawn_between_the_elements_below_and_above_it()
     {
         AddBox(Screen, "below", new(100), red);
         var layer = AddBox(Screen, "layer", new(60), green);
@@ -278,7 +278,7 @@ public sealed class PaintingTests : UiTest
     [Theory]
     [InlineData(2e5f)]
     [InlineData(float.NaN)]
-    public void What_has_gone_astray_takes_nothing_along(float coordinate)
+    public void Element_with_extreme_coordinates_does_not_affect_other_elements(float coordinate)
     {
         AddBox(Screen, "here", new(100), red);
         AddBox(Screen, "astray", new(100), green).Rect!.AnchoredPosition = new(coordinate, coordinate);
@@ -286,7 +286,7 @@ public sealed class PaintingTests : UiTest
     }
 
     [Fact]
-    public void What_fades_is_one_picture_and_takes_along_what_is_raised_above_it()
+    public void Popup_fades_as_a_whole_including_its_raised_canvas()
     {
         var popup = AddBox(Screen, "popup", new(200), red);
         popup.Add<CanvasGroup>().Alpha = 0.5f;
@@ -303,7 +303,7 @@ public sealed class PaintingTests : UiTest
     }
 
     [Fact]
-    public void What_grows_while_its_window_fades_in_is_painted_once()
+    public void Growing_panel_is_painted_only_once_while_its_window_fades_in()
     {
         var window = AddBox(Screen, "window", new(400));
         var panel = AddBox(window, "panel", new(200), red);
@@ -318,7 +318,7 @@ public sealed class PaintingTests : UiTest
     }
 
     [Fact]
-    public void What_changes_in_a_layer_is_painted_anew_and_a_mask_cuts_off_what_leaves_it()
+    public void Clip_mask_cuts_off_an_element_that_moves_beyond_its_edge()
     {
         var view = AddBox(Screen, "view", new(100), red);
         view.Add<ClipMask>();
@@ -338,7 +338,7 @@ public sealed class PaintingTests : UiTest
     }
 
     [Fact]
-    public void A_large_page_stays_painted_until_others_were_shut_after_it()
+    public void Closed_page_stays_cached_until_several_other_pages_were_shown()
     {
         PaintCountingGraphic[][] pages = [.. Enumerable.Range(0, 4).Select(page =>
         {
@@ -372,7 +372,7 @@ public sealed class PaintingTests : UiTest
     }
 
     [Fact]
-    public void Of_a_long_list_only_what_is_near_is_painted_and_the_rest_when_it_comes()
+    public void Long_list_paints_only_cards_near_the_visible_area()
     {
         var view = AddBox(Screen, "view", new(400, 200));
         view.Add<ClipMask>();
@@ -397,7 +397,7 @@ public sealed class PaintingTests : UiTest
     }
 
     [Fact]
-    public void Pictures_that_had_to_make_room_come_back_as_they_were()
+    public void Pictures_removed_from_the_cache_look_the_same_when_shown_again()
     {
         const int count = 20, side = 1024;
         var folder = Directory.CreateTempSubdirectory().FullName;
@@ -428,7 +428,7 @@ public sealed class PaintingTests : UiTest
     }
 
     [Fact]
-    public void A_veil_over_the_screen_changes_like_anything_else()
+    public void Translucent_cached_layer_updates_when_its_colour_or_size_changes()
     {
         var (below, veil) = (AddBox(Screen, "below", new(1280, 720), red), AddBox(Screen, "veil", new(600), green with { A = 0.5f }));
         veil.Add<CachedUiLayer>();
@@ -443,7 +443,7 @@ public sealed class PaintingTests : UiTest
     }
 
     [Fact]
-    public void A_quiet_frame_paints_and_allocates_nothing()
+    public void Unchanged_frame_repaints_nothing_and_allocates_no_memory()
     {
         for (var index = 0; index < 60; index++)
         {
@@ -475,7 +475,7 @@ public sealed class PaintingTests : UiTest
     [Theory]
     [InlineData("<sprite=-1>5", "5")]
     [InlineData("a <b>bold</b> <x>", "a bold <x>")]
-    public void Tags_are_not_read_by_players(string text, string expectedText) =>
+    public void Formatting_and_icon_tags_do_not_appear_in_the_displayed_text(string text, string expectedText) =>
         Assert.Equal(expectedText, string.Concat(TextLayout.Create(text, TextStyle.Default, new(300, 100)).Runs.Select(static run => run.Letters)));
 
     sealed class PaintCountingGraphic : Graphic

@@ -5,7 +5,7 @@ public sealed class AdButtonTimerTests : WorldTest
     [Theory]
     [InlineData(40, 30)]
     [InlineData(20, 20)]
-    public void A_button_without_a_play_counts_the_minutes_to_the_next_one_which_comes_with_the_new_day_at_the_latest(int minutesUntilReset,
+    public void Ad_cooldown_ends_at_the_daily_reset_at_the_latest(int minutesUntilReset,
         int expectedWaitMinutes)
     {
         var now = GameTimeController.GetServerCurrentTime();

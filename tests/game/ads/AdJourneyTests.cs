@@ -22,7 +22,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void Who_comes_back_late_to_a_play_still_gets_what_it_brings()
+    public void Ad_finished_after_a_long_break_counts_despite_the_game_restart()
     {
         var machine = StartInWorkshop<CleaningController>(BuildingType.CLEANING).Machines[0];
         PutFirstItemIntoMachine(World.Scenes.Find<CleaningController>()!.inventory, machine);
@@ -38,7 +38,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void A_play_shortens_a_wait_and_rents_a_place_until_the_clock_says_when_the_next_one_comes()
+    public void Watching_ads_shortens_cleaning_and_rents_an_extra_machine()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         var machine = menu.Machines[0];
@@ -84,7 +84,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
 
     /// <summary>Fast repeated taps must start only one ad, and bring only one reward.</summary>
     [Fact]
-    public void Wild_taps_leave_no_stage_behind_and_gain_nothing_without_a_play()
+    public void Random_taps_leave_no_ad_open_and_respect_the_daily_limit()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         var machine = menu.Machines[0];

@@ -19,7 +19,7 @@ public sealed class InterruptedAdTests : CityGameTest
 
     /// <summary>The gift in the city must say that its ad has brought nothing, and must disappear if the server has counted the ad.</summary>
     [Fact]
-    public void A_gift_that_fails_after_its_ad_says_so_and_comes_once()
+    public void City_gift_is_granted_only_once_when_ad_reward_requests_fail()
     {
         StartInCity();
         var (gems, configs) = (Player.playerWallet.hc, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data);

@@ -5,7 +5,7 @@ namespace Tests.Game.Intervals;
 public sealed class InterstitialAdTests : CityGameTest
 {
     [Fact]
-    public void Who_buys_the_ticket_sees_no_more_plays_between_screens()
+    public void Buying_the_remove_ads_offer_stops_interstitial_ads()
     {
         StartInCityWith(static _ => { });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
@@ -33,7 +33,7 @@ public sealed class InterstitialAdTests : CityGameTest
     }
 
     [Fact]
-    public void A_ticket_that_comes_late_is_not_offered_again()
+    public void Remove_ads_offer_closes_when_a_delayed_purchase_arrives()
     {
         StartInCityWith(static _ => { });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
@@ -53,7 +53,7 @@ public sealed class InterstitialAdTests : CityGameTest
     }
 
     [Fact]
-    public void A_play_also_ends_when_the_server_closes_meanwhile()
+    public void Running_ad_still_ends_when_server_maintenance_begins()
     {
         expectsErrors = true;
         StartInCityWith(static _ => { });

@@ -28,7 +28,7 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void Each_shortens_a_wait_rents_a_place_or_betters_a_chance()
+    public void Rewarded_ads_in_the_workshops_grant_the_expected_rewards()
     {
         CheckWorkshopAds(StartInWorkshop<CleaningController>(BuildingType.CLEANING), BuildingType.CLEANING);
         LeaveWorkshop();
@@ -58,7 +58,7 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
 public sealed class AdsInShopsTests() : WorkshopJourneyTest(SamplePlayerProgress.Full)
 {
     [Fact]
-    public void Each_calls_a_buyer_gives_a_find_back_or_brings_help()
+    public void Rewarded_ads_in_pawnshop_and_assembly_hall_grant_the_expected_rewards()
     {
         var shop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
@@ -87,7 +87,7 @@ public sealed class AdsInShopsTests() : WorkshopJourneyTest(SamplePlayerProgress
 public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     [Fact]
-    public void Each_brings_gifts_energy_and_time()
+    public void Rewarded_ads_in_city_and_store_grant_the_expected_rewards()
     {
         StartInCityWith(static state =>
         {
@@ -179,7 +179,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
 public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     [Fact]
-    public void Each_saves_energy_leads_back_or_brings_more_home()
+    public void Rewarded_ads_around_an_auction_grant_the_expected_rewards()
     {
         StartInCity();
         ChangePlayer(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy) = (30, 1_000_000, 60));

@@ -150,7 +150,7 @@ public sealed class AnalyticsEventTests : CityGameTest
         .ToDictionary(static same => same.Key, static same => same.First());
 
     [Fact]
-    public void Each_event_gives_its_records_with_their_keys_in_order_and_the_same_numbers_in_every_language()
+    public void Game_events_produce_the_expected_analytics_in_every_language()
     {
         StartInCity();
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);

@@ -179,7 +179,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void An_evening_stands_there_in_its_order_and_each_coin_is_accounted_for()
+    public void Analytics_file_of_a_session_has_all_transactions_and_no_personal_data()
     {
         StartGame();
         World.GetSingleton<PlatformServices>().Games = new NamedGamesService(World.GetSingleton<PlatformServices>().Games);

@@ -22,7 +22,7 @@ public sealed class AnalyticsFileTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_is_written_before_the_player_agrees_and_then_everything()
+    public void Analytics_events_are_held_back_until_the_player_consents()
     {
         WriteSession(hasConsent: false, "early");
         Assert.False(File.Exists(FilePath));
@@ -35,7 +35,7 @@ public sealed class AnalyticsFileTests : IDisposable
     }
 
     [Fact]
-    public void Half_a_line_spoils_no_other_and_a_full_file_makes_way()
+    public void Analytics_file_tolerates_a_cut_line_and_is_replaced_when_full()
     {
         File.WriteAllText(FilePath, """{"name":"whole"}""" + "\n{\"name\":\"cut o");
         WriteSession(hasConsent: true, "next");
@@ -52,7 +52,7 @@ public sealed class AnalyticsFileTests : IDisposable
     }
 
     [Fact]
-    public void What_cannot_be_written_costs_one_line_in_the_log()
+    public void Unwritable_analytics_file_causes_only_one_warning()
     {
         Directory.CreateDirectory(FilePath);
         var warnings = 0;
@@ -87,7 +87,7 @@ public sealed class AnalyticsFileTests : IDisposable
     }
 
     [Fact]
-    public void Whenever_the_game_is_killed_only_the_last_line_may_be_cut()
+    public void Killing_the_game_cuts_at_most_the_last_analytics_line()
     {
         for (var time = 0; time < ProcessKiller.RepetitionCount; time++)
         {

@@ -6,7 +6,7 @@ namespace Tests.Game.Analytics;
 public sealed class PurchaseAnalyticsTests : CityGameTest
 {
     [Fact]
-    public void A_purchase_is_told_once_with_what_the_verifier_says_of_its_receipt()
+    public void Analytics_report_a_purchase_once_with_the_validity_of_its_receipt()
     {
         var notes = new RecordingAnalyticsService();
         World.GetSingleton<PlatformServices>().EventAnalytics = notes;

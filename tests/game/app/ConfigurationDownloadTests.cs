@@ -28,7 +28,7 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
     [InlineData("MapLotsConfig", """{"no":"list"}""")]
     [InlineData("StatuesConfig", """{"statues":[null]}""")]
     [InlineData("GalleryConfig", """5""")]
-    public void A_broken_section_is_reported_by_name_and_the_others_serve(string section, string invalidJson)
+    public void Invalid_downloaded_section_is_logged_and_replaced_by_stored_settings(string section, string invalidJson)
     {
         Proxy.ResponseWithoutServer = (200,
             $$"""{"{{section}}":{{invalidJson}},"MysteryboxConfig":[{"id":"sent"}],"VisitConfig":{"id":"sent"},"ItemsConfig":[{"id":"sent"}]}""");

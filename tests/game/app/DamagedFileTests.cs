@@ -6,7 +6,7 @@ namespace Tests.Game.App;
 public sealed class DamagedFileTests : DataFolderTest
 {
     [Fact]
-    public void If_the_town_and_its_backup_are_damaged_a_new_one_begins_and_the_files_are_kept()
+    public void Damaged_database_and_backup_are_kept_when_a_new_city_begins()
     {
         var player = StartAndClose(SignOnType.ANONYMOUS).PlayerId;
         string[] files = [Path.Combine(DataFolderPath, "server", "players.db"), Path.Combine(DataFolderPath, "server", "players.db.copy")];
@@ -20,7 +20,7 @@ public sealed class DamagedFileTests : DataFolderTest
     }
 
     [Fact]
-    public void A_home_folder_in_which_nothing_can_be_created_does_not_keep_the_game_from_opening_its_window()
+    public void Default_data_folder_is_determined_even_if_it_cannot_be_created()
     {
         var before = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
         Environment.SetEnvironmentVariable("XDG_DATA_HOME", "/dev/null/share");
@@ -39,7 +39,7 @@ public sealed class DamagedFileTests : DataFolderTest
 
     [Theory]
     [MemberData(nameof(Repetitions))]
-    public void Whatever_happens_to_one_file_the_city_is_there_or_the_file_is_named(int seed)
+    public void Start_with_a_damaged_file_loads_the_city_or_names_the_file(int seed)
     {
         var random = new Random(seed);
         var player = StartAndClose(SignOnType.ANONYMOUS).PlayerId;

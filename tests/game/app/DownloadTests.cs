@@ -22,7 +22,7 @@ public sealed class DownloadTests : StartScreenTest
     [Theory]
     [InlineData(0, true)]
     [InlineData(85_000_000, false)]
-    public void Nothing_missing_and_a_refusal_let_the_start_go_on(long missingBytes, bool isNothingMissing)
+    public void Start_continues_if_no_download_is_needed_or_the_player_declines(long missingBytes, bool isNothingMissing)
     {
         assets.DownloadSize = missingBytes;
         StartDownloads();
@@ -37,7 +37,7 @@ public sealed class DownloadTests : StartScreenTest
     [InlineData(0, 1, true)]
     [InlineData(5, 6, true)]
     [InlineData(6, 6, false)]
-    public void A_download_is_tried_six_times(int failedDownloads, int expectedTries, bool shouldSucceed)
+    public void Failing_download_is_tried_at_most_six_times(int failedDownloads, int expectedTries, bool shouldSucceed)
     {
         assets.FailingDownloadCount = failedDownloads;
         var (reports, faults) = (RecordEvents<TriggerAnalytics>(), RecordEvents<TriggerNoInternetError>());
@@ -57,7 +57,7 @@ public sealed class DownloadTests : StartScreenTest
     }
 
     [Fact]
-    public void A_new_player_begins_with_the_essential_files()
+    public void New_player_waits_only_for_the_essential_files()
     {
         DataContainers.Get<SettingsFeatureTogglesScriptable>().Data.features = [new() { id = FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL, enabled = true }];
         StartDownloads();
@@ -73,7 +73,7 @@ public sealed class DownloadTests : StartScreenTest
     }
 
     [Fact]
-    public void Only_the_first_choice_counts()
+    public void Download_question_accepts_only_the_first_answer()
     {
         var choices = new List<bool>();
         var popup = Screens.downloadScreens.permissionPopup;
@@ -91,10 +91,10 @@ public sealed class DownloadTests : StartScreenTest
     [Theory]
     [InlineData(1_048_575, "0 MB")]
     [InlineData(1_048_576, "1 MB")]
-    public void Sizes_are_whole_megabytes(long bytes, string expectedText) => Assert.Equal(expectedText, DownloadFilesView.ConvertBytesToMb(bytes));
+    public void Download_sizes_are_shown_in_whole_megabytes(long bytes, string expectedText) => Assert.Equal(expectedText, DownloadFilesView.ConvertBytesToMb(bytes));
 
     [Fact]
-    public void A_download_ends_with_its_scene()
+    public void Download_is_released_when_its_controller_is_destroyed()
     {
         var system = StartDownloads();
         Tap("download_yes");

@@ -81,7 +81,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
     }
 
     [Fact]
-    public void Every_building_and_every_pin_lets_him_in_and_out_again()
+    public void Escape_key_leads_back_from_every_building_and_map_pin()
     {
         StartGame();
         WaitForCityAndClosePopups();

@@ -3,7 +3,7 @@ namespace Tests.Game.App;
 public sealed class FolderClockTests : DataFolderTest
 {
     [Fact]
-    public void Days_that_have_passed_for_a_player_never_come_back()
+    public void Stored_clock_offset_never_decreases_between_starts()
     {
         var now = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
         Assert.Equal(TimeSpan.Zero, ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, 0, "", now));
@@ -30,6 +30,6 @@ public sealed class FolderClockTests : DataFolderTest
     [InlineData("2030-05-05 18:00", "Mon 10:05")]
     [InlineData("2030-05-06 09:59", "Mon 10:05")]
     [InlineData("2030-05-06 10:00", "")]
-    public void Who_begins_between_two_weeks_of_the_league_begins_with_the_next(string now, string expectedStart) =>
+    public void Sample_player_starts_in_the_next_league_week_if_none_is_running(string now, string expectedStart) =>
         Assert.Equal(expectedStart, ClockOffsetStorage.GetStartDayAndTimeForSamplePlayer(DateTime.Parse(now, CultureInfo.InvariantCulture)));
 }

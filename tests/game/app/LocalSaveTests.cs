@@ -39,7 +39,7 @@ public sealed class LocalSaveTests : WorldTest
     [InlineData("""{"playerConfigs":null,"gameReviewData":{"latestGameReviewLevel":7}}""", " 7", "", true)]
     [InlineData("""{"playerConfigs":{"langu""", " 1", "whole", false)]
     [InlineData("[]", " 1", "", false)]
-    public void A_broken_part_costs_only_itself(string json, string expectedValues, string expectedReport, bool isReadable)
+    public void Invalid_section_of_the_local_save_does_not_affect_other_sections(string json, string expectedValues, string expectedReport, bool isReadable)
     {
         Configs.languageCode = "fr";
         Assert.Equal(isReadable, new LocalSaveContainer().ReadJson(json));
@@ -48,7 +48,7 @@ public sealed class LocalSaveTests : WorldTest
     }
 
     [Fact]
-    public void What_was_written_is_read_again()
+    public void Local_save_restores_the_written_values()
     {
         (Configs.enabledMusic, Review.latestGameReviewLevel) = (false, 12);
         DataContainers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE] = new()

@@ -11,7 +11,7 @@ public sealed class PageNavigatorTests : IDisposable
 
     /// <summary>Opens a page for a player who began some days ago, as the --page switch does.</summary>
     [Fact]
-    public void A_page_shows_what_has_happened_since_the_player_began()
+    public void Page_navigator_opens_the_pawnshop_offer_several_days_after_joining()
     {
         var ahead = TimeSpan.FromDays(PageNavigator.FindPageRoute("pawnshop bad offer")!.DaysSinceTestPlayerJoined);
         var clock = new ManualClock(DateTimeOffset.UtcNow + ahead);
@@ -30,7 +30,7 @@ public sealed class PageNavigatorTests : IDisposable
 
     [Theory]
     [MemberData(nameof(StoredPlayers.SaveNames), MemberType = typeof(StoredPlayers))]
-    public void Who_played_an_earlier_version_comes_home_to_his_town_with_his_finds_and_balances(string save)
+    public void Player_of_an_earlier_version_keeps_buildings_items_and_balances(string save)
     {
         var credential = StoredPlayers.UnpackDatabase(save, Path.Combine(folder.FolderPath, "server"));
         File.WriteAllText(Path.Combine(folder.FolderPath, "identity.json"), GameJson.Serialize(new { deviceCredential = credential }));

@@ -3,7 +3,7 @@ namespace Tests.Game.App;
 public sealed class PreloadTests : WorldTest
 {
     [Fact]
-    public void Operations_named_by_their_paths_are_loaded_each_by_itself()
+    public void LoadAgain_loads_only_the_operation_with_the_given_path()
     {
         var (lamp, horn) = (new CountingLoader("lighthouse/lamp"), new CountingLoader("lighthouse/horn"));
         var preload = DataContainers.Get<RuntimePreloadScriptable>().Data;

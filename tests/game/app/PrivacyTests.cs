@@ -20,7 +20,7 @@ public sealed class PrivacyTests : StartScreenTest
     [InlineData(ConsentStatus.Required, null, null, true)]
     [InlineData(ConsentStatus.Unknown, null, "no form", true)]
     [InlineData(ConsentStatus.Required, null, "breaks off", true)]
-    public void The_first_start_waits_for_the_player_and_goes_on_whatever_the_service_does(ConsentStatus status,
+    public void First_start_continues_after_the_privacy_popup_despite_consent_errors(ConsentStatus status,
         string? updateFault, string? formFault, bool showsForm)
     {
         var service = new FakeConsentService(status, updateFault, formFault);
@@ -47,7 +47,7 @@ public sealed class PrivacyTests : StartScreenTest
     }
 
     [Fact]
-    public void Later_starts_ask_nothing_and_the_options_show_it_again()
+    public void Privacy_popup_appears_only_at_the_first_start_and_from_the_settings()
     {
         configs.hasSawPrivacyPopup = true;
         Assert.True(StartPrivacySystem().hasSuccessfullyInitialized);
@@ -72,7 +72,7 @@ public sealed class PrivacyTests : StartScreenTest
     }
 
     [Fact]
-    public void Without_a_warm_up_screen_the_form_comes_at_once()
+    public void Consent_form_opens_directly_if_there_is_no_warm_up_screen()
     {
         World.Scenes.FindObject("KicmpWarmupPopup")!.Destroy();
         var service = new FakeConsentService(ConsentStatus.Unknown, null, null);

@@ -23,7 +23,7 @@ public sealed class SignOnTests : DataFolderTest
 
     [Theory]
     [MemberData(nameof(LostFiles))]
-    public void A_player_comes_back_or_is_asked(SignOnType type, string lostFiles, string expectedError)
+    public void Start_after_losing_files_restores_the_player_or_reports_an_error(SignOnType type, string lostFiles, string expectedError)
     {
         var player = StartAndClose(type).PlayerId;
         Assert.NotEmpty(player);
@@ -54,7 +54,7 @@ public sealed class SignOnTests : DataFolderTest
     }
 
     [Fact]
-    public void A_new_player_keeps_the_device_settings_but_not_the_map_of_the_former_player()
+    public void New_player_keeps_device_settings_but_not_the_previous_map_data()
     {
         StartAndClose(SignOnType.ANONYMOUS);
         var (settings, map) = ReadLocalSave();
@@ -97,7 +97,7 @@ public sealed class SignOnTests : DataFolderTest
     }
 
     [Fact]
-    public void Whoever_is_prepared_for_a_later_game_has_signed_in_long_ago() =>
+    public void Sample_player_with_progress_starts_without_a_sign_in_question() =>
         Assert.Equal("", StartAndClose(progress: SamplePlayerProgress.Middle).ShownProblem);
 
     static bool IsCredentialFile(string file) => Path.GetFileName(file) is "account" or "identity.json" or "identity.json.copy";

@@ -7,7 +7,7 @@ public sealed class SplashTests : WorldTest
     [InlineData(1, 3, 0.5f, 60)]
     [InlineData(1, 3, 2, 120)]
     [InlineData(2, 1, -1, 120)]
-    public void A_touch_goes_on_once_it_may(float secondsUntilSkippable, float maxSeconds, float secondsUntilTouch, int expectedSteps)
+    public void Touch_skips_the_splash_screen_after_its_minimum_time(float secondsUntilSkippable, float maxSeconds, float secondsUntilTouch, int expectedSteps)
     {
         var loads = 0;
         World.Scenes.Register("next", _ => { loads++; });

@@ -5,7 +5,7 @@ public sealed class StaffToolTests : UiTest
     readonly List<string> sentBodies = [];
 
     [Fact]
-    public void Offers_stay_until_the_server_has_taken_them()
+    public void Staff_tool_keeps_offers_until_the_server_accepts_them()
     {
         Assert.NotNull(WebRequestController.Instance);
         EventManager.Instance.AddListener<TriggerWebRequest>(request => sentBodies.Add(request.jsonBody));

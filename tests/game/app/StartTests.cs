@@ -22,7 +22,7 @@ public sealed class StartTests : GameTest
 
     [Theory]
     [MemberData(nameof(Faults))]
-    public void The_player_reaches_the_city_whatever_the_line_does(int requestIndex, Fault fault)
+    public void Start_reaches_the_city_despite_a_failed_request(int requestIndex, Fault fault)
     {
         var startTime = Clock.GetUtcNow().UtcDateTime;
         for (var before = 0; before < requestIndex; before++)
@@ -38,7 +38,7 @@ public sealed class StartTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_fresh_start_asks_nothing_and_leaves_nothing_behind(bool isSoftReset)
+    public void Game_restart_shows_no_sign_in_or_privacy_popup_and_leaks_nothing(bool isSoftReset)
     {
         StartGame();
         RunUntilCityLoaded();
@@ -69,7 +69,7 @@ public sealed class StartTests : GameTest
     [Theory]
     [InlineData(0, true)]
     [InlineData(45, false)]
-    public void Of_two_fresh_starts_one_leads_into_the_city(int stepsBetween, bool isSoftReset)
+    public void Two_restarts_at_almost_the_same_time_load_one_city(int stepsBetween, bool isSoftReset)
     {
         StartGame(loadsCity: false);
         RunUntilCityLoaded();
@@ -102,7 +102,7 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
-    public void A_game_that_is_killed_at_once_does_not_ask_for_the_terms_again_and_keeps_its_language()
+    public void Accepted_terms_and_chosen_language_are_saved_immediately()
     {
         StartGame(loadsCity: false);
         RunUntil(static () => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.hasSawPrivacyPopup);
@@ -117,7 +117,7 @@ public sealed class StartTests : GameTest
     [InlineData(15 * 60 + 1, true, false)]
     [InlineData(15 * 60 + 1, true, true)]
     [InlineData(0, true, true, -15 * 60 - 1)]
-    public void Who_comes_back_after_a_long_time_or_sets_his_clock_back_starts_afresh(int secondsAway,
+    public void Game_restarts_after_a_long_break_or_a_backward_clock_change(int secondsAway,
         bool shouldRestart, bool isMachineAsleep, int clockChangeSeconds = 0)
     {
         StartGame();
@@ -136,7 +136,7 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
-    public void After_a_short_sleep_of_the_computer_all_timers_are_right_again()
+    public void Server_time_is_correct_after_a_short_sleep_of_the_computer()
     {
         StartGame();
         RunUntilCityLoaded();
@@ -148,7 +148,7 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
-    public void What_the_player_has_set_outlives_a_fresh_start_that_fails()
+    public void Disabled_music_stays_off_during_and_after_a_failed_restart()
     {
         StartGame(loadsCity: false);
         RunUntilCityLoaded();
@@ -168,7 +168,7 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
-    public void Whoever_left_over_an_open_box_finds_all_as_it_is_now_and_the_box_behind_it()
+    public void Restart_with_open_mystery_boxes_closes_popups_and_keeps_the_balance()
     {
         StartGame();
         RunUntilCityLoaded();

@@ -9,7 +9,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     void OpenSettings() => Send(new TriggerOpenPopup(PopupSettings.PageName));
 
     [Fact]
-    public void Options_are_switched_and_Escape_closes_them()
+    public void Settings_can_be_switched_and_Escape_closes_the_popup()
     {
         NotificationPermission.SetNotificationsEnabled(true);
         OpenSettings();
@@ -35,7 +35,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     }
 
     [Fact]
-    public void Languages_go_round_with_a_pause_between()
+    public void Language_buttons_wrap_around_and_ignore_a_quick_second_tap()
     {
         var settings = Screens.settingsPopup;
         settings.languagesLocales = ["en", "fr", "es", "it", "pt", "nl", "pl", "de"];
@@ -76,7 +76,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     }
 
     [Fact]
-    public void The_first_sign_in_offers_the_ways_of_this_platform()
+    public void First_sign_in_offers_guest_and_platform_account()
     {
         var signIns = RecordEvents<TriggerStartSignInProcess>();
         Send(new TriggerSignInSelection(isFirstSignOn: false));
@@ -91,7 +91,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     }
 
     [Fact]
-    public void A_failed_sign_in_leads_back_to_the_choice_or_to_a_new_start()
+    public void Failed_sign_in_lets_the_player_try_again_or_sign_out()
     {
         var resets = RecordEvents<TriggerLoadScene>();
         Send(new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false));
@@ -124,7 +124,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     [InlineData((StorageError)500, "Something went wrong")]
     [InlineData((StorageError)404, "Something went wrong")]
     [InlineData(StorageError.None, "Connection lost")]
-    public void What_stands_in_the_way_has_its_own_words_and_is_named(StorageError storageError, string expectedTitle)
+    public void Error_screen_shows_a_matching_title_and_the_affected_file(StorageError storageError, string expectedTitle)
     {
         Send(new TriggerPlayerDisconnected((int)storageError, "/a/file"));
         var screen = World.Scenes.FindObject(nameof(UINetworkError))!.Get<UINetworkError>()!;
@@ -133,7 +133,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     }
 
     [Fact]
-    public void A_lost_connection_is_told_copied_and_begins_the_game_anew()
+    public void Connection_error_can_be_copied_and_Enter_restarts_the_game()
     {
         var resets = RecordEvents<TriggerLoadScene>();
         Send(new TriggerNoInternetError());
@@ -153,7 +153,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     }
 
     [Fact]
-    public void A_cause_as_long_as_a_web_page_leaves_the_way_on_in_sight()
+    public void Restart_button_stays_usable_below_a_very_long_error_message()
     {
         var resets = RecordEvents<TriggerLoadScene>();
         Send(new TriggerPlayerDisconnected(200, string.Concat(Enumerable.Repeat("<p>Please sign in to this network</p>\n", 5000))));
@@ -162,7 +162,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     }
 
     [Fact]
-    public void A_short_wait_is_not_seen_but_keeps_touches_off()
+    public void Short_loading_blocks_touches_without_showing_the_waiting_screen()
     {
         var group = World.Scenes.FindObject("waiting")!.Find("content")!.Get<CanvasGroup>()!;
         HelperCore.StartLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
@@ -183,14 +183,14 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Theory]
     [InlineData("18:30", "We're sweeping out the warehouse. Back around 18:30.")]
     [InlineData("", "We're sweeping out the warehouse. Please check back in a bit.")]
-    public void Maintenance_says_when_it_ends_if_that_is_known(string endTime, string expectedText)
+    public void Maintenance_screen_shows_the_end_time_if_it_is_known(string endTime, string expectedText)
     {
         Send(new TriggerServerMaintenance(endTime));
         Assert.Equal(expectedText, World.Scenes.Find<UIServerMaintenanceError>()!.textMessage!.Content);
     }
 
     [Fact]
-    public void An_old_version_leads_to_the_store()
+    public void Outdated_version_screen_opens_the_app_store_page()
     {
         Send(new TriggerServerVersionLock());
         Press("version_button");
@@ -199,7 +199,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     }
 
     [Fact]
-    public void A_mail_to_the_support_carries_everything_encoded()
+    public void Support_mail_link_contains_all_details_correctly_encoded()
     {
         var address = UserSupport.CreateMailLink(new("7", null, "1.0", "Linux & more", "a+b"), "50% off?");
         Assert.StartsWith($"mailto:{UserSupport.SupportEmail}?subject=Support%20-%20Vantor%203&body=%0A*%20describe%20your%20issue%20here", address);
@@ -215,14 +215,14 @@ public sealed class StartUpScreensTests : StartScreenTest
     [InlineData("file:///etc/passwd", false)]
     [InlineData("--help", false)]
     [InlineData("", false)]
-    public void Only_web_pages_and_mails_are_opened(string address, bool shouldOpen)
+    public void Only_https_and_mailto_links_are_opened(string address, bool shouldOpen)
     {
         Assert.Equal(shouldOpen, GameLinks.Open(address));
         Assert.Equal(shouldOpen ? [address] : [], OpenedUrls);
     }
 
     [Fact]
-    public void Where_nothing_opens_a_mail_the_player_gets_the_address()
+    public void Mail_address_is_copied_if_no_program_can_open_the_link()
     {
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => false;
         GameLinks.Open("mailto:someone@vantor.example?subject=a%20b");

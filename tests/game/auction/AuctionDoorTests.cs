@@ -12,7 +12,7 @@ public sealed class AuctionDoorTests : WorldTest
     [InlineData(1)]
     [InlineData(30)]
     [InlineData(100)]
-    public void Whenever_the_opening_is_skipped_the_door_stands_open_and_was_heard_once(int steps)
+    public void Skipping_the_opening_leaves_the_door_open_and_plays_its_sound_once(int steps)
     {
         StandaloneAuction.StartAuction(World, AuctionPlaces.Garage.Id);
         var doorSounds = 0;
@@ -26,7 +26,7 @@ public sealed class AuctionDoorTests : WorldTest
     }
 
     [Fact]
-    public void A_door_is_reached_from_outside_where_a_finger_turns_nothing_and_inside_no_find_jumps_under_it()
+    public void Camera_ignores_swipes_at_the_door_and_stays_steady_inside_the_unit()
     {
         var (reached, begun) = (0, 0);
         EventManager.Instance.AddListener<OnAuctionCameraMovedToUnit>(_ => reached++);

@@ -6,7 +6,7 @@ namespace Tests.Game.Auction;
 public sealed class AuctionDurationTests : AuctionGameTest
 {
     [Fact]
-    public void Two_units_take_at_most_three_and_a_half_minutes_and_the_hammer_falls_soon_after_a_pass()
+    public void Auction_with_two_units_lasts_at_most_three_and_a_half_minutes()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -22,7 +22,7 @@ public sealed class AuctionDurationTests : AuctionGameTest
     }
 
     [Fact]
-    public void Whoever_begins_to_look_around_cuts_the_auctioneer_short()
+    public void Tap_on_the_screen_shortens_the_auctioneers_inspection_announcement()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -36,7 +36,7 @@ public sealed class AuctionDurationTests : AuctionGameTest
     }
 
     [Fact]
-    public void Whoever_skips_what_a_rival_takes_out_reads_how_it_has_paid_soon_after_the_hammer()
+    public void Skipping_a_rivals_item_collection_shows_the_unit_result_within_five_seconds()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -48,7 +48,7 @@ public sealed class AuctionDurationTests : AuctionGameTest
     }
 
     [Fact]
-    public void Whoever_taps_while_his_car_leaves_goes_on_and_sells_nothing_by_it()
+    public void Tapping_while_the_haul_car_leaves_sells_no_items()
     {
         StartInCity();
         GiveMoneyAndEnergy();

@@ -6,7 +6,7 @@ namespace Tests.Game.Auction;
 public sealed class AuctionEntryTests : AuctionGameTest
 {
     [Fact]
-    public void Whoever_is_not_let_in_is_back_at_the_map_and_nothing_was_paid()
+    public void Failed_auction_entry_returns_to_the_auction_info_and_costs_no_energy()
     {
         StartInCity();
         var energy = Player.playerWallet.energy;
@@ -22,7 +22,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
     }
 
     [Fact]
-    public void What_waits_to_be_shown_in_the_city_holds_up_no_auction()
+    public void Popups_queued_for_the_city_do_not_block_an_auction()
     {
         StartInCity();
         Send(new TriggerOpenPopup(PopupSettings.PageName));
@@ -45,7 +45,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
     [Theory]
     [InlineData(2)]
     [InlineData(9)]
-    public void An_entry_whose_answer_is_lost_is_paid_once(int lostResponses)
+    public void Auction_entry_is_paid_only_once_if_its_response_is_lost(int lostResponses)
     {
         StartInCity();
         var energy = Player.playerWallet.energy;
@@ -73,7 +73,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
     [InlineData(70)]
     [InlineData(100)]
     [InlineData(180)]
-    public void A_fresh_start_on_the_way_into_an_auction_leads_to_the_town_and_nothing_stays_over_it(int steps)
+    public void Restarting_the_game_while_entering_an_auction_leads_back_to_the_city(int steps)
     {
         StartInCity();
         var energy = Player.playerWallet.energy;

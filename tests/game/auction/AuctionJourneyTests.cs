@@ -6,7 +6,7 @@ namespace Tests.Game.Auction;
 public sealed class AuctionJourneyTests : AuctionGameTest
 {
     [Fact]
-    public void Who_looks_away_for_long_comes_back_to_his_auction()
+    public void Auction_continues_after_16_minutes_in_the_background()
     {
         StartInCity();
         EnterAuction();
@@ -20,7 +20,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void A_box_that_was_paid_before_the_auction_and_comes_late_opens_at_home()
+    public void Delayed_store_purchase_is_delivered_only_after_the_auction()
     {
         StartInCityWith(static state => state.playerWallet.energy = 100);
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
@@ -39,7 +39,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void A_unit_is_won_another_lost_and_what_was_loaded_is_at_home_after_a_restart()
+    public void Items_and_coins_from_an_auction_are_still_correct_after_a_restart()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -74,7 +74,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void Whoever_hammers_Enter_after_an_auction_stands_before_a_question_and_has_sold_nothing()
+    public void Pressing_Enter_repeatedly_after_an_auction_stops_at_the_haul_confirmation()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -91,7 +91,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void Who_ends_the_game_in_the_middle_finds_at_home_what_he_had_won_and_has_paid_it_once()
+    public void Restart_during_an_auction_delivers_won_items_and_charges_them_once()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -135,7 +135,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void A_report_that_the_line_kept_back_counts_once_after_a_restart_and_goes_before_the_next_auction()
+    public void Auction_report_that_is_sent_again_after_a_restart_counts_only_once()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -162,7 +162,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void Winnings_that_a_broken_line_kept_back_arrive_by_themselves_once_it_is_back()
+    public void Won_items_arrive_automatically_when_the_connection_returns()
     {
         expectsErrors = true;
         StartInCity();
@@ -183,7 +183,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_has_bought_nothing_learns_from_the_auction_all_the_same_and_no_truck_is_promised(bool quitsGame)
+    public void Experience_from_an_auction_without_wins_survives_a_restart_or_connection_failure(bool quitsGame)
     {
         StartInCity();
         var experience = ServerPlayer.playerStatus.experience;
@@ -205,7 +205,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void Who_has_no_room_at_home_enlarges_his_storage_from_the_haul()
+    public void Full_storage_can_be_upgraded_from_the_haul_page()
     {
         StartInCityWith(static state => state.playerStatus.level = 5);
         GiveMoneyAndEnergy();
@@ -270,7 +270,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void Who_pays_for_a_larger_truck_beside_his_full_one_loads_that_at_once()
+    public void Larger_truck_bought_during_the_haul_can_be_loaded_immediately()
     {
         StartInCityWith(static state =>
             (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (16, 1_000_000, 100, 60));
@@ -296,7 +296,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void Who_comes_home_from_an_auction_that_the_server_has_forgotten_hears_of_it_and_has_paid_nothing()
+    public void Auction_unknown_to_the_server_shows_a_popup_and_restores_the_coins()
     {
         expectsErrors = true;
         StartInCity();
@@ -317,7 +317,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Theory]
     [InlineData(1, 1)]
     [InlineData(2, 2)]
-    public void Who_enters_an_auction_that_cant_be_set_up_is_led_back_and_told(int failures, int paidEntries)
+    public void Player_can_retry_once_for_free_if_an_auction_fails_to_open(int failures, int paidEntries)
     {
         expectsErrors = true;
         StartInCity();
@@ -340,7 +340,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void The_hammer_waits_while_the_game_asks_whether_he_wants_to_leave()
+    public void Bidding_pauses_while_the_quit_question_or_the_settings_are_open()
     {
         StartInCity();
         EnterAuction();
@@ -362,7 +362,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void Who_leads_reads_it_on_his_button_until_a_rival_tops_him_aloud()
+    public void Bid_button_shows_that_the_player_leads_until_a_rival_bids()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -388,7 +388,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void A_button_that_was_held_goes_on_bidding_until_it_is_tapped()
+    public void Holding_the_bid_button_starts_automatic_bidding_until_the_next_tap()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -437,7 +437,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_still_holds_the_button_when_it_is_over_for_him_bids_no_more(bool hasWonUnit)
+    public void Held_bid_button_does_not_bid_after_the_sale_or_a_kick(bool hasWonUnit)
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -465,7 +465,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void Who_passes_one_unit_wins_the_others_and_brings_home_just_what_he_loaded()
+    public void Player_passes_one_unit_wins_the_next_and_keeps_only_loaded_items()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -498,7 +498,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void A_window_that_is_made_wider_shows_the_items_larger()
+    public void Camera_still_frames_the_items_after_the_window_is_resized()
     {
         StartInCity();
         GiveMoneyAndEnergy();

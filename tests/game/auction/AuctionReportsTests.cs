@@ -25,7 +25,7 @@ public sealed class AuctionReportsTests : NetworkFaultTest
     [InlineData(200, "{}", true)]
     [InlineData(404, "<h1>Not found</h1>", true)]
     [InlineData(500, "", true)]
-    public void Only_the_server_itself_takes_a_report_off_the_players_hands(int status, string text, bool keepsReport)
+    public void Auction_report_is_kept_until_the_game_server_accepts_or_refuses_it(int status, string text, bool keepsReport)
     {
         Proxy.ResponseWithoutServer = (status, text);
         var isSettled = SendReport();
@@ -33,7 +33,7 @@ public sealed class AuctionReportsTests : NetworkFaultTest
     }
 
     [Fact]
-    public void A_report_over_which_the_server_fails_bars_the_way_to_nothing_else()
+    public void Auction_report_that_the_server_cannot_process_does_not_block_other_requests()
     {
         Proxy.ResponseWithoutServer = (500, """{"code":50000,"detail":"The server failed"}""");
         SendReport();
@@ -43,7 +43,7 @@ public sealed class AuctionReportsTests : NetworkFaultTest
     }
 
     [Fact]
-    public void Each_player_of_a_device_has_a_report_of_his_own()
+    public void Auction_reports_are_stored_separately_for_each_player_of_a_device()
     {
         Proxy.ResponseWithoutServer = (500, "");
         SaveGameController.UserID = "ada";
@@ -57,7 +57,7 @@ public sealed class AuctionReportsTests : NetworkFaultTest
     }
 
     [Fact]
-    public void What_was_kept_before_there_was_room_for_several_is_still_told()
+    public void Auction_report_in_the_old_file_format_is_still_sent()
     {
         SaveGameController.UserID = "ada";
         File.WriteAllText(Path.Combine(folder, "auction-report.json"), """{"player":"ada","report":{"playerAuctionId":"old"}}""");

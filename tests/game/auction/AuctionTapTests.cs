@@ -6,7 +6,7 @@ namespace Tests.Game.Auction;
 public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     [Fact]
-    public void A_lot_of_three_units_two_of_them_bought_takes_at_most_27_taps()
+    public void Auction_with_three_units_needs_at_most_27_taps()
     {
         StartInCity();
         GiveMoneyAndEnergy();

@@ -13,7 +13,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     [InlineData("dutch_1", 0)]
     [InlineData("lost_temple_1", 0)]
     [InlineData("lost_temple_1", -1)]
-    public void One_unit_is_won_the_others_are_lost_and_the_server_keeps_what_the_player_sees(string auctionId, int wantedUnit)
+    public void Results_of_special_auction_types_match_the_server_data(string auctionId, int wantedUnit)
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -113,7 +113,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     }
 
     [Fact]
-    public void A_great_find_stands_in_its_light_until_the_shutter_falls()
+    public void Big_five_item_stays_visible_until_the_loading_screen_appears()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -136,7 +136,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     }
 
     [Fact]
-    public void A_wrong_guess_keeps_the_right_price_secret_for_whoever_guesses_again()
+    public void Wrong_price_guess_does_not_reveal_the_correct_price_before_a_retry()
     {
         StartInCity();
         EnterAuction("guess_1");
@@ -146,7 +146,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     }
 
     [Fact]
-    public void Whoever_only_looks_around_comes_back_to_a_unit_and_home()
+    public void Auction_view_mode_can_switch_units_and_return_to_the_city()
     {
         StartInCity();
         new TestAuctionLauncher { AuctionId = "coast_4", IsBiddingDisabled = true }.EnterAuctionWhenCityLoads();

@@ -19,7 +19,7 @@ public sealed class HaulCarTests : WorldTest
     string[] LoadedBoxes => [.. car.Get<ModelView>()!.FindPart("body")!.Find("bed")!.GetAllInBranch<ModelView>().Select(static view => view.ModelName)];
 
     [Fact]
-    public void Who_loads_before_the_car_stands_does_not_hold_it_up()
+    public void Loading_a_box_does_not_stop_the_arriving_haul_car()
     {
         LoadCar("pickup_haul");
         CarAnimator.Play(HaulCarModel.DriveInAnimationName);
@@ -37,7 +37,7 @@ public sealed class HaulCarTests : WorldTest
     [InlineData("van_haul")]
     [InlineData("box_truck_haul")]
     [InlineData("monster_truck_haul")]
-    public void The_box_of_a_find_that_stays_behind_is_the_one_that_goes(string model)
+    public void Unloading_an_item_removes_its_own_box_from_the_haul_car(string model)
     {
         var load = LoadCar(model);
         foreach (var box in (string[])["box_toys", "box_nature", "box_technology"])
@@ -57,7 +57,7 @@ public sealed class HaulCarTests : WorldTest
     }
 
     [Fact]
-    public void The_engine_of_a_car_that_is_gone_runs_no_longer()
+    public void Engine_sound_stops_when_the_haul_car_is_destroyed()
     {
         var sounds = AudioController.GetOrCreate(World);
         StepWorld(2);

@@ -45,7 +45,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         .Select(box => box.Size.Length() / Vector3.Distance(box.Centre, World.Cameras.CurrentView.Position)).DefaultIfEmpty().Max();
 
     [Fact]
-    public void Who_skips_a_box_that_opens_while_all_is_taken_sees_no_further_one()
+    public void Skipping_an_item_presentation_after_collect_all_skips_all_further_ones()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -80,7 +80,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Who_skips_a_rivals_box_sees_no_further_one()
+    public void Skipping_a_rivals_item_presentation_skips_all_further_ones()
     {
         StartInCity();
         neverSkipsAnimations = true;
@@ -127,7 +127,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Who_skips_just_before_his_finds_are_shown_has_only_his_profit_before_him()
+    public void Skipping_before_the_item_presentation_shows_only_the_unit_result()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -146,7 +146,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Whoever_takes_all_while_one_tap_still_brings_him_parts_has_each_counted_once()
+    public void Collect_all_counts_car_parts_that_are_already_being_collected_only_once()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -163,7 +163,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Whoever_takes_all_while_he_opens_a_box_sees_his_results_after_his_finds()
+    public void Collect_all_while_a_box_opens_shows_items_before_the_unit_result()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -195,7 +195,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void A_rivals_treasure_says_whose_it_is()
+    public void Presentation_of_a_rivals_item_shows_the_rivals_name()
     {
         StartInCity();
         GiveMoneyAndEnergy();

@@ -17,7 +17,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     DraggableItemScrollView InventoryList => Shop.inventory.uiItemList.optionalItemScrollView;
 
     [Fact]
-    public void Collections_are_asked_about_only_for_finds_that_they_still_need()
+    public void Leaving_the_haul_asks_only_about_items_that_a_collection_still_needs()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -76,7 +76,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void Of_a_full_car_he_reads_once_before_he_may_go_on()
+    public void Leaving_the_haul_with_a_full_car_asks_for_confirmation_only_once()
     {
         StartInCity();
         GiveMoneyAndEnergy();

@@ -12,7 +12,7 @@ public sealed class ItemStackTests : WorldTest
     }
 
     [Fact]
-    public void What_lay_on_a_seat_comes_down_to_the_floor_and_not_below_it()
+    public void Item_on_a_seat_falls_to_the_floor_when_the_seat_is_collected()
     {
         var (box, chair, glasses) = (BuildItem("box_junk"), BuildItem("wing_armchair"), BuildItem("opera_glasses"));
         Stack(chair, box);

@@ -14,7 +14,7 @@ public sealed class ItemTapTests : WorldTest
     [Theory]
     [InlineData(0.2f, true)]
     [InlineData(0.6f, false)]
-    public void A_finger_takes_what_it_just_missed_but_nothing_far_behind_it(float tapDistance, bool shouldHit)
+    public void Tap_near_an_item_selects_it_but_a_distant_tap_does_not(float tapDistance, bool shouldHit)
     {
         AddInspectCamera();
         var itemView = AddItem(itemPosition);
@@ -26,7 +26,7 @@ public sealed class ItemTapTests : WorldTest
     }
 
     [Fact]
-    public void Where_a_tap_has_just_changed_the_page_a_second_one_takes_nothing_but_a_drag_turns_the_view()
+    public void Second_tap_after_a_page_change_selects_no_item_but_dragging_works()
     {
         AddInspectCamera();
         var (taps, turns) = (0, 0);
@@ -55,7 +55,7 @@ public sealed class ItemTapTests : WorldTest
     [Theory]
     [InlineData(2.5f)]
     [InlineData(-2.5f)]
-    public void Cards_over_finds_at_the_edge_are_whole_and_beside_each_other(float height)
+    public void Item_cards_at_the_screen_edge_stay_fully_visible_at_separate_positions(float height)
     {
         AddInspectCamera();
         var area = Canvas.Create("auction").Object.AddChild("cards").FillParent();

@@ -36,7 +36,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
     }
 
     [Fact]
-    public void What_the_store_gives_without_a_play_does_not_stop_the_hammer()
+    public void Free_store_reward_without_an_ad_does_not_pause_the_bidding()
     {
         StartInCity();
         EnterAuction();

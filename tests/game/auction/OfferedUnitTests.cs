@@ -4,7 +4,7 @@ public sealed class OfferedUnitTests : WorldTest
 {
     /// <summary>The game reports the final price of each unit to the server. The price must be 0 for units without a buyer.</summary>
     [Fact]
-    public void An_offer_that_nobody_takes_costs_nobody_anything()
+    public void Unit_without_a_buyer_has_a_final_price_of_zero()
     {
         var unit = new ClassicAuctionUnitModel([], new(Task.FromResult<List<ItemView>>([])), 0);
         unit.SetNextBidValue(400, isInitialValue: true);

@@ -11,7 +11,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     bool isAuctionPaused;
 
     [Fact]
-    public void The_boot_is_explained_before_a_price_falls_and_once()
+    public void Kick_power_up_guide_opens_only_once_and_before_the_price_falls()
     {
         const string guide = "IN_HOW_TO_PLAY_PW_KICK";
         StartInCity();
@@ -30,7 +30,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void A_help_has_the_button_that_fits_its_price_and_a_lock_below_its_level()
+    public void Power_up_shows_a_lock_below_its_level_and_otherwise_a_buy_button()
     {
         StartInCity();
         ChangePlayer(static state => state.playerStatus.level = 4);
@@ -60,7 +60,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     [InlineData("expertTip", "guess_1")]
     [InlineData("swap", "guess_1")]
     [InlineData("retry", "guess_1")]
-    public void What_was_paid_takes_effect_once_and_nothing_stays_frozen(string powerUpId, string auctionId)
+    public void Power_up_is_charged_only_once_after_a_connection_failure(string powerUpId, string auctionId)
     {
         StartInCity();
         ChangePlayer(static state =>
@@ -112,7 +112,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_is_thrown_out_can_buy_his_way_back_while_the_time_runs(bool buysReturn)
+    public void Kicked_player_can_pay_to_return_before_the_time_runs_out(bool buysReturn)
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.hc = 5000);
@@ -164,7 +164,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Nobody_is_thrown_out_who_has_passed()
+    public void Rival_does_not_kick_the_player_after_the_player_has_passed()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -178,7 +178,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Whoever_asked_himself_at_the_last_hammer_whether_to_leave_sees_the_next_boot_coming()
+    public void Rivals_kick_warning_appears_in_the_unit_after_a_cancelled_quit_question()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -201,7 +201,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void The_boot_comes_again_in_the_same_unit_however_quickly_it_was_used()
+    public void Kick_power_up_is_offered_again_in_the_same_unit()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -225,7 +225,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void The_boot_that_is_being_taught_does_not_come_after_the_hammer()
+    public void Kick_power_up_of_the_tutorial_is_not_offered_after_the_sale()
     {
         StartInCityWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.PowerUpKick).hasComplete = false);
         EnterAuction();
@@ -242,7 +242,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void No_coins_hop_out_of_an_empty_chair()
+    public void Wallet_power_up_ignores_kicked_rivals()
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.powerUpWallet = 9);
@@ -256,7 +256,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void The_wallet_disappears_with_the_last_rival()
+    public void Wallet_power_up_is_not_offered_after_the_last_rival_is_kicked()
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.powerUpKick = state.playerWallet.powerUpWallet = 9);
@@ -272,7 +272,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Whoever_throws_out_the_last_rival_is_told_that_he_must_still_top_his_bid()
+    public void Bid_button_asks_for_a_winning_bid_after_all_rivals_are_kicked()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -294,7 +294,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Whoever_has_no_boots_left_buys_some_without_leaving_the_auction()
+    public void Player_can_buy_kick_power_ups_without_leaving_the_auction()
     {
         StartInCity();
         ChangePlayer(static state => (state.playerWallet.hc, state.playerWallet.powerUpKick) = (500, 0));
@@ -318,7 +318,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Coins_are_offered_to_whoever_has_too_few_for_the_next_bid()
+    public void Coin_offer_appears_only_if_the_player_cannot_pay_the_next_bid()
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.sc = 500);
@@ -343,7 +343,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     [InlineData("coast_5", "bid", "boots")]
     [InlineData("dutch_1", "bid", "coins")]
     [InlineData("bid_or_pass_1", "take the offer", "coins")]
-    public void Whoever_pays_at_the_last_moment_still_has_the_time_to_make_use_of_it(string auctionId, string buttonName, string purchase)
+    public void Purchase_at_the_last_moment_leaves_enough_time_for_a_bid(string auctionId, string buttonName, string purchase)
     {
         StartInCity();
         ChangePlayer(state => (state.playerWallet.sc, state.playerWallet.hc, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpKick) =
@@ -391,7 +391,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void A_sum_that_does_not_stay_on_the_board_is_shown_until_it_has_been_read()
+    public void Calculator_result_stays_visible_until_the_player_taps()
     {
         StartInCity();
         DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
@@ -430,7 +430,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_taps_on_a_price_during_the_experts_animation_can_still_read_the_paid_tip_and_others_need_not_wait(bool isImpatient)
+    public void Taps_during_the_expert_animation_do_not_close_the_tip_too_early(bool isImpatient)
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.hc = 50);
@@ -452,7 +452,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Whoever_can_not_pay_another_guess_goes_on_without_it()
+    public void Price_quiz_continues_if_the_player_cannot_pay_for_another_guess()
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.hc = 0);

@@ -9,7 +9,7 @@ public sealed class PriceChoicesTests : WorldTest
     [InlineData(45)]
     [InlineData(350)]
     [InlineData(12_500)]
-    public void The_four_prices_rise_and_one_is_right(int itemPrice)
+    public void Price_quiz_offers_four_ascending_prices_with_one_correct_answer(int itemPrice)
     {
         var (positions, prices) = (new HashSet<int>(), new HashSet<int>());
         for (var times = 0; times < 100; times++)

@@ -11,7 +11,7 @@ public sealed class QuizSwapTests
     // skipped items come back in their old order, so the current item can't be exchanged if it is the first of them
     [InlineData(2, true, CORRECT, PASSED, IDLE)]
     [InlineData(1, false, CORRECT, IDLE, PASSED)]
-    public void A_find_can_be_swapped_while_another_one_takes_its_place(int currentUnit, bool canSwap, params GuessThePriceRoundStatus[] results)
+    public void Quiz_item_can_be_swapped_only_if_another_item_can_replace_it(int currentUnit, bool canSwap, params GuessThePriceRoundStatus[] results)
     {
         var quiz = new GuessThePriceData { guessResults = [.. results] };
         Assert.Equal(canSwap, quiz.HasOtherUnitToGuess(currentUnit));

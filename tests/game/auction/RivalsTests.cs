@@ -3,7 +3,7 @@ namespace Tests.Game.Auction;
 public sealed class RivalsTests : WorldTest
 {
     [Fact]
-    public void Whoever_wins_a_unit_has_the_last_word_although_he_spoke_a_moment_ago()
+    public void Rival_speaks_after_winning_a_unit_despite_a_recent_remark()
     {
         FeatureLoader.AddAllFeatures(World);
         SampleCity.EnsurePlayerExists();

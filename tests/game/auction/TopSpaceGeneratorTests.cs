@@ -7,7 +7,7 @@ public sealed class TopSpaceGeneratorTests : WorldTest
     [InlineData("box #FFFFFF .2 1 .2 bevel 0", null)]
     [InlineData("box #FFFFFF 2 1 1 bevel 0\n  box #FFFFFF 2 .5 .8 y 2 bevel 0", "2 0.8 2.5")]
     [InlineData("ball #FFFFFF 1", null)]
-    public void The_largest_free_level_area_is_found(string text, string? expected)
+    public void Largest_free_flat_area_on_top_of_an_item_is_found(string text, string? expected)
     {
         var view = new SceneObject("item").Add<ModelView>(view => (view.Library, view.ModelName) = (CreateLibrary(text), "thing"));
         var corners = TopSpaceGenerator.CalculateTopSpaceForItem(view.Object, drawLines: true);

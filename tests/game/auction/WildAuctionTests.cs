@@ -11,7 +11,7 @@ public sealed class WildAuctionTests() : AuctionGameTest(SamplePlayerProgress.Mi
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void However_wildly_he_taps_every_auction_ends_in_the_city(int seed)
+    public void Every_auction_type_ends_in_the_city_after_random_taps(int seed)
     {
         var random = new Random(seed);
         StartInCityWith(ResetTutorials);

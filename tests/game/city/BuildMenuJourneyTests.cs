@@ -4,7 +4,7 @@ namespace Tests.Game.City;
 public sealed class BuildMenuJourneyTests : CityGameTest
 {
     [Fact]
-    public void A_card_becomes_a_house_on_the_free_lot_on_which_it_is_dropped()
+    public void Dropping_a_building_card_on_a_free_lot_builds_the_house_there()
     {
         StartInCity();
         var coins = Player.playerWallet.sc;
@@ -44,7 +44,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Who_closes_the_menu_with_a_card_in_his_hand_builds_nothing_and_the_town_hears_him()
+    public void Closing_the_build_menu_while_dragging_a_card_returns_to_the_city()
     {
         StartInCity();
         var lot = City.GetLotView("27_lot")!;
@@ -58,7 +58,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Whoever_puts_a_card_back_still_builds_on_the_lot_that_he_has_chosen()
+    public void Returning_a_dragged_card_to_the_build_menu_keeps_the_selected_lot()
     {
         const string House = "001_renthouse_v_1";
         // adds a second free lot, which the cards of the building menu cover, while the other lot stays visible
@@ -87,7 +87,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void From_the_card_of_a_house_a_way_leads_to_the_bricks_that_it_needs()
+    public void Go_button_beside_missing_bricks_leads_to_the_scrapyard()
     {
         StartInCityWith(static state =>
         {

@@ -18,7 +18,7 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
     }
 
     [Fact]
-    public void A_wheel_turns_with_its_cabins_upright_until_it_is_neglected()
+    public void Ferris_wheel_turns_with_upright_cabins_and_stops_during_maintenance()
     {
         var wheel = new SceneObject("wheel").Add<ModelView>(static view => view.ModelName = "028_ferris_wheel");
         MovingPartAnimator.AddToModel(wheel);

@@ -4,7 +4,7 @@ namespace Tests.Game.City;
 public sealed class BuildingMenuJourneyTests : CityGameTest
 {
     [Fact]
-    public void A_ruin_is_repaired_at_its_price()
+    public void Repairing_a_broken_building_charges_its_price()
     {
         StartInCity();
         var brokenShop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
@@ -31,7 +31,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_building_is_entered_after_a_close_look()
+    public void Building_can_be_entered_through_its_about_page()
     {
         StartInCity();
         City.GetBuildingViewByType(BuildingType.DEPOSIT)!.SetBuildingStatus(BuildingStatus.NORMAL);
@@ -47,7 +47,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_tap_on_the_next_building_leads_from_menu_to_menu()
+    public void Tapping_another_building_while_a_menu_is_open_selects_that_building()
     {
         StartInCityWith(static state => state.playerStatus.level = 20);
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;

@@ -13,7 +13,7 @@ public sealed class BuildingPageTests : UiTest
     }
 
     [Fact]
-    public void A_page_closes_at_once_or_behind_its_gates()
+    public void Building_page_closes_at_once_unless_it_fades_out()
     {
         var page = Screen.Add<DefaultBuildingMenu>();
         page.doFadeWhenClose = false;
@@ -29,7 +29,7 @@ public sealed class BuildingPageTests : UiTest
     }
 
     [Fact]
-    public void A_page_with_a_scene_of_its_own_goes_back_once()
+    public void Closing_a_building_page_twice_returns_to_the_city_only_once()
     {
         var page = Screen.Add<DefaultBuildingMenu>(static page => page.fromOutCity = true);
         page.SetUnload("GalleryScene");
@@ -41,7 +41,7 @@ public sealed class BuildingPageTests : UiTest
     }
 
     [Fact]
-    public void A_building_without_a_type_of_its_own_is_entered_by_the_name_of_its_path()
+    public void Page_of_a_building_without_a_type_is_found_by_its_path()
     {
         var buildings = new DatabaseBuildingsScriptable();
         buildings.InitializeFromRemote([new() { id = "wind_mill_path", buildingsData = [new() { id = "wind_mill_1", level = 1 }] }]);
@@ -54,7 +54,7 @@ public sealed class BuildingPageTests : UiTest
     [InlineData(3, 0, 2, 3)]
     [InlineData(3, 1, 1, 3)]
     [InlineData(6, 5, 0, 0)]
-    public void A_workshop_offers_what_its_level_allows_and_shows_what_the_next_ones_bring(int level, int boughtSlots, int purchasableSlots, int lockedSlots)
+    public void Workshop_sells_slots_of_its_level_and_shows_later_slots_as_locked(int level, int boughtSlots, int purchasableSlots, int lockedSlots)
     {
         var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var slots = Screen.AddRow().AddSlotsForSaleAndRent(BenefitType.SLOTS, "College~Slot");

@@ -15,7 +15,7 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(BenefitType.SLOTS, 3.5f, 1f, "3.50", "+1 <sprite=3>")]
     [InlineData(BenefitType.XP, 10f, -2f, "10%", "-2% <sprite=4>")]
     [InlineData(BenefitType.TIME, 88f, -2f, "12%", "+2% <sprite=3>")]
-    public void A_benefit_tells_its_value_and_its_growth(BenefitType type, float value, float? increase, string expectedValue, string expectedIncrease)
+    public void Benefit_row_shows_the_value_and_its_increase(BenefitType type, float value, float? increase, string expectedValue, string expectedIncrease)
     {
         var rows = screen.AddBenefitRows(300);
         foreach (var row in rows)
@@ -36,7 +36,7 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false, 20, "At the flea market", 1)]
     [InlineData(EnumType.MATERIAL, CurrencyType.SLAB, 5, "0/5", false, 20, "More with level 22", 1)]
     [InlineData(EnumType.MATERIAL, CurrencyType.SLAB, 5, "0/5", false, 20, "At the flea market", 2)]
-    public void A_price_leads_to_where_its_currency_is_earned(EnumType kind, CurrencyType currency,
+    public void Cost_row_shows_where_a_missing_currency_can_be_earned(EnumType kind, CurrencyType currency,
         int price, string expectedText, bool hasGoButton, int level = 20, string expectedSource = "", int marketLevel = 0)
     {
         Player.playerWallet.sc = 200;
@@ -63,7 +63,7 @@ public class BuildingRowsTests : Engine.WorldTest
     [Theory]
     [InlineData("LEVEL", "7", "Lv. 7")]
     [InlineData("NET_WORTH", "900", "0/900")]
-    public void A_requirement_is_compared_with_the_player(string requirement, string requiredValue, string expectedText)
+    public void Requirement_row_shows_the_required_level_or_the_players_progress(string requirement, string requiredValue, string expectedText)
     {
         var rows = screen.AddRequirementRows(300);
         foreach (var row in rows)
@@ -73,7 +73,7 @@ public class BuildingRowsTests : Engine.WorldTest
     }
 
     [Fact]
-    public void What_is_missing_can_be_a_building_to_go_to()
+    public void Unmet_building_requirement_shows_a_go_button()
     {
         var group = screen.AddUnmetRequirement(static () => { });
         group.ShowRequirement([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "1" },

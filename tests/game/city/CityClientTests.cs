@@ -13,7 +13,7 @@ public class CityClientTests : WorldTest
 
     [Theory]
     [MemberData(nameof(Requests), DisableDiscoveryEnumeration = true)]
-    public void Requests_say_only_what_is_known(string expectedJson, Func<Task> sendRequest)
+    public void City_requests_contain_only_the_fields_that_are_set(string expectedJson, Func<Task> sendRequest)
     {
         var body = "";
         EventManager.Instance.AddListener<TriggerWebRequest>(request => body = request.jsonBody);
@@ -26,7 +26,7 @@ public class CityClientTests : WorldTest
     [InlineData("assemble_path", "assemble", "Car Works")]
     [InlineData("assemble_aircraft_path", "assemble_aircraft", "Hangar")]
     [InlineData("decoration_recreation_path", null, "Skate Lane")]
-    public void Buildings_find_their_names(string buildingConfigId, string? expectedSuffix, string expectedName)
+    public void Building_has_its_localized_name_and_path_suffix(string buildingConfigId, string? expectedSuffix, string expectedName)
     {
         var building = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingConfigId)!.Data.GetFirstLevel()!.Data;
         Assert.Equal(expectedName, building.GetBuildingLocalizedName());
@@ -35,7 +35,7 @@ public class CityClientTests : WorldTest
     }
 
     [Fact]
-    public void An_income_is_written_with_its_icon()
+    public void Income_text_contains_the_currency_icon_and_the_amount()
     {
         var texts = IncomeTexts.Create(CurrencyType.SC, 2, 30, 30, null, 90, includeIncomeText: false);
         Assert.True(texts.isAtCap);

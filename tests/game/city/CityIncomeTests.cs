@@ -9,7 +9,7 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
         [.. World.Scenes.FindAll<CityIncomeCell>().Where(static cell => cell.collectButton.Object.IsActiveInHierarchy)];
 
     [Fact]
-    public void An_income_that_came_although_its_response_was_lost_is_offered_no_longer()
+    public void Collected_income_leaves_the_list_even_if_the_response_was_lost()
     {
         StartInCity();
         SpendTimeInBackground(TimeSpan.FromHours(5));
@@ -25,7 +25,7 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
     }
 
     [Fact]
-    public void The_bonus_for_an_ad_is_the_one_on_its_button_although_more_income_comes_meanwhile()
+    public void Ad_bonus_for_income_keeps_the_factor_shown_on_its_button()
     {
         StartInCity();
         // the button now offers 1.8 times 23 coins; 61 more coins come during the ad, and for all 84 it would offer 1.5 times

@@ -6,7 +6,7 @@ public sealed class CityJourneyTests : CityGameTest
     static float CameraZoom => DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
 
     [Fact]
-    public void Two_fingers_zoom_the_city_and_the_one_that_stays_moves_it()
+    public void Pinching_zooms_the_city_and_the_remaining_finger_moves_it()
     {
         StartInCity();
         var (centre, zoom, target) = (World.Ui.ScreenSizeInPixels / 2, CameraZoom, World.Scenes.Find<CityCameraController>()!.cameraTarget);
@@ -36,7 +36,7 @@ public sealed class CityJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_ruin_becomes_a_shop_that_earns_and_can_be_entered()
+    public void Repaired_pawnshop_earns_income_and_can_be_entered()
     {
         StartInCity();
         var wallet = Player.playerWallet;
@@ -105,7 +105,7 @@ public sealed class CityJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_countdown_over_a_building_outlasts_a_look_at_the_map()
+    public void Building_countdown_continues_after_a_visit_to_the_map()
     {
         StartInCity();
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
@@ -182,7 +182,7 @@ public sealed class CityJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void From_a_room_the_way_to_another_building_leads_through_its_door()
+    public void Player_can_go_directly_from_inside_one_building_to_another()
     {
         expectsErrors = true;
         StartInCity();

@@ -3,7 +3,7 @@ namespace Tests.Game.City;
 public sealed class CityLoadTests : CitySceneTest
 {
     [Fact]
-    public void The_city_stands_as_the_record_has_it()
+    public void Loaded_city_matches_the_saved_buildings_and_lots()
     {
         Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"),
@@ -18,14 +18,14 @@ public sealed class CityLoadTests : CitySceneTest
     }
 
     [Fact]
-    public void A_building_without_a_model_gets_a_stand_in_and_the_city_opens()
+    public void City_loads_with_a_placeholder_for_a_building_without_a_model()
     {
         LoadCity(CreateBuilding("unknown_path", BuildingStatus.NORMAL, "1_lot"), CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "2_lot"));
         Assert.All(City.BuildingsView, static view => Assert.NotNull(view.modelComponent));
     }
 
     [Fact]
-    public void A_changed_state_exchanges_the_model_and_maintenance_only_repaints_it()
+    public void Repair_replaces_the_building_model_but_maintenance_only_changes_its_look()
     {
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
         var view = City.BuildingsView[0];
@@ -57,7 +57,7 @@ public sealed class CityLoadTests : CitySceneTest
     [Theory]
     [InlineData(BuildingStatus.NORMAL, 1)]
     [InlineData(BuildingStatus.MAINTENANCE, 0)]
-    public void A_finished_house_is_celebrated_and_none_that_has_worn_out(BuildingStatus status, int expectedFanfares)
+    public void Success_sound_plays_for_a_finished_building_but_not_for_maintenance(BuildingStatus status, int expectedFanfares)
     {
         LoadCity(CreateBuilding("pawnshop_path", status, "1_lot"));
         var heard = RecordEvents<TriggerAudio>();
@@ -68,7 +68,7 @@ public sealed class CityLoadTests : CitySceneTest
     [Theory]
     [InlineData("pawnshop_path", BuildingStatus.NORMAL)]
     [InlineData("airport_path", BuildingStatus.BUILDING)] // a ruin that is repaired; the camera must still show the whole ruin
-    public void A_close_up_stays_while_the_model_is_exchanged(string buildingConfigId, BuildingStatus newStatus)
+    public void Building_camera_keeps_its_position_when_the_model_is_replaced(string buildingConfigId, BuildingStatus newStatus)
     {
         LoadCity(CreateBuilding(buildingConfigId, BuildingStatus.BROKEN, "1_lot"));
         var view = City.BuildingsView[0];
@@ -84,7 +84,7 @@ public sealed class CityLoadTests : CitySceneTest
     }
 
     [Fact]
-    public void Upgrades_are_scaffolded_and_end_under_a_ribbon()
+    public void Building_upgrade_ends_with_the_completed_stage_and_a_notification()
     {
         var rising = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
         rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 30, DateTimeKind.Utc);
@@ -97,7 +97,7 @@ public sealed class CityLoadTests : CitySceneTest
     }
 
     [Fact]
-    public void A_sign_tells_when_there_is_something_to_do()
+    public void Building_shows_a_notification_when_income_or_a_repair_is_available()
     {
         var house = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "1_lot");
         house.collectDataStartTime = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
@@ -117,7 +117,7 @@ public sealed class CityLoadTests : CitySceneTest
     }
 
     [Fact]
-    public void A_lot_leads_to_its_purchase_and_back()
+    public void Tapping_an_unowned_lot_opens_its_purchase_page()
     {
         new LotAndConstructionPagesFeature().AddTo(World);
         CitySystemRegistry.RegisterSystem<CityScenePages>(World);
@@ -143,7 +143,7 @@ public sealed class CityLoadTests : CitySceneTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void While_a_lot_is_bought_the_city_waits(bool isAccepted)
+    public void City_ignores_taps_until_the_server_answers_a_lot_purchase(bool isAccepted)
     {
         new LotAndConstructionPagesFeature().AddTo(World);
         CitySystemRegistry.RegisterSystem<CityScenePages>(World);
@@ -168,7 +168,7 @@ public sealed class CityLoadTests : CitySceneTest
     }
 
     [Fact]
-    public void A_site_that_is_ready_completes_when_its_page_opens_and_one_that_lacks_something_sells_the_rest()
+    public void Construction_page_completes_a_ready_building_or_sells_missing_resources()
     {
         new LotAndConstructionPagesFeature().AddTo(World);
         CitySystemRegistry.RegisterSystem<CityScenePages>(World);
@@ -205,7 +205,7 @@ public sealed class CityLoadTests : CitySceneTest
     }
 
     [Fact]
-    public void A_city_that_waited_in_the_background_shows_its_signs_again()
+    public void Building_signs_reappear_after_the_city_was_hidden()
     {
         var rising = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
         rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 30, DateTimeKind.Utc);
@@ -223,7 +223,7 @@ public sealed class CityLoadTests : CitySceneTest
     }
 
     [Fact]
-    public void The_city_has_its_music_and_its_air_ends_with_it()
+    public void City_ambience_stops_outside_the_city_but_the_music_continues()
     {
         var audio = AudioController.GetOrCreate(World);
         for (var visit = 0; visit < 2; visit++)

@@ -44,7 +44,7 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(FlowersPath, BuildingStatus.NORMAL, true, "")]
     [InlineData(CottagePath, BuildingStatus.NORMAL, false, "upgrade_button put_away")]
     [InlineData(CottagePath, BuildingStatus.MAINTENANCE, false, "mend")]
-    public void A_building_offers_what_can_be_done_with_it(string buildingConfigId, BuildingStatus status, bool isBusy, string expectedButtons)
+    public void Building_menu_shows_only_the_available_actions(string buildingConfigId, BuildingStatus status, bool isBusy, string expectedButtons)
     {
         Player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = "building_1" }];
         OpenMenu(CityPages.BuildingRadialMenu, buildingConfigId, status, building => building.endDateTime = isBusy ? now.AddHours(1) : null);
@@ -59,14 +59,14 @@ public sealed class CityMenusTests : CitySceneTest
     [Theory]
     [InlineData(PawnshopPath, true)]
     [InlineData("maingallery_path", false)]
-    public void Only_a_building_with_rooms_has_a_way_in(string buildingConfigId, bool hasRooms)
+    public void Enter_button_appears_only_for_buildings_with_an_interior(string buildingConfigId, bool hasRooms)
     {
         OpenMenu(CityPages.BuildingSubMenu, buildingConfigId, BuildingStatus.NORMAL);
         Assert.Equal(hasRooms, GetMenu<CitySubMenuView>().enterButton.IsActiveInHierarchy);
     }
 
     [Fact]
-    public void A_building_that_can_only_be_entered_is_entered()
+    public void Building_opens_directly_if_entering_is_its_only_action()
     {
         OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL, static building => (building.level, building.minorLevel) = (6, 10));
         StepWorld(120);
@@ -77,7 +77,7 @@ public sealed class CityMenusTests : CitySceneTest
     [Theory]
     [InlineData(-10, 0)]
     [InlineData(-3, 90)]
-    public void The_menu_closes_when_there_is_income(int startedMinutesAgo, int secondsLater)
+    public void Building_menu_closes_when_income_becomes_available(int startedMinutesAgo, int secondsLater)
     {
         OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL,
             building => building.collectDataStartTime = now.AddMinutes(startedMinutesAgo));
@@ -92,7 +92,7 @@ public sealed class CityMenusTests : CitySceneTest
     [Theory]
     [InlineData(-3, 60)]
     [InlineData(0, 1)]
-    public void The_menu_closes_after_a_popup_behind_which_income_or_an_upgrade_has_become_ready(int startedMinutesAgo, int upgradeMinutes)
+    public void Building_menu_closes_after_a_popup_if_income_or_upgrades_are_ready(int startedMinutesAgo, int upgradeMinutes)
     {
         OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL, building =>
             (building.collectDataStartTime, building.endDateTime) = (now.AddMinutes(startedMinutesAgo), now.AddMinutes(upgradeMinutes)));
@@ -108,7 +108,7 @@ public sealed class CityMenusTests : CitySceneTest
     [Theory]
     [InlineData(PawnshopPath, true)]
     [InlineData("airport_path", false)]
-    public void A_ruin_has_a_price_or_tells_what_is_missing(string buildingConfigId, bool canRepair)
+    public void Repair_page_shows_the_price_or_the_unmet_requirement(string buildingConfigId, bool canRepair)
     {
         OpenMenu(CityPages.BuildingRepair, buildingConfigId, BuildingStatus.BROKEN);
         var view = GetMenu<CityBuildingRepairView>();
@@ -132,7 +132,7 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(PawnshopPath, 25, 0, "", 0)]
     [InlineData("decoration_recreation_path", 0, 0, "", 1)]
     [InlineData("decoration_recreation_path", 0, 1, null, 0)]
-    public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string buildingConfigId,
+    public void Construction_can_be_sped_up_and_completes_when_nothing_is_missing(string buildingConfigId,
         double minutesLeft, int cementAmount, string? expectedAdText, int missingCement)
     {
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = cementAmount }];
@@ -156,7 +156,7 @@ public sealed class CityMenusTests : CitySceneTest
     }
 
     [Fact]
-    public void A_site_counts_what_its_owner_buys_beyond_its_need()
+    public void Construction_page_shows_the_owned_amount_even_above_the_required_amount()
     {
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = 1 }];
         OpenMenu(CityPages.ConstructionTimer, "decoration_recreation_path", BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(10));
@@ -166,7 +166,7 @@ public sealed class CityMenusTests : CitySceneTest
     }
 
     [Fact]
-    public void What_gets_ready_while_its_owner_is_in_the_store_opens_before_his_eyes()
+    public void Building_finished_behind_the_store_popup_completes_when_the_popup_closes()
     {
         var completed = RecordEvents<TriggerCompleteBuilding>();
         OpenMenu(CityPages.ConstructionTimer, PawnshopPath, BuildingStatus.BUILDING, building => building.endDateTime = now.AddSeconds(2));
@@ -181,7 +181,7 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(CityPages.BuildingRadialMenu, BuildingStatus.NORMAL)]
     [InlineData(CityPages.BuildingRepair, BuildingStatus.BROKEN)]
     [InlineData(CityPages.BuyLot, BuildingStatus.NORMAL)]
-    public void A_tap_beside_a_menu_closes_it_but_no_double_tap_and_no_drag(string page, BuildingStatus status)
+    public void Only_a_single_tap_beside_a_building_menu_closes_it(string page, BuildingStatus status)
     {
         OpenMenu(CityPages.Main, PawnshopPath, status);
         City.SetSelectedBuilding(TestedBuilding, true);
@@ -206,7 +206,7 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(true, true, true)]
     [InlineData(true, false, false)]
     [InlineData(false, true, false)]
-    public void The_end_of_an_upgrade_is_told_to_who_follows_it(bool isSelected, bool isVisible, bool opensPopup)
+    public void Upgrade_completed_popup_opens_only_for_a_selected_visible_building(bool isSelected, bool isVisible, bool opensPopup)
     {
         ScenePages.AddPage(World,
             new(CityPages.UpgradeCompleted, static canvas => new SceneObject("completed", canvas).Add<Oskel.UI.UIPage>()) { IsPopup = true });
@@ -228,7 +228,7 @@ public sealed class CityMenusTests : CitySceneTest
     [Theory]
     [InlineData(CityPages.BuildingRadialMenu)]
     [InlineData(CityPages.BuildingSubMenu)]
-    public void Whoever_has_been_to_the_store_sees_that_his_building_can_rise(string page)
+    public void Upgrade_notification_appears_when_the_player_gets_enough_coins(string page)
     {
         new BuildingUpgradesFeature().AddTo(World);
         OpenMenu(page, PawnshopPath, BuildingStatus.NORMAL);
@@ -242,7 +242,7 @@ public sealed class CityMenusTests : CitySceneTest
     }
 
     [Fact]
-    public void An_open_page_follows_a_change_of_language()
+    public void Open_building_menu_is_translated_when_the_language_changes()
     {
         OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL);
         string[] Words() => [.. World.Scenes.FindAll<Text>()
@@ -260,7 +260,7 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(BuildingStatus.NORMAL, 0, "60", "6")]
     [InlineData(BuildingStatus.NORMAL, 4, "84", "10")]
     [InlineData(BuildingStatus.BUILDING, 0, "0", "6")]
-    public void A_building_tells_what_it_is_worth_and_earns_with_all_its_steps(BuildingStatus status,
+    public void Building_page_includes_minor_levels_in_net_worth_and_income(BuildingStatus status,
         int minorLevel, string expectedNetworth, string expectedIncome)
     {
         OpenMenu(CityPages.BuildingSubMenu, PawnshopPath, status, building => building.minorLevel = minorLevel);
@@ -273,7 +273,7 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(1, 2, 0, "Max 2")]
     [InlineData(5, 2, 0, "price")]
     [InlineData(1, 0, 3, "Put away: 3")]
-    public void The_build_menu_sells_as_many_as_a_player_may_own(int level, int placedCount, int storedCount, string expectedOffer)
+    public void Build_menu_stops_selling_a_decoration_at_its_limit(int level, int placedCount, int storedCount, string expectedOffer)
     {
         Player.playerStatus.level = level;
         OpenMenu(CityPages.Main, PawnshopPath, BuildingStatus.NORMAL);

@@ -19,7 +19,7 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     }
 
     [Fact]
-    public void Frames_go_to_the_highest_workshop()
+    public void Vehicle_frame_finds_the_assembly_workshop_with_the_highest_level()
     {
         var (first, highest) = (AddWorkshop(1), AddWorkshop(3));
         Assert.Equal(highest, city.GetAssembleBuildingViewByFrame(FrameType.VEHICLE));
@@ -28,7 +28,7 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     }
 
     [Fact]
-    public void Only_the_selected_building_is_let_go_and_a_destroyed_one_is_none()
+    public void Building_stays_selected_when_another_is_deselected_but_not_when_destroyed()
     {
         var (view, other) = (AddWorkshop(1), AddWorkshop(2));
         city.SetSelectedBuilding(view, changeCityStatus: true);
@@ -41,7 +41,7 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     }
 
     [Fact]
-    public void Arrows_go_round_the_parking_spots()
+    public void Parking_spot_selection_wraps_around_in_both_directions()
     {
         city.SetSelectedNextParkingSpot(getBefore: false);
         Assert.Null(city.SelectedParkingSpot);
@@ -57,7 +57,7 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     }
 
     [Fact]
-    public void A_guide_restricts_taps_to_what_it_shows()
+    public void Tutorial_tap_targets_include_children_until_their_parent_is_removed()
     {
         var (house, door) = (new SceneObject("house"), new SceneObject("door"));
         door.SetParent(house);

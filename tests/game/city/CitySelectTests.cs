@@ -40,7 +40,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void A_tap_selects_one_building_until_the_city_is_back()
+    public void Selected_building_stays_selected_until_the_city_page_returns()
     {
         StartCity();
         Tap(PawnshopView);
@@ -57,7 +57,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void A_ruin_is_shown_from_near_before_its_page_opens()
+    public void Repair_page_opens_with_a_delay_after_tapping_a_broken_building()
     {
         StartCity(BuildingStatus.BROKEN);
         Tap(PawnshopView, 3);
@@ -68,7 +68,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void What_leads_nowhere_yet_leaves_the_city_free()
+    public void Tapping_a_lot_without_a_build_menu_leaves_the_city_idle()
     {
         StartCity();
         Player.playerCity.lotsData.Add(new() { lotConfigId = "5_lot" });
@@ -79,7 +79,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void An_upgrade_that_ends_right_after_another_leaves_the_city_free()
+    public void City_stays_usable_when_two_upgrades_end_in_quick_succession()
     {
         StartCity();
         var upgrading = DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
@@ -93,7 +93,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void A_city_that_is_loaded_anew_remembers_no_selection()
+    public void Reloading_the_city_clears_the_selected_building()
     {
         StartCity();
         var old = City;
@@ -107,7 +107,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void What_nobody_ends_keeps_the_city_from_taps_for_no_longer_than_a_celebration()
+    public void City_accepts_taps_again_after_a_timeout_if_a_feedback_never_ends()
     {
         StartCity();
         City.SetSelectedLot(City.GetLotView("5_lot"));
@@ -125,7 +125,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void A_tap_lands_on_what_is_seen()
+    public void Tap_does_not_select_a_building_hidden_behind_another()
     {
         StartCity(buildingConfigId: "maingallery_path", lotId: "17_lot");
         var behind = PawnshopView.modelComponent!.mainCollider!.WorldBounds;
@@ -139,7 +139,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void The_water_of_a_berth_stands_for_it()
+    public void Tapping_the_water_of_a_boat_parking_spot_selects_the_spot()
     {
         StartCity();
         var berth = World.Scenes.FindAll<ParkingSpotView>().Find(static spot => spot.id == "7_parking_spot")!;
@@ -157,7 +157,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void A_sign_stands_for_its_own_building_whatever_lies_behind_it()
+    public void Tapping_a_building_sign_selects_its_own_building()
     {
         StartCity(BuildingStatus.BROKEN);
         var sign = World.Scenes.FindObject("sign of building")!.GetInBranch<Button>()!;
@@ -165,7 +165,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void A_guide_admits_one_tap()
+    public void Tutorial_allows_taps_only_on_the_requested_building()
     {
         StartCity();
         var select = World.Scenes.Find<CitySelectSystem>()!;
@@ -179,7 +179,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void A_building_is_entered_and_the_city_hears_taps_again_once_its_page_shows()
+    public void City_ignores_taps_while_a_building_is_being_entered()
     {
         StartCity();
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
@@ -193,7 +193,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void A_house_that_nobody_enters_is_only_shown()
+    public void Going_to_a_building_without_an_interior_shows_it_in_the_city()
     {
         StartCity(buildingConfigId: "rent_house_cottage_path");
         PawnshopView.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
@@ -204,7 +204,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void Who_leaves_a_building_can_be_sent_on_to_another()
+    public void Closing_a_building_menu_can_lead_to_another_building_once()
     {
         StartCity();
         City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, "airport_path"));
@@ -218,7 +218,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void What_is_being_placed_goes_when_the_player_leaves_its_lot()
+    public void Building_preview_disappears_when_the_player_goes_to_another_building()
     {
         StartCity();
         City.SetSelectedLot(City.GetLotView("5_lot"));
@@ -233,7 +233,7 @@ public sealed class CitySelectTests : CitySceneTest
     [InlineData(BuildingStatus.NORMAL, 1, "CityBuildingScene GalleryScene")]
     [InlineData(BuildingStatus.NORMAL, 0, "")]
     [InlineData(BuildingStatus.BROKEN, 1, "")]
-    public void A_visitor_enters_the_gallery_alone(BuildingStatus status, int galleryCount, string expectedScenes)
+    public void Visitor_can_enter_only_an_intact_gallery_with_content(BuildingStatus status, int galleryCount, string expectedScenes)
     {
         var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         (visit.playerId, visit.isVisiting, Player.otherCity) = ("neighbour", true, Player.playerCity);
@@ -292,7 +292,7 @@ public sealed class CitySelectTests : CitySceneTest
 
     [Theory]
     [MemberData(nameof(ImpossibleTargets), DisableDiscoveryEnumeration = true)]
-    public void Where_the_way_ends_the_city_comes_back(string caseName, Action navigate)
+    public void City_page_returns_when_a_navigation_target_cannot_be_reached(string caseName, Action navigate)
     {
         Assert.NotEmpty(caseName);
         StartCity();

@@ -44,7 +44,7 @@ public class CitySystemsTests : WorldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Income_is_the_players_at_once_and_taken_back_after_a_failure(bool isSuccess)
+    public void Collected_income_is_added_at_once_and_removed_if_the_request_fails(bool isSuccess)
     {
         var income = pawnshop.GetCurrentCollectValue()!.Value;
         (Player.playerWallet.sc, Player.playerWallet.tempSC) = (500, 20);
@@ -63,7 +63,7 @@ public class CitySystemsTests : WorldTest
     }
 
     [Fact]
-    public void Income_goes_back_when_nobody_answers()
+    public void Collected_income_is_removed_if_the_server_does_not_respond()
     {
         Player.playerWallet.sc = 500;
         pawnshopView.DoCollect();
@@ -73,7 +73,7 @@ public class CitySystemsTests : WorldTest
     }
 
     [Fact]
-    public void A_wait_is_bought_off_once_even_when_its_page_has_closed()
+    public void Speeding_up_a_building_sends_one_request_even_if_its_page_closes()
     {
         new SceneObject("edit").Add<CityEditSystem>();
         pawnshop.endDateTime = now.AddMinutes(5);
@@ -91,7 +91,7 @@ public class CitySystemsTests : WorldTest
     }
 
     [Fact]
-    public void Nobody_works_on_at_a_building_whose_repair_was_refused()
+    public void Construction_dust_stops_when_the_server_refuses_a_repair()
     {
         new SceneObject("edit").Add<CityEditSystem>();
         pawnshopView.startEditModelFeedbacks = pawnshopView.Object
@@ -104,7 +104,7 @@ public class CitySystemsTests : WorldTest
     }
 
     [Fact]
-    public void Small_steps_name_the_level_to_reach()
+    public void Minor_upgrade_request_contains_the_target_level()
     {
         pawnshop.minorLevel = 1;
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop);
@@ -118,7 +118,7 @@ public class CitySystemsTests : WorldTest
     }
 
     [Fact]
-    public void A_building_that_rises_without_a_show_is_not_completed_twice()
+    public void Completing_an_upgrade_without_feedback_clears_its_end_time()
     {
         pawnshop.endDateTime = now.AddSeconds(-1);
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
@@ -128,7 +128,7 @@ public class CitySystemsTests : WorldTest
     }
 
     [Fact]
-    public void No_popup_of_another_building_lies_over_one_that_rises()
+    public void Completing_an_upgrade_closes_the_popup_of_an_earlier_upgrade()
     {
         new SceneObject("pages").Add<PagesController>();
         EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityPages.UpgradeCompleted));
@@ -138,7 +138,7 @@ public class CitySystemsTests : WorldTest
     }
 
     [Fact]
-    public void An_upgrade_without_a_wait_is_completed_without_asking_again()
+    public void Instant_upgrade_is_completed_without_a_second_request()
     {
         var upgrading = DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
         upgrading.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);

@@ -8,7 +8,7 @@ public sealed class CityViewsTests : CitySceneTest
         .Where(static text => text.Object.IsActiveInHierarchy).Select(static text => text.Content)];
 
     [Fact]
-    public void A_house_wears_the_skins_that_were_put_on_it()
+    public void Player_house_shows_only_the_skins_applied_to_it()
     {
         Player.playerSkins.unlocked = [new() { skinConfigId = "skin_harbour_house" }, new() { skinConfigId = "skin_tile_garage" }];
         Player.playerSkins.applied = [new()
@@ -30,7 +30,7 @@ public sealed class CityViewsTests : CitySceneTest
     }
 
     [Fact]
-    public void A_lot_tells_from_which_level_on_it_can_be_bought()
+    public void Lot_sign_shows_the_level_required_to_buy_the_lot()
     {
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         StepWorld(30);
@@ -48,7 +48,7 @@ public sealed class CityViewsTests : CitySceneTest
     }
 
     [Fact]
-    public void A_new_level_clears_the_way_to_a_ruin()
+    public void Barriers_at_a_broken_building_disappear_at_the_required_level()
     {
         LoadCity(CreateBuilding("dismantle_path", BuildingStatus.BROKEN, "1_lot"));
         var bars = City.BuildingsView[0].modelComponent!.shadowModel!;
@@ -59,7 +59,7 @@ public sealed class CityViewsTests : CitySceneTest
     }
 
     [Fact]
-    public void A_name_tells_the_level_to_which_its_building_rose_while_the_town_rested()
+    public void Building_name_sign_shows_a_level_reached_while_the_building_was_hidden()
     {
         LoadCity(CreateBuilding("deposit_path", BuildingStatus.NORMAL, "1_lot"));
         LookAround(InputKind.PointerDown, 400);
@@ -91,7 +91,7 @@ public sealed class CityViewsTests : CitySceneTest
     }
 
     [Fact]
-    public void Whoever_gave_a_mission_stands_beside_what_a_building_has_to_say()
+    public void Mission_character_moves_aside_for_a_building_notification()
     {
         var rising = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
         rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc);
@@ -116,7 +116,7 @@ public sealed class CityViewsTests : CitySceneTest
     }
 
     [Fact]
-    public void Whoever_gave_a_mission_stands_over_the_countdown_of_a_repair_and_beside_its_end()
+    public void Mission_character_moves_aside_when_a_repair_countdown_ends()
     {
         var brokenShop = CreateBuilding("pawnshop_path", BuildingStatus.BROKEN, "1_lot");
         LoadCity(brokenShop);
@@ -130,7 +130,7 @@ public sealed class CityViewsTests : CitySceneTest
     }
 
     [Fact]
-    public void A_countdown_floats_just_above_a_pit_and_over_the_roof_of_a_ruin_that_is_repaired()
+    public void Countdown_sign_height_matches_the_model_of_the_construction_site()
     {
         var (house, airport) = (CreateBuilding("rent_house_cottage_path", BuildingStatus.BUILDING, "1_lot"),
             CreateBuilding("airport_path", BuildingStatus.BUILDING, "2_lot"));
@@ -144,7 +144,7 @@ public sealed class CityViewsTests : CitySceneTest
     }
 
     [Fact]
-    public void A_building_shows_the_panel_of_its_feature_and_hears_what_waits_inside()
+    public void Building_shows_the_notification_panel_registered_for_its_type()
     {
         World.Assets.RegisterTemplate("PawnshopNormalBuildingView", static parent =>
         {
@@ -189,7 +189,7 @@ public sealed class CityViewsTests : CitySceneTest
 
     [Theory]
     [MemberData(nameof(ActivityCases), DisableDiscoveryEnumeration = true)]
-    public void A_building_shows_whether_its_people_work_or_wait(string buildingConfigId, Action prepare, BuildingActivity expected)
+    public void Building_activity_shows_whether_its_slots_are_in_use(string buildingConfigId, Action prepare, BuildingActivity expected)
     {
         new BuildingActivityRulesFeature().AddTo(World);
         prepare();
@@ -203,7 +203,7 @@ public sealed class CityViewsTests : CitySceneTest
     }
 
     [Fact]
-    public void A_visited_monument_says_what_it_is_until_the_next_tap()
+    public void Visited_monument_shows_its_value_until_the_next_tap()
     {
         Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
         LoadCity();
@@ -224,7 +224,7 @@ public sealed class CityViewsTests : CitySceneTest
     }
 
     [Fact]
-    public void What_is_said_over_a_place_at_the_edge_is_still_read_whole()
+    public void Signs_at_the_screen_edge_stay_fully_visible()
     {
         const float width = 400;
         LoadCity();
@@ -246,7 +246,7 @@ public sealed class CityViewsTests : CitySceneTest
     }
 
     [Fact]
-    public void What_is_only_being_placed_has_no_sign()
+    public void Building_preview_shows_no_notification_sign()
     {
         var archivedHouse = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "");
         (archivedHouse.playerBuildingId, archivedHouse.collectDataStartTime) = ("kept", new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc));
@@ -262,7 +262,7 @@ public sealed class CityViewsTests : CitySceneTest
     }
 
     [Fact]
-    public void A_visitor_sees_upgrades_and_no_calls_to_act()
+    public void Visited_city_shows_only_upgrade_countdowns_on_its_buildings()
     {
         Player.otherCity = Player.playerCity;
         Player.cityVisit.isVisiting = true;

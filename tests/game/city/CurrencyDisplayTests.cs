@@ -9,7 +9,7 @@ public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.M
         DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.NullIfDestroyed();
 
     [Fact]
-    public void Coins_fly_to_the_balance_in_view_also_after_a_popup_and_a_room_with_their_own()
+    public void Coins_fly_to_the_visible_coin_display_after_closing_popups_or_buildings()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -29,7 +29,7 @@ public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void Who_lacks_what_no_pack_brings_reads_how_much()
+    public void Missing_amount_is_shown_for_currencies_that_the_store_does_not_sell()
     {
         StartGame();
         WaitForCityAndClosePopups();

@@ -18,7 +18,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_house_is_built_raised_put_away_and_placed_again_and_all_income_comes_at_once()
+    public void Rental_house_can_be_built_upgraded_archived_and_placed_again()
     {
         StartInCityWith(static state =>
         {

@@ -4,7 +4,7 @@ namespace Tests.Game.City;
 public sealed class HaulTruckJourneyTests : CityGameTest
 {
     [Fact]
-    public void A_tap_frees_the_camera_and_the_car_drives_on_alone()
+    public void Tap_stops_the_camera_from_following_the_haul_truck()
     {
         StartInCity();
         var truck = World.Scenes.Find<AnimatedTruckView>()!;
@@ -27,7 +27,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Whoever_looks_around_his_town_before_his_car_comes_stays_where_he_looks()
+    public void Camera_ignores_the_haul_truck_after_the_player_moves_the_view()
     {
         StartInCity();
         var (truck, hasUnloaded) = (World.Scenes.Find<AnimatedTruckView>()!, false);
@@ -43,7 +43,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void No_car_drives_through_the_one_that_comes_home()
+    public void City_traffic_does_not_drive_through_the_haul_truck()
     {
         StartInCity();
         var truck = World.Scenes.Find<AnimatedTruckView>()!;
@@ -83,7 +83,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void The_car_comes_again_though_he_has_left_the_town_while_it_drove()
+    public void Haul_truck_can_arrive_again_after_its_drive_was_interrupted()
     {
         StartInCityWith(OpenPawnshop);
         DisableNetworthPopups();
@@ -97,7 +97,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void The_mail_has_gone_when_he_comes_back_from_a_room()
+    public void Mail_van_is_gone_after_the_player_returns_from_a_building()
     {
         StartInCityWith(OpenPawnshop);
         DisableNetworthPopups();
@@ -110,7 +110,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Who_is_sent_inside_doesnt_wait_for_coins_that_are_on_their_way()
+    public void Building_can_be_entered_while_its_income_is_still_being_collected()
     {
         StartInCityWith(OpenPawnshop);
         DisableNetworthPopups();

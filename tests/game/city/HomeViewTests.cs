@@ -30,7 +30,7 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void A_button_says_new_or_counts()
+    public void Store_button_shows_a_new_badge_or_the_number_of_free_products()
     {
         StartInCity();
         var store = World.Scenes.Find<CityStoreButton>()!;

@@ -4,7 +4,7 @@ namespace Tests.Game.City;
 public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     [Fact]
-    public void From_every_room_he_arrives_wherever_he_is_sent()
+    public void Links_inside_a_building_open_the_linked_page()
     {
         StartGame();
         WaitForCityAndClosePopups();

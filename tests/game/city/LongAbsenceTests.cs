@@ -21,7 +21,7 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
     [InlineData(0.4)]
     [InlineData(7)]
     [InlineData(365)]
-    public void Who_comes_back_finds_his_town_as_it_should_be_and_no_countdown_is_wrong(double daysAway)
+    public void Buildings_and_countdowns_are_correct_after_a_long_absence(double daysAway)
     {
         AdvanceClockTo("Sun 09:59");
         StartInCity();
@@ -43,7 +43,7 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Coins_over_a_building_are_taken_by_a_tap_on_them()
+    public void Tapping_the_coins_above_a_building_collects_its_income()
     {
         StartInCity();
         SpendTimeInBackground(TimeSpan.FromHours(8));

@@ -6,7 +6,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     const string HouseId = "house", VehicleId = "red_roadster";
 
     [Fact]
-    public void Damage_and_trash_are_gone_one_after_the_other()
+    public void House_repair_and_road_trash_removal_are_each_charged_once()
     {
         StartInCityWith(static state =>
         {
@@ -58,7 +58,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Neighbours_are_visited_one_after_the_other_and_the_way_home_is_open()
+    public void Visiting_two_cities_in_a_row_costs_two_tickets_and_leads_home()
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 3);
         var ownCity = Player.playerCity;
@@ -106,7 +106,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_vehicle_is_shown_on_a_bought_spot_and_taken_back()
+    public void Vehicle_can_be_parked_on_a_bought_parking_spot_and_removed_again()
     {
         StartInCityWith(static state =>
         {
@@ -167,7 +167,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Journeys_there_and_back_leave_nothing_behind()
+    public void Repeated_city_visits_leak_no_components_listeners_or_memory()
     {
         var isLong = Environment.GetEnvironmentVariable("LONG_CHECK") is not null;
         StartInCityWith(static state => state.playerWallet.busTicket = 50);
@@ -187,7 +187,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void New_damage_comes_as_often_as_it_is_due()
+    public void Road_trash_is_rescheduled_each_time_it_becomes_due()
     {
         StartInCityWith(static _ => { });
         for (var times = 0; times < 2; times++)
@@ -200,7 +200,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void All_neighbours_are_visited_in_turn_and_keep_their_land()
+    public void Random_visits_reach_every_player_and_ignore_taps_on_empty_lots()
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 3);
         var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
@@ -231,7 +231,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_look_at_the_richest_leads_back_to_the_neighbour()
+    public void Leaving_the_net_worth_page_returns_to_the_visited_city()
     {
         StartInCityWith(static player => (player.playerStatus.level, player.playerWallet.busTicket) = (11, 5));
         VisitOtherCity();
@@ -258,7 +258,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_long_break_does_not_end_a_visit()
+    public void City_visit_continues_after_the_computer_sleeps()
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 1);
         VisitOtherCity();
@@ -284,7 +284,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Who_finds_nobody_keeps_his_ticket_and_is_told()
+    public void Visit_to_an_unknown_player_shows_a_popup_and_costs_no_ticket()
     {
         expectsErrors = true;
         StartInCityWith(static state => state.playerWallet.busTicket = 2);

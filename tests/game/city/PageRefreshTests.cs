@@ -16,7 +16,7 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
     private static partial Regex DurationRegex { get; }
 
     [Fact]
-    public void An_open_page_follows_whatever_comes()
+    public void Open_pages_update_when_the_player_data_changes()
     {
         StartGame();
         WaitForCityAndClosePopups();

@@ -15,7 +15,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void Wherever_he_comes_from_the_town_hears_his_taps(int seed)
+    public void City_still_responds_to_taps_after_random_navigation(int seed)
     {
         expectsErrors = true;
         random = new Random(seed);

@@ -6,7 +6,7 @@ public sealed class RefusedConstructionTests : CityGameTest
     const string CottageId = "001_renthouse_v_1", LotId = "27_lot";
 
     [Fact]
-    public void He_has_lost_nothing_stands_in_his_town_and_can_do_it_then()
+    public void Construction_upgrade_and_cleaning_can_be_retried_after_a_refusal()
     {
         StartInCityWith(static state =>
         {
@@ -62,7 +62,7 @@ public sealed class RefusedConstructionTests : CityGameTest
     }
 
     [Fact]
-    public void A_town_that_the_server_keeps_otherwise_is_built_anew_once_he_has_read_of_it()
+    public void City_reloads_when_the_server_does_not_know_a_building()
     {
         StartInCityWith(static state => state.playerWallet.hc = 500);
         expectsErrors = true;

@@ -16,7 +16,7 @@ public sealed class RefusedRequestTests() : CityGameTest(SamplePlayerProgress.Fu
     ];
 
     [Fact]
-    public void Whoever_is_refused_reads_so_and_his_next_tap_counts()
+    public void Refused_request_shows_an_error_and_its_button_works_again()
     {
         StartGame();
         WaitForCityAndClosePopups();

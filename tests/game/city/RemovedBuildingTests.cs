@@ -3,7 +3,7 @@ namespace Tests.Game.City;
 public sealed class RemovedBuildingTests : CityGameTest
 {
     [Fact]
-    public void A_building_that_this_version_no_longer_knows_harms_nobody()
+    public void City_loads_when_a_saved_building_was_removed_from_the_game()
     {
         expectsErrors = true;
         StartInCityWith(static state => state.playerCity.buildingsData.Add(new()

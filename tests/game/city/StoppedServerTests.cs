@@ -12,7 +12,7 @@ public sealed class StoppedServerTests : CityGameTest
     }
 
     [Fact]
-    public void Nothing_is_paid_twice_or_lost()
+    public void Actions_during_a_server_restart_are_charged_exactly_once()
     {
         StartInCityWith(static state =>
         {

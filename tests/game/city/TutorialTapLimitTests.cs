@@ -6,7 +6,7 @@ namespace Tests.Game.City;
 public sealed class TutorialTapLimitTests : CityGameTest
 {
     [Fact]
-    public void Only_one_building_opens_and_neither_a_broken_line_nor_a_question_locks_the_player_in()
+    public void Only_the_allowed_building_opens_during_a_tutorial_step()
     {
         StartInCity();
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;

@@ -8,7 +8,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     UpgradeBuildingView UpgradeView => World.Scenes.Find<UpgradeBuildingView>()!;
 
     [Fact]
-    public void The_list_says_what_the_next_step_costs_and_brings()
+    public void Upgrade_list_shows_the_price_and_benefit_of_the_next_upgrade()
     {
         StartInCity();
         CityPages.OpenPage(CityPages.CityUpgrades);
@@ -25,7 +25,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void The_list_shows_all_steps_of_what_rises_done_also_where_there_are_none_and_says_when_it_is_ready()
+    public void Upgrade_list_fills_the_bar_of_running_upgrades_and_marks_finished_ones()
     {
         StartInCityWith(static state =>
         {
@@ -43,7 +43,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void His_last_coins_buy_steps_and_open_no_store()
+    public void Holding_the_upgrade_button_spends_the_last_coins_without_opening_the_store()
     {
         StartInCityWith(static state => state.playerWallet.sc = 100);
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
@@ -56,7 +56,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Who_taps_once_more_than_there_are_steps_sends_no_builders()
+    public void Extra_tap_on_a_minor_upgrade_does_not_start_a_major_upgrade()
     {
         StartInCityWith(static state =>
         {
@@ -81,7 +81,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_small_upgrade_inside_the_storage_makes_room_for_materials_at_once()
+    public void Minor_upgrade_inside_the_storage_raises_the_shown_material_limit()
     {
         StartInCityWith(static _ => { });
         HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
@@ -100,7 +100,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_level_that_waits_for_another_building_leads_there(bool isInside)
+    public void Go_button_of_an_upgrade_requirement_selects_the_required_building(bool isInside)
     {
         StartInCityWith(static state =>
         {
@@ -130,7 +130,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void What_a_building_gives_can_be_read_beside_it_when_it_rises_no_more()
+    public void Fully_upgraded_building_still_shows_its_benefits()
     {
         StartInCityWith(static state =>
         {
@@ -149,7 +149,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void The_last_level_has_small_steps_too()
+    public void Minor_upgrades_are_available_at_the_highest_building_level()
     {
         StartInCityWith(static state =>
         {
@@ -167,7 +167,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_largest_storage_still_sells_room_where_it_is_lacking(bool isInside)
+    public void Storage_at_its_highest_level_can_still_be_enlarged(bool isInside)
     {
         StartInCityWith(static state =>
         {
@@ -193,7 +193,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Held_steps_are_paid_once_and_the_next_level_is_shown_in_the_city()
+    public void Holding_the_upgrade_button_charges_each_minor_upgrade_once()
     {
         StartInCity();
         var (wallet, storage) = (Player.playerWallet, City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
@@ -239,7 +239,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_storage_rises_two_levels_in_one_visit()
+    public void Storage_can_be_upgraded_by_two_levels_in_a_row()
     {
         StartInCityWith(static state =>
         {
@@ -278,7 +278,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Who_enters_another_house_before_the_town_has_shown_a_new_level_finds_home_again()
+    public void Player_can_return_to_the_city_after_interrupting_an_upgrade_animation()
     {
         StartInCityWith(static state =>
         {
@@ -305,7 +305,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Who_taps_twice_upgrades_pays_no_gems_and_sits_in_no_play()
+    public void Repeated_taps_on_upgrade_do_not_spend_gems_or_start_an_ad()
     {
         StartInCityWith(static state =>
         {

@@ -14,7 +14,7 @@ public sealed class WildCityTests : CityGameTest
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void Whatever_he_taps_the_city_answers_and_is_the_one_that_the_server_keeps(int seed)
+    public void City_matches_the_server_after_random_taps_and_network_faults(int seed)
     {
         expectsErrors = true;
         random = new Random(seed);

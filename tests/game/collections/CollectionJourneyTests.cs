@@ -8,7 +8,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_last_piece_completes_a_collection_which_pays_and_is_empty_again(bool hasStatueTutorial)
+    public void Completed_collection_pays_its_reward_and_becomes_empty_again(bool hasStatueTutorial)
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -52,7 +52,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     }
 
     [Fact]
-    public void Whoever_is_refused_a_piece_or_the_prize_can_try_both_again()
+    public void Placing_items_and_collecting_rewards_can_be_retried_after_a_refusal()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -85,7 +85,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     }
 
     [Fact]
-    public void Who_comes_back_from_the_last_but_one_piece_is_offered_a_search_for_the_last()
+    public void Scout_popup_opens_when_only_one_item_of_a_collection_is_missing()
     {
         var piece = "";
         StartInCityWith(state =>
@@ -104,7 +104,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     }
 
     [Fact]
-    public void Nobody_offers_to_search_for_the_last_piece_once_a_box_has_held_it()
+    public void Scout_button_disappears_when_the_player_gets_the_missing_item()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -119,7 +119,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     }
 
     [Fact]
-    public void An_album_that_was_left_before_it_came_can_be_closed_the_next_time()
+    public void Album_can_be_closed_after_an_earlier_opening_was_interrupted()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -134,7 +134,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     }
 
     [Fact]
-    public void Whoever_has_come_some_way_knows_what_his_album_holds()
+    public void Album_shows_no_badges_to_an_existing_player_on_a_new_device()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -147,7 +147,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     }
 
     [Fact]
-    public void A_find_from_a_box_that_was_opened_over_the_album_is_in_it()
+    public void Open_album_shows_a_new_item_from_a_mystery_box()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -173,7 +173,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     }
 
     [Fact]
-    public void Who_has_a_piece_that_cannot_be_placed_yet_reads_why()
+    public void Collection_explains_why_an_item_cannot_be_placed_yet()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -228,7 +228,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     }
 
     [Fact]
-    public void Whoever_looks_at_an_empty_pedestal_puts_his_find_there_at_once()
+    public void Item_can_be_placed_from_the_view_of_its_empty_pedestal()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -258,7 +258,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     }
 
     [Fact]
-    public void Whoever_changes_the_language_in_the_room_of_a_set_goes_on_to_another()
+    public void Another_collection_can_be_opened_after_a_language_change()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -272,7 +272,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     }
 
     [Fact]
-    public void Whoever_changes_the_language_before_what_a_set_has_brought_has_it_all_the_same()
+    public void Collection_reward_is_not_lost_when_the_language_changes()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -296,7 +296,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     }
 
     [Fact]
-    public void A_box_of_the_album_opens_once()
+    public void Album_reward_box_can_be_collected_only_once()
     {
         StartGame();
         WaitForCityAndClosePopups();

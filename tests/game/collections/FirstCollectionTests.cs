@@ -6,7 +6,7 @@ namespace Tests.Game.Collections;
 public sealed class FirstCollectionTests : CityGameTest
 {
     [Fact]
-    public void The_first_pieces_are_offered_at_once_and_their_lamps_stay_on()
+    public void First_items_can_be_placed_immediately_and_their_pedestals_stay_lit()
     {
         StartInCity();
         var state = GameJson.Deserialize<PlayerData>(WaitForTask(SendAsStaff($"full-game-state/{Player.id}")))!;

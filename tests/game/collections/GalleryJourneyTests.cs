@@ -36,7 +36,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void A_tap_on_a_pin_opens_the_looks_for_its_part_of_the_room()
+    public void Tapping_a_skin_pin_opens_the_tab_for_its_room_part()
     {
         PlayerPrefs.SetString("first_time_room_skins", "seen");
         StartInGallery();
@@ -53,7 +53,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void What_is_placed_and_published_stands_there_again_after_a_restart()
+    public void Published_gallery_item_keeps_its_position_after_a_restart()
     {
         StartInGallery();
         var storage = Player.playerInventory.itemsData.Count;
@@ -110,7 +110,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void What_a_find_is_worth_in_the_room_covers_nothing_else_on_its_card()
+    public void Net_worth_label_covers_no_other_text_on_the_gallery_item_card()
     {
         StartInGallery();
         SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
@@ -123,7 +123,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void An_upgrade_from_inside_raises_what_each_find_and_the_room_are_worth()
+    public void Net_worth_labels_match_the_room_total_after_a_gallery_upgrade()
     {
         StartInGallery();
         Press(World.Scenes.Find<ItemNetworthToggleButton>()!.buttonUI);
@@ -135,7 +135,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void Who_can_not_publish_his_room_finds_it_as_it_was_and_all_finds_in_their_places()
+    public void Gallery_and_storage_are_restored_when_publishing_is_refused()
     {
         StartInGallery();
         var (shown, storage) = (CurrentRoom.itemsData.Select(Id).ToArray(),
@@ -161,7 +161,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void Who_looks_away_for_long_comes_back_to_the_room_that_he_was_furnishing()
+    public void Gallery_editing_continues_after_the_computer_sleeps()
     {
         StartInGallery();
         Press("furnish");
@@ -185,7 +185,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_looks_elsewhere_or_adds_a_finger_with_a_find_in_his_hand_has_put_it_down(bool addsFinger)
+    public void Dragged_gallery_item_is_dropped_on_focus_loss_or_a_second_touch(bool addsFinger)
     {
         StartInGallery();
         Press("furnish");
@@ -210,7 +210,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void A_tap_brings_a_find_into_the_room_while_there_is_a_place()
+    public void Tapped_items_are_placed_in_the_gallery_room_until_it_is_full()
     {
         StartInGallery();
         Press("furnish");
@@ -245,7 +245,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void Who_buys_a_room_stands_in_it_and_the_back_key_ends_a_photo()
+    public void Buying_a_gallery_room_opens_it_and_back_key_leaves_photo_mode()
     {
         // raises the gallery's level, which allows one more room than the player owns
         StartInCityWith(static state =>
@@ -295,7 +295,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void A_look_that_is_refused_when_the_player_is_in_the_next_room_is_off_again()
+    public void Refused_gallery_skin_is_removed_even_after_the_player_changes_rooms()
     {
         const string Velvet = "skin_gallery-upper_background-velvet";
         PlayerPrefs.SetString("first_time_room_skins", "seen");
@@ -319,7 +319,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void A_double_tap_on_cancel_ends_the_furnishing_and_opens_nothing()
+    public void Double_tap_on_cancel_leaves_gallery_editing_without_opening_a_popup()
     {
         StartInGallery();
         Press("furnish");
@@ -331,7 +331,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void Who_taps_twice_for_a_photo_sees_nothing_but_his_room()
+    public void Double_tap_on_the_photo_button_stays_in_photo_mode()
     {
         StartInGallery();
         var photo = World.Scenes.FindObject("photo")!.Rect!.WorldBounds.Centre;
@@ -343,7 +343,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void Cancelling_puts_everything_back()
+    public void Cancelling_gallery_editing_restores_all_items()
     {
         StartInGallery();
         var (before, storage) = (GameJson.Serialize(CurrentRoom.itemsData),
@@ -388,7 +388,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void A_visitor_looks_at_a_neighbours_rooms_and_is_back_in_his_city()
+    public void Leaving_a_visited_gallery_returns_to_the_visited_city()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -429,7 +429,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     }
 
     [Fact]
-    public void The_back_key_closes_what_the_specialist_says_before_it_leaves_the_room()
+    public void Back_key_closes_the_specialist_panel_before_leaving_the_gallery()
     {
         StartInGallery();
         var specialist = World.Scenes.Find<GallerySpecialistInfo>()!;

@@ -19,7 +19,7 @@ public sealed class GalleryRoomTests : WorldTest
     [InlineData(0.7f, -1, 1)]
     [InlineData(0.45f, 0, 1)]
     [InlineData(0.5f, 0, 2)]
-    public void A_find_covers_whole_cells(float itemWidth, int firstCell, int lastCell)
+    public void Gallery_item_occupies_whole_grid_cells(float itemWidth, int firstCell, int lastCell)
     {
         // puts the room at another position in the scene, which must not change the cells that the item covers
         var item = AddItem(new("room") { LocalPosition = new(14, 0, 0) }, itemWidth);
@@ -27,7 +27,7 @@ public sealed class GalleryRoomTests : WorldTest
     }
 
     [Fact]
-    public void Finds_collide_only_once_a_hand_has_moved_one_and_never_leave_their_place()
+    public void Overlapping_gallery_items_become_invalid_only_after_one_is_moved()
     {
         var room = new SceneObject("room");
         var plate = AddBox(room, new(1.9f, 2, 1.9f));
@@ -55,7 +55,7 @@ public sealed class GalleryRoomTests : WorldTest
     }
 
     [Fact]
-    public void Each_room_takes_every_exhibit_and_as_many_as_it_promises()
+    public void Gallery_room_has_space_for_every_item_and_for_all_its_slots()
     {
         FeatureLoader.AddAllFeatures(World);
         SampleGallery.EnsureGalleryIsSelected();
@@ -85,7 +85,7 @@ public sealed class GalleryRoomTests : WorldTest
     }
 
     [Fact]
-    public void The_first_neighbour_shows_what_his_rooms_promise()
+    public void Default_visited_city_has_correct_gallery_net_worth_and_item_counts()
     {
         var gallery = DataContainers.Get<SettingsDefaultCityVisitScriptable>().Data.playerGallery;
         gallery.LinkToSettings(DataContainers.Get<SettingsGalleryScriptable>().Data, ItemDatabase);

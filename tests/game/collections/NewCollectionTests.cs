@@ -23,7 +23,7 @@ public sealed class NewCollectionTests : WorldTest
     }
 
     [Fact]
-    public void Each_collection_is_announced_with_its_first_find_and_later_ones_wait()
+    public void New_collections_are_announced_one_at_a_time_with_their_first_item()
     {
         FeatureLoader.AddAllFeatures(World);
         GlobalCollectionUnlockedView.Build(Canvas.Create("layer").Object);

@@ -55,7 +55,7 @@ public sealed class WildCollectorTests() : CityGameTest(SamplePlayerProgress.Mid
     static int CountPlacedItems() => Collections.collectionsSaveData.Sum(static save => save.placedItemsSlot.Length + 5 * save.timesCompleted);
 
     [Fact]
-    public void No_find_is_lost_and_the_way_back_works()
+    public void No_item_is_lost_after_random_taps_on_gallery_collections_and_album()
     {
         StartGame();
         WaitForCityAndClosePopups();

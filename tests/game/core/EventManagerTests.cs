@@ -21,7 +21,7 @@ public sealed class EventManagerTests : WorldTest
     void HandleSecond(RingEvent rang) => handledEvents.Add("second " + rang.Visitor);
 
     [Fact]
-    public void Listeners_hear_their_exact_class_once_and_in_order()
+    public void Listeners_receive_only_their_exact_event_class_once_and_in_order()
     {
         Events.AddListener<RingEvent>(HandleFirst);
         Events.AddListener<RingEvent>(HandleSecond);
@@ -34,7 +34,7 @@ public sealed class EventManagerTests : WorldTest
     }
 
     [Fact]
-    public void A_dispatch_keeps_the_listeners_it_began_with()
+    public void Listener_changes_during_a_dispatch_apply_to_the_next_event()
     {
         Events.AddListener<RingEvent>(Meddle);
         Events.AddListener<RingEvent>(HandleFirst);
@@ -50,7 +50,7 @@ public sealed class EventManagerTests : WorldTest
     }
 
     [Fact]
-    public void A_one_shot_listener_hears_one_event_also_when_it_came_during_another()
+    public void One_time_listener_receives_one_event_even_if_added_during_a_dispatch()
     {
         Events.AddListenerOnce<RingEvent>(HandleFirst);
         Events.AddListenerOnce<RingEvent>(_ => Events.AddListenerOnce<RingEvent>(HandleSecond));
@@ -63,7 +63,7 @@ public sealed class EventManagerTests : WorldTest
     }
 
     [Fact]
-    public void A_one_shot_listener_may_ask_for_the_next_event_while_it_hears_one()
+    public void One_time_listener_can_register_itself_again_during_a_dispatch()
     {
         var times = 0;
         Events.AddListenerOnce<RingEvent>(Again);
@@ -79,7 +79,7 @@ public sealed class EventManagerTests : WorldTest
     }
 
     [Fact]
-    public void An_event_without_listener_is_lost_with_a_word_or_parked()
+    public void Event_without_listeners_logs_a_warning_or_waits_for_a_listener()
     {
         Events.DispatchEvent(new RingEvent("lost"));
         Assert.False(Events.QueueEvent(new RingEvent("lost too")));
@@ -98,7 +98,7 @@ public sealed class EventManagerTests : WorldTest
     }
 
     [Fact]
-    public void A_budget_spreads_a_burst_over_frames()
+    public void Time_limit_spreads_queued_events_over_several_frames()
     {
         (Events.LimitQueueProcesing, Events.QueueProcessTime) = (true, 2.5f * GameTime.StepSeconds);
         Events.AddListener<RingEvent>(HandleFirst);
@@ -112,7 +112,7 @@ public sealed class EventManagerTests : WorldTest
     }
 
     [Fact]
-    public void A_wait_ends_with_the_event_itself_or_never_once_cancelled()
+    public void WaitForEvent_returns_the_event_and_never_completes_once_cancelled()
     {
         var (wait, cancelled) = (new WaitForEvent<RingEvent>(), new WaitForEvent<RingEvent>());
         cancelled.Cancel();
@@ -124,7 +124,7 @@ public sealed class EventManagerTests : WorldTest
     }
 
     [Fact]
-    public void There_is_one_bus_until_it_ends_and_a_new_one_when_asked_for()
+    public void Only_one_event_manager_exists_and_a_destroyed_one_can_be_replaced()
     {
         var bus = Events;
         var second = new SceneObject("second");

@@ -22,7 +22,7 @@ public sealed class PlayerPrefsTests : WorldTest
     }
 
     [Fact]
-    public void The_game_begins_in_the_language_seen_last()
+    public void Game_starts_in_the_last_used_language()
     {
         PlayerPrefs.Open(FilePath);
         StringTables.LoadSavedLanguage();
@@ -35,7 +35,7 @@ public sealed class PlayerPrefsTests : WorldTest
     }
 
     [Fact]
-    public void Values_outlive_the_game()
+    public void Preferences_are_kept_after_a_restart()
     {
         PlayerPrefs.Open(FilePath);
         PlayerPrefs.SetBool("seen", true);
@@ -46,7 +46,7 @@ public sealed class PlayerPrefsTests : WorldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_couldnt_be_written_is_written_later_and_at_the_latest_when_the_game_ends(bool endsGame)
+    public void Failed_saving_of_preferences_is_retried_later_or_when_the_game_ends(bool endsGame)
     {
         PlayerPrefs.Open(FilePath);
         var obstacle = Directory.CreateDirectory(FilePath + ".new").FullName;
@@ -62,7 +62,7 @@ public sealed class PlayerPrefsTests : WorldTest
     }
 
     [Fact]
-    public void What_cant_be_read_falls_back_to_its_default()
+    public void Unreadable_preferences_return_default_values()
     {
         PlayerPrefs.SetString("days", "{nonsense");
         Assert.Equal((7, 3), (PlayerPrefs.GetObject<int[]>("days", [7])[0], PlayerPrefs.GetInt("days", 3)));
@@ -74,7 +74,7 @@ public sealed class PlayerPrefsTests : WorldTest
     [Theory]
     [InlineData("pt-BR", "bra")]
     [InlineData("en", "null")]
-    public void The_region_is_found_once(string culture, string expectedRegion)
+    public void Device_region_is_detected_only_once(string culture, string expectedRegion)
     {
         var originalCulture = CultureInfo.CurrentCulture;
         try

@@ -42,7 +42,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         [.. ServerPlayer.playerSkins.applied.SelectMany(static kind => kind.placement).Select(static place => place.usedSkins[0].skinConfigId).Order()];
 
     [Fact]
-    public void A_house_keeps_what_was_bought_or_owned_and_nothing_that_was_only_tried()
+    public void House_keeps_applied_skins_but_not_previewed_or_refused_ones()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -97,7 +97,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void The_painter_shows_the_town_in_another_season_until_it_is_bought()
+    public void Previewed_city_skin_disappears_on_leaving_unless_it_was_bought()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -129,7 +129,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void What_is_only_tried_on_is_off_again_after_a_change_of_language()
+    public void Changing_the_language_removes_previewed_skins()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -154,7 +154,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void After_a_change_of_language_among_the_looks_of_the_town_the_camera_returns()
+    public void Camera_returns_from_the_city_skins_menu_after_a_language_change()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -173,7 +173,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void A_look_that_is_chosen_just_before_a_change_of_language_is_kept()
+    public void Owned_skin_selected_just_before_a_language_change_is_still_applied()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -188,7 +188,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void New_looks_are_marked_at_the_house_and_in_the_build_menu_until_they_were_seen()
+    public void New_skins_show_a_badge_until_the_player_has_seen_them()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -214,7 +214,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Looks_for_gems_and_social_coins_are_paid_once_though_the_server_ends_and_are_there_after_a_visit()
+    public void Skin_is_paid_once_if_the_server_restarts_during_the_purchase()
     {
         StartInCityWith(static state =>
         {

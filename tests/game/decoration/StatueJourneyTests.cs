@@ -22,7 +22,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     }
 
     [Fact]
-    public void Who_taps_twice_for_the_shelf_of_statues_keeps_the_one_on_his_square()
+    public void Double_tap_on_choose_statue_does_not_replace_the_placed_statue()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -48,7 +48,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     }
 
     [Fact]
-    public void A_statue_that_already_stands_is_recast_instead_of_put_up()
+    public void Completing_a_collection_again_offers_to_recast_its_placed_statue()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -71,7 +71,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     [InlineData("starts anew")]
     [InlineData("comes from an auction")]
     [InlineData("is refused")]
-    public void The_last_great_find_completes_its_monument_which_pays_and_stays(string incident)
+    public void Last_item_completes_the_monument_and_pays_its_reward_once(string incident)
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -140,7 +140,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     }
 
     [Fact]
-    public void Whoever_stands_before_a_chest_of_which_the_server_knows_nothing_comes_home_all_the_same()
+    public void Game_recovers_if_the_server_does_not_know_the_completed_monument()
     {
         expectsErrors = true;
         StartGame();
@@ -167,7 +167,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     }
 
     [Fact]
-    public void A_statue_is_cast_anew_until_it_is_as_golden_as_its_collection()
+    public void Opening_a_statue_square_upgrades_the_statue_to_its_collection_level()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -181,7 +181,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     }
 
     [Fact]
-    public void A_statue_whose_time_is_over_pays_at_a_tap()
+    public void Tapping_a_ready_statue_collects_its_net_worth()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -207,7 +207,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     }
 
     [Fact]
-    public void What_was_only_looked_at_leaves_the_square_and_what_may_stays()
+    public void Previewed_statue_disappears_when_the_statue_list_is_closed()
     {
         var (square, menu) = OpenStatueSelection();
         // previews a statue that can't be placed yet; when the list is closed, the square must be empty again
@@ -237,7 +237,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     }
 
     [Fact]
-    public void A_statue_that_was_only_looked_at_leaves_the_square_after_a_change_of_language()
+    public void Changing_the_language_removes_a_previewed_statue()
     {
         var (square, menu) = OpenStatueSelection();
         menu.selectStatueMenu.PreviewStatue("garage_band");
@@ -248,7 +248,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     }
 
     [Fact]
-    public void A_statue_that_the_server_refuses_leaves_the_square_and_one_that_it_keeps_stays()
+    public void Statue_changes_refused_by_the_server_are_undone()
     {
         var (square, menu) = OpenStatueSelection();
         foreach (var (path, statue, remainingStatue) in ((string, string?, string?)[])[("statue/add", "opera_night", null),

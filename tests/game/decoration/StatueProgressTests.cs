@@ -26,7 +26,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
     static int CompletedStageCount => Monument.NullIfDestroyed()?.Object.GetInBranch<StatueModelComponent>()?.GetPartsStatueRepaired() ?? 0;
 
     [Fact]
-    public void Each_great_find_raises_its_monument_by_a_stage_and_the_last_one_pays()
+    public void Placed_items_add_monument_stages_and_the_last_one_pays_a_reward()
     {
         StartWithItems("rune_tablet", "bronze_scarab", "jade_frog");
         DisableNetworthPopups();
@@ -70,7 +70,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
     }
 
     [Fact]
-    public void Whoever_goes_on_from_the_room_arrives_and_sees_the_new_stage_when_he_comes_home()
+    public void New_monument_stage_appears_after_a_visit_to_another_building()
     {
         StartWithItems("rune_tablet");
         DisableNetworthPopups();
@@ -87,7 +87,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
     }
 
     [Fact]
-    public void A_set_becomes_a_statue_that_earns_and_turns_silver_with_its_next_completion()
+    public void Statue_becomes_silver_when_its_collection_is_completed_again()
     {
         StartWithItems("acoustic_guitar", "snare_drum", "alto_saxophone", "stage_microphone", "squeezebox");
         CompleteCollection(5);

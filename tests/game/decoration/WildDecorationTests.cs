@@ -17,7 +17,7 @@ public sealed class WildDecorationTests() : CityGameTest(SamplePlayerProgress.Fu
     static IEnumerable<SquareStatueBuildingView> StatueSquares => City.BuildingsView.OfType<SquareStatueBuildingView>();
 
     [Fact]
-    public void Whatever_he_taps_nothing_is_paid_twice_and_nothing_stays_that_was_only_tried()
+    public void Statues_and_skins_match_the_server_after_random_taps_and_restarts()
     {
         expectsErrors = true;
         StartGame();
@@ -77,7 +77,7 @@ public sealed class WildDecorationTests() : CityGameTest(SamplePlayerProgress.Fu
     }
 
     [Fact]
-    public void Whatever_he_asks_for_while_the_server_ends_happens_once()
+    public void Statue_and_skin_requests_take_effect_once_if_the_server_restarts()
     {
         expectsErrors = true;
         StartGame();

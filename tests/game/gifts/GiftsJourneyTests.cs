@@ -16,7 +16,7 @@ public sealed class GiftsJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_week_of_gifts_with_a_missed_day_on_which_a_cat_sleeps()
+    public void Missed_daily_gift_can_be_collected_later_by_watching_an_ad()
     {
         StartInCity();
         Assert.False(GiftsPopup.HasAnythingToCollect);

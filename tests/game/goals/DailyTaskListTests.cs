@@ -14,7 +14,7 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
-    public void A_box_that_waits_rattles_again_when_the_player_comes_back()
+    public void Uncollected_mystery_box_rattles_again_when_the_tasks_tab_is_reopened()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -32,7 +32,7 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
-    public void Who_compares_the_boxes_reads_of_one_at_a_time_and_a_second_tap_closes_it()
+    public void Only_one_mystery_box_shows_its_contents_at_a_time()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -49,7 +49,7 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
-    public void Who_comes_back_sees_what_he_can_collect_wherever_he_has_left_the_list()
+    public void Reopened_task_list_scrolls_back_to_the_collectable_rewards()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -74,7 +74,7 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
-    public void A_slate_that_was_left_while_it_was_wiped_can_be_read()
+    public void Daily_tasks_are_visible_after_their_renewal_animation_was_interrupted()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -94,7 +94,7 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
-    public void The_way_to_the_gift_in_town_leaves_the_page_before_which_the_board_hung()
+    public void Go_there_for_the_city_gift_task_closes_the_season_page()
     {
         StartGame();
         WaitForCityAndClosePopups();

@@ -111,7 +111,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void The_first_chapter_leads_from_deed_to_deed_and_on_to_the_next_person()
+    public void First_chapter_missions_can_be_completed_and_unlock_the_second_chapter()
     {
         // sets the level that the second chapter requires, because the first one leads on to it
         StartInCityWith(static state =>

@@ -36,7 +36,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
     [Theory]
     [InlineData("en")]
     [InlineData("de")]
-    public void Each_goal_is_said_in_words(string language)
+    public void Every_goal_has_a_complete_text_that_fits_its_notification(string language)
     {
         changesOnlyClientData = true;
         StartInCity();
@@ -78,7 +78,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Go_there_ends_at_a_place_of_the_city_or_the_map()
+    public void Go_there_opens_the_expected_page_for_each_type_of_goal()
     {
         StartInCity();
         List<(Type Kind, Action Go, Func<bool> HasGoTo)> goals =

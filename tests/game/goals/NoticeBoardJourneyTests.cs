@@ -8,7 +8,7 @@ namespace Tests.Game.Goals;
 public sealed class NoticeBoardJourneyTests : CityGameTest
 {
     [Fact]
-    public void A_day_ends_while_the_board_is_open_and_its_reward_is_paid_once()
+    public void Daily_task_reward_collected_as_the_day_ends_is_paid_once()
     {
         const int pay = 80;
         AdvanceClockTo("2040-03-07 09:57");
@@ -46,7 +46,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         .Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.IsActiveInHierarchy);
 
     [Fact]
-    public void A_box_of_the_old_day_opens_at_once_even_if_something_else_brought_the_new_one()
+    public void Earned_mystery_box_opens_even_if_another_request_starts_the_new_day()
     {
         AdvanceClockTo("2040-03-07 09:57");
         StartInCityWith(static _ => { });
@@ -62,7 +62,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Boxes_that_he_has_earned_and_left_open_when_he_comes_home()
+    public void Uncollected_mystery_boxes_open_together_on_return_a_day_later()
     {
         StartInCityWith(static _ => { });
         CompleteFourTasks();
@@ -85,7 +85,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void The_card_on_the_eaves_pays_for_a_task_and_leads_to_the_sheet_of_a_favour()
+    public void Pinned_goal_card_collects_a_task_reward_and_opens_the_missions_tab()
     {
         StartInCityWith(static player =>
         {
@@ -128,7 +128,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void What_he_collects_brings_him_nearer_to_the_level_of_the_next_favour_before_his_eyes()
+    public void Required_level_card_of_a_mission_updates_when_the_player_levels_up()
     {
         changesOnlyClientData = true;
         StartInCity();
@@ -143,7 +143,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_look_into_the_store_leads_back_to_the_same_sheet()
+    public void Notice_board_reopens_the_same_tab_after_a_visit_to_the_store()
     {
         StartInCityWith(static player => (player.playerStatus.level, player.playerWallet.hc) = (6, 0));
         CloseAutomaticPopups();
@@ -183,7 +183,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_completed_chapter_is_still_celebrated_after_a_box_from_the_store()
+    public void Chapter_completed_page_returns_after_a_purchase_in_the_store()
     {
         StartInCityWith(CompleteFirstChapter);
         MissionChapterCompletedMenu.OpenPage(watchedAd: false);
@@ -205,7 +205,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_chapter_whose_ad_is_refused_still_brings_its_reward()
+    public void Chapter_still_pays_its_normal_reward_if_the_ad_bonus_is_refused()
     {
         StartInCityWith(CompleteFirstChapter);
         var coins = Player.playerWallet.sc;
@@ -219,7 +219,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void If_the_connection_fails_a_chapter_still_brings_the_larger_reward_for_its_ad()
+    public void Chapter_still_pays_its_ad_bonus_after_a_connection_failure()
     {
         StartInCityWith(CompleteFirstChapter);
         var coins = Player.playerWallet.sc;

@@ -24,7 +24,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void What_went_on_in_an_auction_is_told_at_home_whatever_comes_between()
+    public void Toasts_from_an_auction_appear_after_the_return_to_the_city()
     {
         StartInCity();
         EnterAuction();
@@ -53,7 +53,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void A_day_that_ends_in_an_auction_opens_its_boxes_at_home()
+    public void Mystery_boxes_wait_until_the_auction_is_over_when_the_day_ends()
     {
         AdvanceClockTo("2040-03-07 09:57");
         StartInCity();
@@ -71,7 +71,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
     /// <summary>The day ends while the game is in the background. The first response after that is lost, as may happen when a computer wakes up.</summary>
     [Fact]
-    public void A_day_that_ends_while_nobody_is_there_opens_its_boxes_again_for_whoever_comes_back()
+    public void Mystery_boxes_opened_in_the_background_open_again_on_return()
     {
         AdvanceClockTo("2040-03-07 09:57");
         StartInCity();

@@ -20,7 +20,7 @@ public sealed class ToastNotificationTests : CityGameTest
     static void ReportProgress(int task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(Tasks[task], 0)));
 
     [Fact]
-    public void What_went_on_elsewhere_is_told_at_home_one_after_another_and_nothing_that_is_collected_by_then()
+    public void Toasts_wait_for_the_loading_screen_and_skip_collected_tasks()
     {
         changesOnlyClientData = true;
         StartGame();
@@ -50,7 +50,7 @@ public sealed class ToastNotificationTests : CityGameTest
         Assert.Equal(Tasks[4].id, ShownTaskId);
     }
     [Fact]
-    public void What_goes_on_again_while_it_waits_is_told_once()
+    public void Repeated_progress_of_a_waiting_task_shows_only_one_toast()
     {
         changesOnlyClientData = true;
         StartGame();
@@ -70,7 +70,7 @@ public sealed class ToastNotificationTests : CityGameTest
         Assert.Equal([Tasks[3].id, Tasks[4].id, Tasks[5].id, Tasks[6].id], notifications.Select(static toast => toast.subject));
     }
     [Fact]
-    public void A_toast_waits_for_an_open_popup_and_leaves_when_one_opens()
+    public void Toast_waits_until_a_popup_is_closed_and_hides_when_one_opens()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -99,7 +99,7 @@ public sealed class ToastNotificationTests : CityGameTest
         RunUntil(() => ShownTaskId == Tasks[ready].id);
     }
     [Fact]
-    public void Who_stands_where_a_goal_is_done_is_not_sent_there()
+    public void Toast_has_no_go_there_button_if_the_player_is_already_there()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -141,7 +141,7 @@ public sealed class ToastNotificationTests : CityGameTest
     static void AssertToastCoversNoButton() => Assert.DoesNotContain(World.Current.Scenes.FindAll<Button>(),
         static button => button.Object.GetInParents<ToastNotificationView>() is null && button.Rect.WorldBounds.Overlaps(ToastView.Rect.WorldBounds));
     [Fact]
-    public void Over_the_name_of_a_building_no_card_comes()
+    public void Toast_waits_while_the_submenu_of_a_building_is_open()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -161,7 +161,7 @@ public sealed class ToastNotificationTests : CityGameTest
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.CLEANING });
     }
     [Fact]
-    public void What_a_card_offers_is_collected_once_however_often_it_is_tapped()
+    public void Repeated_taps_on_a_toast_collect_its_reward_only_once()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -199,7 +199,7 @@ public sealed class ToastNotificationTests : CityGameTest
     }
 
     [Fact]
-    public void Who_taps_twice_on_the_last_reward_but_one_is_not_led_to_the_board()
+    public void Double_tap_on_a_toast_reward_does_not_open_the_notice_board()
     {
         StartInCityWith(static player =>
         {

@@ -29,7 +29,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     static T GetState<T>(HaulShopBuildingMenu menu) where T : HaulShopStateBase => Assert.IsType<T>(menu.stateMachineHaulShop.currentStateValue);
 
     [Fact]
-    public void A_car_is_bought_driven_and_enlarged_once_for_each_price_and_stays_so()
+    public void Double_tap_buys_or_upgrades_a_car_only_once()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -77,7 +77,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void The_monster_truck_takes_as_many_finds_as_its_offer_and_its_bill_say()
+    public void Monster_truck_offer_dealer_and_payment_show_the_same_capacity()
     {
         // raises the dealer's level, because each level adds a slot to every car
         StartInCityWith(static player => (player.playerStatus.level, player.playerCity.buildingsData
@@ -100,7 +100,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void However_often_the_turntable_changes_cars_no_model_is_left_behind()
+    public void Switching_cars_often_leaves_no_extra_models_at_the_car_dealer()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -121,7 +121,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     [Theory]
     [InlineData(TestPaymentSettings.TestPaymentResult.None, StorePageNames.BuySuccess)]
     [InlineData(TestPaymentSettings.TestPaymentResult.Late, StorePageNames.BuyError)]
-    public void The_monster_truck_is_paid_with_the_card_at_the_dealers_and_driven_as_soon_as_it_is_there(TestPaymentSettings.TestPaymentResult paymentResult,
+    public void Bought_monster_truck_is_selected_even_if_the_payment_arrives_late(TestPaymentSettings.TestPaymentResult paymentResult,
         string expectedPopup)
     {
         StartInCityWith(static state => state.playerStatus.level = 16);

@@ -17,7 +17,7 @@ public sealed class ItemRequestTests : GameWithServerTest
     }
 
     [Fact]
-    public void Materials_that_are_thrown_away_are_gone()
+    public void Deleted_materials_are_removed_from_the_wallet()
     {
         var owned = player.playerWallet.materialsWallet.materialsData[0];
         var (type, before) = (owned.currencyType, owned.value);
@@ -32,7 +32,7 @@ public sealed class ItemRequestTests : GameWithServerTest
     }
 
     [Fact]
-    public void A_new_name_comes_back_from_the_server()
+    public void Changed_player_name_and_avatar_are_confirmed_by_the_server()
     {
         Assert.True(WaitForTask(player.playerInfo.UpdatePlayerInfo(new() { username = "Bob", avatarIndex = 3 })).isSuccess);
         Assert.Equal(("Bob", 3), (player.playerInfo.username, player.playerInfo.avatarIndex));

@@ -33,7 +33,7 @@ public sealed class ItemViewTests : UiTest
     [InlineData("top_hat", true, AppraisalStatus.UNAPPRAISABLE, null, "")]
     // this item can't be appraised, but others of its kind can, so the card says so
     [InlineData("tin_robot", false, AppraisalStatus.UNAPPRAISABLE, null, "nothing to appraise")]
-    public void The_large_card_says_what_its_signs_mean(string itemConfigId, bool isNew,
+    public void Large_item_card_explains_its_hunt_and_appraisal_icons(string itemConfigId, bool isNew,
         AppraisalStatus appraisal, string? expectedHunt, string expectedAppraisal)
     {
         DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
@@ -47,7 +47,7 @@ public sealed class ItemViewTests : UiTest
     }
 
     [Fact]
-    public void A_find_of_an_american_evening_bears_the_date_of_that_evening()
+    public void Item_card_shows_the_acquisition_date_in_local_time()
     {
         var originalZone = Environment.GetEnvironmentVariable("TZ");
         try
@@ -90,7 +90,7 @@ public sealed class ItemViewTests : UiTest
     }
 
     [Fact]
-    public void A_card_speaks_the_players_language_at_once()
+    public void Item_card_follows_a_language_change_at_once()
     {
         var card = Screen.AddItemCard();
         card.Fill(CreateItem()).Forget();
@@ -102,7 +102,7 @@ public sealed class ItemViewTests : UiTest
     }
 
     [Fact]
-    public void Only_the_first_reason_against_an_item_is_shown()
+    public void Item_card_shows_only_the_first_filter_that_excludes_the_item()
     {
         var card = Screen.AddItemCard();
         card.Fill(CreateItem(state: ItemState.DIRTY)).Forget();
@@ -112,7 +112,7 @@ public sealed class ItemViewTests : UiTest
     }
 
     [Fact]
-    public void A_reveal_closes_by_itself_and_its_owner_goes_on_once()
+    public void Item_reveal_closes_by_itself_and_calls_its_callback_once()
     {
         var calls = 0;
         var view = ItemRevealView.Build(Screen);
@@ -130,7 +130,7 @@ public sealed class ItemViewTests : UiTest
     [InlineData(null, false)]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void Stories_are_told_once_they_are_unlocked(int? unlockedStories, bool showsStories)
+    public void Item_details_show_only_unlocked_stories(int? unlockedStories, bool showsStories)
     {
         var (view, item) = (ItemFullView.Build(Screen), CreateItem());
         StepWorld();
@@ -159,7 +159,7 @@ public sealed class ItemViewTests : UiTest
     }
 
     [Fact]
-    public void Workshops_tell_what_they_would_do_with_an_item()
+    public void Item_card_shows_how_long_each_workshop_needs_for_the_item()
     {
         var cell = ItemCell.Create(ItemListFactory.CellTemplate, Screen);
         cell.SetItem(CreateItem()).Forget();

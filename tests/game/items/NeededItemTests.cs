@@ -15,7 +15,7 @@ public sealed class NeededItemTests : WorldTest
     [InlineData("the last round has its own", 2, true, 0, 0, false)]
     [InlineData("completed for good", 3, false, 0, 0, false)]
     [InlineData("a set that is switched off", -1, false, 0, 0, false, CollectionType.NONE)]
-    public void A_find_is_needed_while_open_rounds_take_more_than_the_player_has(
+    public void Item_is_needed_until_the_player_owns_enough_for_its_collection(
         string caseName, int timesCompleted, bool isPlaced, int storedCount, int loadedCount, bool isNeeded, CollectionType type = CollectionType.NORMAL)
     {
         var kind = new SettingsItemScriptable(ItemId);

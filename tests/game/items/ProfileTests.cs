@@ -37,14 +37,14 @@ public sealed class ProfileTests : UiTest
     [InlineData("you idiot", 0, true)]
     [InlineData("<b>Bob</b>", 0, true)]
     [InlineData("   ", 0, false)]
-    public void Only_a_good_new_name_is_sent(string name, int expectedRequests, bool isInvalid)
+    public void Only_a_valid_new_player_name_is_sent_to_the_server(string name, int expectedRequests, bool isInvalid)
     {
         EnterName(name);
         Assert.Equal((expectedRequests, isInvalid), (sentRequests.Count, popup.namePlayer.invalidText.IsActiveSelf));
     }
 
     [Fact]
-    public void Done_keeps_the_profile_open_while_the_name_is_refused_and_Escape_closes_it()
+    public void Profile_with_an_invalid_name_closes_with_Escape_but_not_with_Done()
     {
         var closings = 0;
         EventManager.Instance.AddListener<TriggerClosePopup>(_ => closings++);
@@ -59,7 +59,7 @@ public sealed class ProfileTests : UiTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_picture_that_is_chosen_while_the_name_is_being_saved_is_sent_after_it(bool closesProfile)
+    public void Avatar_chosen_while_the_name_is_being_saved_is_sent_afterwards(bool closesProfile)
     {
         EnterName("Bob");
         popup.EditCharacterIndex(next: false);

@@ -51,7 +51,7 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
-    public void Items_go_into_slots_from_slot_to_slot_and_back()
+    public void Items_can_be_dragged_into_slots_between_them_and_back()
     {
         DragTo(GetCell(0), leftSlot);
         Assert.Equal((true, GetCell(0)), (leftSlot.IsOccupied(), leftSlot.GetItemCell()));
@@ -66,7 +66,7 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
-    public void A_window_that_changes_its_size_while_the_drawer_slides_takes_it_along()
+    public void Inventory_drawer_stays_on_screen_when_the_window_size_changes()
     {
         inventoryDrawer.Close();
         StepWorld(30);
@@ -80,7 +80,7 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
-    public void Equal_finds_share_a_place_and_each_comes_back_to_the_one_it_had()
+    public void Equal_items_are_stacked_and_return_to_their_old_position()
     {
         inventory.itemsLimitCount = 9;
         for (var number = 3; number < 7; number++)
@@ -120,7 +120,7 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
-    public void An_item_tells_what_would_become_of_it_while_it_is_held()
+    public void Held_item_shows_its_info_until_it_is_released()
     {
         // sets the hint for dragged items after the list has created its cells, which must still show it
         inventoryDrawer.SetInfoItemPrefab(new("info", static parent => parent.AddChild("info").Add<ItemInfoView>()));
@@ -136,7 +136,7 @@ public sealed class SlotTests : UiTest
     [InlineData(0, 30, false)]
     [InlineData(60, 250, true)]
     [InlineData(250, 60, false)]
-    public void Only_an_upright_movement_takes_an_item_out_of_a_list_that_scrolls(float distanceRight, float distanceUp, bool shouldTake)
+    public void Only_a_vertical_drag_takes_an_item_out_of_a_scrollable_list(float distanceRight, float distanceUp, bool shouldTake)
     {
         for (var number = 3; number < 20; number++)
             inventory.itemsData.Add(
@@ -159,7 +159,7 @@ public sealed class SlotTests : UiTest
     [InlineData(6, 0, true)]
     [InlineData(-50, 0, false)]
     [InlineData(0, 30, false)]
-    public void A_trembling_tap_puts_an_item_into_a_slot_and_a_short_swipe_over_a_list_that_scrolls_does_not(float distanceRight, float distanceUp, bool isTap)
+    public void Tap_with_a_slight_movement_still_puts_an_item_into_a_slot(float distanceRight, float distanceUp, bool isTap)
     {
         for (var number = 3; number < 20; number++)
             inventory.itemsData.Add(
@@ -175,7 +175,7 @@ public sealed class SlotTests : UiTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_double_tap_uses_a_second_item_only_where_the_player_can_take_it_out_again(bool canTakeOut)
+    public void Double_tap_uses_two_items_only_if_they_can_be_taken_back(bool canTakeOut)
     {
         inventory.itemsData[0].price = inventory.itemsData[1].price;
         inventoryDrawer.ResetItems();
@@ -189,7 +189,7 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
-    public void What_the_building_cannot_use_stays_in_the_list()
+    public void Item_that_the_building_cannot_use_cannot_be_dragged_into_a_slot()
     {
         DragTo(GetCell(2), leftSlot);
         Assert.Equal((false, 0), (leftSlot.IsOccupied(), events.Count));
@@ -198,7 +198,7 @@ public sealed class SlotTests : UiTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void An_item_waits_for_the_answer_and_others_are_refused_meanwhile(bool isAccepted)
+    public void Slot_refuses_other_items_while_it_checks_a_dropped_item(bool isAccepted)
     {
         leftSlot.canExchange = true;
         slotAnswer = new();
@@ -213,7 +213,7 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
-    public void A_failing_answer_sends_the_item_home()
+    public void Item_returns_to_the_list_if_the_slot_check_throws_an_exception()
     {
         slotAnswer = new();
         DragTo(GetCell(0), leftSlot);
@@ -233,7 +233,7 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
-    public void A_slot_that_exchanges_gives_its_item_up_for_another()
+    public void Slot_that_allows_exchange_replaces_its_item_with_a_dropped_one()
     {
         leftSlot.canExchange = true;
         leftSlot.SetExtraCallbacks(null, slot => events.Add($"out {slot.GetItemCell()!.runtimeItemData!.playerItemId}"));
@@ -247,7 +247,7 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
-    public void A_slot_follows_the_server()
+    public void Slot_shows_the_item_that_the_server_reports()
     {
         var item = new RuntimeItemData { playerItemId = "9", appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
         leftSlot.UpdateItemCell(item);
@@ -263,7 +263,7 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
-    public void An_open_drawer_holds_what_the_server_says_is_in_the_storage()
+    public void Open_inventory_drawer_updates_when_the_server_changes_the_inventory()
     {
         DragTo(GetCell(0), leftSlot);
         inventory.UpdateValues(new()
@@ -279,7 +279,7 @@ public sealed class SlotTests : UiTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void An_item_that_the_server_has_in_a_slot_is_not_listed_too(bool leavesList)
+    public void Item_in_a_slot_is_not_also_shown_in_the_list(bool leavesList)
     {
         var cell = inventoryDrawer.CreateSlottedItemCell(inventory.itemsData[0], leftSlot, null, leavesList);
         inventoryDrawer.LastFill!();
@@ -292,7 +292,7 @@ public sealed class SlotTests : UiTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_tapped_item_is_announced_where_it_lay_and_only_once_its_slot_has_taken_it(bool isAccepted)
+    public void Floating_text_confirms_a_tapped_item_only_after_the_slot_accepts_it(bool isAccepted)
     {
         var tap = Screen.Add<ItemToSlotByClick>(control =>
             (control.inventory, control.prefabFeedbackFX) = (inventoryDrawer, EffectFactory.FloatingTextTemplate));
@@ -330,7 +330,7 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
-    public void A_tap_on_a_free_slot_shows_where_to_choose_from()
+    public void Tapping_an_empty_slot_opens_or_highlights_the_inventory_drawer()
     {
         leftSlot.onClick.Add(inventoryDrawer.OpenOrHighlight);
         inventoryDrawer.Close();

@@ -46,14 +46,14 @@ public sealed class SortingTests : WorldTest
 
     [Theory]
     [MemberData(nameof(ListCases))]
-    public void A_list_accepts_and_sorts_as_its_settings_say(string caseName, SorterItemsSettings settings, string expectedAccepted, string expectedRejected)
+    public void Item_list_is_filtered_and_sorted_by_its_settings(string caseName, SorterItemsSettings settings, string expectedAccepted, string expectedRejected)
     {
         var (accepted, refused) = HelperItemsSorter.SorterItems(settings, allItems);
         Assert.Equal((caseName, expectedAccepted, expectedRejected), (caseName, JoinIds(accepted), JoinIds(refused)));
     }
 
     [Fact]
-    public void A_sorter_that_is_set_again_keeps_its_place_in_the_chain()
+    public void Changing_the_direction_of_a_sorter_keeps_its_priority()
     {
         var chain = new RuntimeSortFilterData().SetSorter(ItemSorter.RARITY, false).SetSorter(ItemSorter.PRICE, false).SetSorter(ItemSorter.RARITY, true);
         Assert.Equal([ItemSorter.RARITY, ItemSorter.PRICE], chain.sorters.Keys);
@@ -61,7 +61,7 @@ public sealed class SortingTests : WorldTest
     }
 
     [Fact]
-    public void Values_come_as_themselves_or_by_name_and_others_are_ignored()
+    public void Item_filter_accepts_value_names_and_ignores_unknown_values()
     {
         var filter = new RuntimeSortFilterData().SetFilter(ItemFilter.RARITY, "EPIC").SetFilter(ItemFilter.RARITY, "PURPLE").SetFilter(ItemFilter.RARITY, 7.5);
         Assert.Equal("d", JoinIds(filter.FilterAndSortItems(allItems)));
@@ -71,7 +71,7 @@ public sealed class SortingTests : WorldTest
     }
 
     [Fact]
-    public void Flags_stand_for_the_values_of_their_names()
+    public void Enum_flags_are_converted_to_the_values_with_the_same_names()
     {
         Assert.Equal([ItemState.BROKEN, ItemState.DIRTY], HelperItemsSorter.ConvertFlagItemStateToList(ItemStateFlag.BROKEN | ItemStateFlag.DIRTY));
         Assert.Equal([CollectionType.NONE, CollectionType.SPECIAL],

@@ -10,7 +10,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     [Theory]
     [InlineData("en")]
     [InlineData("de")]
-    public void All_year_four_papers_hang_there_and_tell_of_the_seasons_as_they_are(string language)
+    public void Four_newspapers_are_available_each_day_and_name_the_correct_season(string language)
     {
         StartInCity();
         StringTables.Language = language;
@@ -37,7 +37,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void Each_new_paper_opens_by_itself_once()
+    public void New_newspaper_opens_automatically_only_once()
     {
         AdvanceClockTo("2031-02-10 12:00");
         StartInCity();
@@ -48,7 +48,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void The_back_key_closes_a_paper()
+    public void Back_key_closes_the_newspaper()
     {
         StartInCity();
         Send(new TriggerOpenPopup(PopupNews.PageName));
@@ -59,7 +59,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void A_paper_that_spins_in_is_not_painted_anew_in_every_frame()
+    public void Newspaper_is_not_fully_redrawn_in_each_frame_of_its_animation()
     {
         StartInCity();
         Send(new TriggerOpenPopup(PopupNews.PageName));
@@ -92,7 +92,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void A_quiz_is_answered_and_pays_once_though_the_server_ends_meanwhile()
+    public void Survey_reward_is_paid_once_despite_a_server_restart()
     {
         StartInCity();
         var gems = Player.playerWallet.hc;
@@ -132,7 +132,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void The_guest_book_is_declined_comes_again_in_its_time_and_never_after_it_was_signed()
+    public void Guest_book_opens_again_after_a_refusal_but_never_after_a_rating()
     {
         changesOnlyClientData = true;
         StartInCity();

@@ -48,7 +48,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     }
 
     [Fact]
-    public void A_player_joins_shows_five_finds_improves_wins_and_goes_up()
+    public void Winner_of_a_league_week_gets_gems_and_moves_up_a_division()
     {
         AdvanceClockTo("Mon 12:00");
         StartInCityWith(static state =>
@@ -171,7 +171,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     }
 
     [Fact]
-    public void Whoever_ends_the_game_while_his_group_is_found_is_in_it_when_he_comes_home()
+    public void League_registration_completes_after_a_game_restart()
     {
         AdvanceClockTo("Mon 12:00");
         StartInCityWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
@@ -231,7 +231,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     }
 
     [Fact]
-    public void Another_language_leaves_the_chosen_finds_on_their_plinths()
+    public void Changing_the_language_keeps_the_items_selected_for_the_league()
     {
         RegisterAndChooseBestItems();
         for (var times = 0; times < 2; times++)
@@ -246,7 +246,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     }
 
     [Fact]
-    public void A_find_that_is_dropped_on_another_one_takes_its_plinth()
+    public void Item_dropped_on_an_occupied_league_slot_replaces_the_old_item()
     {
         RegisterAndChooseBestItems();
         var plinth = World.Scenes.Find<ItemsMenuView>()!.GetSlotDropItem(1)!;
@@ -263,7 +263,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     }
 
     [Fact]
-    public void Finds_that_were_shown_though_the_answer_was_lost_dont_lie_at_home_as_well()
+    public void League_items_leave_the_inventory_even_if_the_response_is_lost()
     {
         RegisterAndChooseBestItems();
         for (var attempt = 0; attempt < 8; attempt++)

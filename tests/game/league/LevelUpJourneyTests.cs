@@ -28,7 +28,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Whoever_leaves_before_he_claims_his_level_finds_it_again_and_is_paid_once()
+    public void Uncollected_level_rewards_are_offered_after_a_restart_and_paid_once()
     {
         StartInCity();
         RepairBuilding(BuildingType.PAWNSHOP);
@@ -99,7 +99,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_play_doubles_what_new_levels_bring_and_the_next_one_comes_days_later()
+    public void Only_a_completed_ad_doubles_the_level_rewards()
     {
         StartInCity();
         ShowLevelUp(2, 3);
@@ -133,7 +133,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Several_levels_at_once_show_each_gain_and_each_building_once()
+    public void Level_up_by_several_levels_lists_each_reward_and_building_once()
     {
         StartInCity();
         var levels = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;

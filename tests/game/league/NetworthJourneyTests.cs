@@ -27,7 +27,7 @@ public sealed class NetworthJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_new_level_of_net_worth_is_celebrated_at_home_and_other_boxes_wait_on_the_road()
+    public void New_net_worth_level_opens_a_mystery_box_in_the_city()
     {
         AdvanceClockTo("Mon 12:00");
         // starts with a player who reaches the next net worth level by joining the first league division
@@ -91,7 +91,7 @@ public sealed class NetworthJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_new_level_whose_box_was_taken_on_the_road_isnt_celebrated_any_more()
+    public void Net_worth_popup_does_not_open_if_its_box_was_already_collected()
     {
         StartInCityWith(static state =>
         {
@@ -112,7 +112,7 @@ public sealed class NetworthJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void The_road_shows_what_he_owns_by_now_whenever_it_is_opened()
+    public void Net_worth_page_shows_the_current_net_worth_each_time_it_opens()
     {
         StartInCityWith(static state => state.playerStatus.level = 12);
         for (var visit = 0; visit < 2; visit++)
@@ -156,7 +156,7 @@ public sealed class NetworthJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void What_opens_over_the_map_leads_back_to_it_or_into_the_town()
+    public void Leaving_the_net_worth_page_returns_to_the_open_auction_panel()
     {
         StartInCityWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
         HelperCore.GoToGameplayPin(null, "Auction_Core_1", skipsAnimation: true, enterPin: true);

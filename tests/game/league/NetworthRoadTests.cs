@@ -10,7 +10,7 @@ public sealed class NetworthRoadTests() : CityGameTest(SamplePlayerProgress.Full
         .FindAll(static bend => bend.Object.Find("collect") is { IsActiveInHierarchy: true } element && element.Get<Button>()!.CanBeTapped);
 
     [Fact]
-    public void From_a_box_that_was_taken_the_road_leads_to_the_next()
+    public void Net_worth_page_scrolls_to_the_next_mystery_box_after_collecting_one()
     {
         StartInCity();
         NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);

@@ -25,7 +25,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
 
     [Theory]
     [MemberData(nameof(Days))]
-    public void Each_day_he_finds_what_he_has_left_and_every_door_is_open(int days)
+    public void Buildings_open_and_data_matches_the_server_after_each_day_of_play(int days)
     {
         // starts on a day after which a season ends within the two weeks, and a league week ends on each Sunday
         AdvanceClockTo("2030-12-23 08:00");

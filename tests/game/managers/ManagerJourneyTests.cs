@@ -22,7 +22,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     }
 
     [Fact]
-    public void Ava_comes_for_an_hour_then_for_a_play_and_goes_when_her_time_is_up()
+    public void Pawnshop_manager_shortens_the_waiting_time_and_leaves_after_an_hour()
     {
         changesOnlyClientData = true;
         var shop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
@@ -58,7 +58,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     }
 
     [Fact]
-    public void Darek_and_gold_are_bought_and_there_after_a_restart()
+    public void Assembly_manager_and_golden_skin_remain_after_a_restart()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -97,7 +97,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     }
 
     [Fact]
-    public void Who_is_paid_and_comes_late_takes_his_application_along()
+    public void Manager_popup_closes_when_a_delayed_payment_hires_the_manager()
     {
         StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.popUpManager.freeButton);
@@ -114,7 +114,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     }
 
     [Fact]
-    public void Who_comes_though_the_answer_was_lost_takes_his_application_along()
+    public void Manager_popup_closes_when_the_manager_is_hired_despite_a_lost_response()
     {
         StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         LoseResponses();
@@ -144,7 +144,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     }
 
     [Fact]
-    public void Gold_that_comes_late_is_not_offered_again()
+    public void Golden_skin_offer_disappears_after_a_delayed_payment()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -162,7 +162,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
 
     /// <summary>Fast random taps must hire only one manager for one price, and leave no popup open.</summary>
     [Fact]
-    public void Wild_taps_on_an_application_hire_nobody_twice()
+    public void Manager_hire_count_matches_the_server_after_random_taps()
     {
         StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         var (random, hired) = (new Random(7), 0);

@@ -5,7 +5,7 @@ public sealed class ManagerNewsTests : WorldTest
     static readonly DateTime tomorrow = new(2030, 5, 2, 0, 0, 0, DateTimeKind.Utc);
 
     [Fact]
-    public void Only_what_has_changed_is_told_and_never_while_a_hall_is_new()
+    public void Manager_update_event_is_sent_only_when_the_data_changes()
     {
         FeatureLoader.AddAllFeatures(World);
         var announced = new List<BaseManagerSaveData>();

@@ -22,7 +22,7 @@ public sealed class LateMapJourneyTests : MapGameTest
     }
 
     [Fact]
-    public void At_level_41_the_pawnshop_rises_and_at_42_Detroit_has_the_dearest_lots()
+    public void Pawnshop_upgrade_and_Detroit_auction_work_at_high_player_levels()
     {
         StartInCityWith(PreparePlayer);
         DisableNetworthPopups();

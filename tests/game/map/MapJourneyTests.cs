@@ -24,7 +24,7 @@ public abstract class MapGameTest(SamplePlayerProgress progress = SamplePlayerPr
 public sealed class MapJourneyTests : MapGameTest
 {
     [Fact]
-    public void The_way_leads_from_the_city_over_the_map_into_an_auction()
+    public void Auction_can_be_entered_through_its_map_pin()
     {
         StartInCity();
         OpenMap();
@@ -61,7 +61,7 @@ public sealed class MapJourneyTests : MapGameTest
     [InlineData(15, 16)]
     [InlineData(22, 16)]
     [InlineData(5, 0)]
-    public void The_map_opens_with_no_stop_under_its_shortcuts(int level, int boughtStops)
+    public void Shortcut_bar_covers_no_pin_when_the_map_opens(int level, int boughtStops)
     {
         StartInCityWith(player =>
         {
@@ -80,7 +80,7 @@ public sealed class MapJourneyTests : MapGameTest
     }
 
     [Fact]
-    public void A_letter_comes_once_and_shows_the_way_to_where_it_invites()
+    public void Auction_invitation_opens_only_once_and_leads_to_its_pin()
     {
         // starts with an invitation to an auction that the player has already received
         StartInCityWith(state => state.playerGameplayData.auctionInvite =
@@ -114,7 +114,7 @@ public sealed class MapJourneyTests : MapGameTest
     }
 
     [Fact]
-    public void Who_leaves_while_pins_open_finds_city_and_map_as_they_should_be()
+    public void Map_pins_still_unlock_after_leaving_during_their_animation()
     {
         StartInCity();
         for (var steps = 10; steps < 400; steps += 97)
@@ -157,7 +157,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void No_sign_covers_another_from_near_or_far()
+    public void Map_pin_signs_do_not_overlap_at_different_zoom_levels()
     {
         StartInCity();
         OpenMap();
@@ -187,7 +187,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Shortcuts_stand_there_on_the_first_visit_and_lead_into_their_places()
+    public void Map_shortcuts_exist_on_the_first_visit_and_open_their_pins()
     {
         StartInCity();
         OpenMap();
@@ -200,7 +200,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Another_language_reaches_the_special_auction_and_the_signs()
+    public void Changing_the_language_updates_the_special_auction_and_map_signs()
     {
         StartInCity();
         StringTables.Language = "de";
@@ -241,7 +241,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Who_has_found_a_special_auction_on_the_map_is_not_told_that_it_is_new()
+    public void Entering_a_special_auction_on_the_map_removes_its_new_mark()
     {
         StartInCity();
         var mark = World.Scenes.FindAll<SpecialAuctionIcon>(withInactive: true)[0];
@@ -252,7 +252,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void What_has_opened_or_grown_since_the_last_visit_waits_at_its_own_place()
+    public void New_and_upgraded_pins_await_their_animation_at_the_correct_position()
     {
         StartInCity();
         Map.mapGameplayPinsSaveData.Clear();
@@ -266,7 +266,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Whoever_has_seen_enough_of_what_a_new_level_opens_there_goes_on_by_a_tap_and_pays_nothing_by_a_second_one()
+    public void Double_tap_skips_the_pin_animations_without_entering_an_auction()
     {
         StartInCityWith(static player => player.playerStatus.level = 18);
         GoToPin();
@@ -289,7 +289,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Who_wants_to_be_at_a_pin_at_once_watches_no_others_open_on_the_way()
+    public void Direct_link_to_a_map_pin_skips_the_animations_of_other_pins()
     {
         StartInCity();
         HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", skipsAnimation: true, enterPin: true);
@@ -316,7 +316,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Whoever_pays_for_the_way_in_while_a_place_closes_still_has_a_moment_to_enter()
+    public void Expired_auction_panel_stays_open_briefly_after_the_energy_popup_closes()
     {
         StartInCity();
         OpenMap();
@@ -341,7 +341,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void A_panel_names_what_the_next_entry_costs_until_the_auction_closes()
+    public void Auction_panel_shows_the_price_of_the_next_entry()
     {
         StartInCity();
         OpenMap();
@@ -386,7 +386,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void What_has_grown_is_shown_one_after_another_once_the_new_signs_stand()
+    public void Map_animates_upgraded_pins_one_by_one_after_new_pins()
     {
         StartInCity();
         OpenMap();
@@ -416,7 +416,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void An_invitation_takes_the_nearest_place_that_is_free()
+    public void Pin_of_an_auction_invitation_gets_the_nearest_free_position()
     {
         StartInCity();
         OpenMap();
@@ -441,7 +441,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
 public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
 {
     [Fact]
-    public void Windows_over_a_panel_close_one_by_one_and_a_new_level_opens_signs_behind_it()
+    public void Back_key_closes_popups_above_an_auction_panel_one_by_one()
     {
         StartInCity();
         OpenMap();
@@ -478,7 +478,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
     [Theory]
     [InlineData("Auction_Core_1")]
     [InlineData("Category_toys")]
-    public void A_find_from_a_box_that_was_opened_over_a_panel_counts_there(string pinId)
+    public void Open_auction_panel_updates_the_number_of_discovered_items(string pinId)
     {
         StartInCity();
         OpenMap();
@@ -492,7 +492,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void Who_pays_for_the_way_in_with_two_taps_stays_out_of_the_auction()
+    public void Double_tap_when_buying_a_map_pin_does_not_enter_its_auction()
     {
         const string denver = "Auction_Core_7";
         StartInCityWith(static player =>
@@ -525,7 +525,7 @@ public sealed class WildMapTests() : MapGameTest(SamplePlayerProgress.Middle)
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void Whatever_he_touches_while_signs_open_map_and_city_answer_afterwards(int seed)
+    public void Map_and_city_still_respond_after_random_taps_during_pin_animations(int seed)
     {
         random = new Random(seed);
         StartInCity();
@@ -604,7 +604,7 @@ public sealed class ScavengeHuntTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void A_play_doubles_what_a_hunt_brings_and_the_next_one_is_paid_once()
+    public void Watching_an_ad_doubles_the_reward_of_a_scavenge_hunt()
     {
         StartInCity();
         OpenMap();

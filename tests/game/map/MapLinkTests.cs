@@ -16,7 +16,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void They_lead_to_what_has_opened_since_the_last_visit()
+    public void Map_links_lead_to_pins_unlocked_since_the_last_visit()
     {
         StartInCity();
         var catalogue = DataContainers.Get<RuntimeCatalogScriptable>().Data;
@@ -35,7 +35,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void They_lead_where_nothing_keeps_the_player_out()
+    public void Mission_link_leads_to_an_auction_that_the_player_can_enter()
     {
         StartInCity();
         foreach (var stop in Enumerable.Range(10, 7).Except([12]))
@@ -61,7 +61,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void With_a_full_storage_neither_energy_nor_an_ad_leads_to_great_finds()
+    public void Full_storage_blocks_the_entry_to_Big_5_auctions()
     {
         StartInCity();
         var inventory = Player.playerInventory;
@@ -77,7 +77,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void The_button_for_a_cheaper_entry_says_when_its_next_ad_comes_and_works_from_then_on()
+    public void Discount_ad_button_is_disabled_until_the_next_ad_is_available()
     {
         StartInCity();
         var ad = DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocationIds.AuctionEntryDiscount)!;

@@ -29,7 +29,7 @@ public sealed class MapPinTests : WorldTest
     }
 
     [Fact]
-    public void The_way_leads_into_a_pin_that_fits_or_else_to_the_map()
+    public void GoToPin_opens_a_matching_pin_or_else_the_map()
     {
         AddMap(("hidden", PinGameplayState.DISABLED, 0), ("closed", PinGameplayState.BLOCKED, 0), ("open", PinGameplayState.ENABLED, 0));
         HelperCore.GoToAnyPlayablePin();
@@ -42,7 +42,7 @@ public sealed class MapPinTests : WorldTest
     }
 
     [Fact]
-    public void The_trail_goes_on_at_its_furthest_open_pin_or_its_next_closed_one()
+    public void GoToLastProgressionPin_selects_the_last_unlocked_or_first_locked_pin()
     {
         HelperCore.GoToLastProgressionPin();
         Assert.Null(focusEvents[0].pinId);

@@ -6,7 +6,7 @@ public sealed class MapPositionToolTests : UiTest
     [InlineData(MyCameraType.MAP, true, "x = 3.00, y = -4.00")]
     [InlineData(MyCameraType.CITY, true, "x = 0.00, y = 0.00")]
     [InlineData(MyCameraType.MAP, false, "x = 0.00, y = 0.00")]
-    public void A_tap_on_the_map_moves_the_pin_and_tells_its_place(MyCameraType activeCamera, bool hasGround, string expectedText)
+    public void Map_position_tool_shows_the_coordinates_of_a_tap_on_the_map(MyCameraType activeCamera, bool hasGround, string expectedText)
     {
         new SceneObject("camera") { Position = new(3, 10, -4), LocalEulerAngles = new(90, 0, 0) }.Add<VirtualCamera>();
         DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = activeCamera;

@@ -16,7 +16,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void Whoever_has_done_all_tasks_but_is_too_young_reads_the_level_on_the_board_and_on_the_map()
+    public void Big_5_item_with_completed_tasks_shows_the_required_player_level()
     {
         StartInCity();
         var group = Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!;
@@ -63,7 +63,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void Whoever_is_refused_the_reward_of_a_task_reads_so_and_can_try_again()
+    public void Collecting_a_Big_5_task_reward_can_be_retried_after_a_refusal()
     {
         StartInCityWith(static state =>
         {
@@ -78,7 +78,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void Whoever_closes_the_board_before_the_vault_is_open_finds_the_next_tasks_there()
+    public void Big_5_page_shows_the_next_tasks_after_an_interrupted_animation()
     {
         StartInCity();
         var state = ServerPlayer;
@@ -106,7 +106,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void The_board_leads_to_the_very_find_that_was_chosen_there()
+    public void Auction_button_opens_the_auction_of_the_selected_Big_5_item()
     {
         StartInCity();
         (Player.playerStatus.level, Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.auctionOrder) = (16, 5);
@@ -118,7 +118,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void A_level_that_a_task_on_the_board_brings_opens_the_next_collection_there()
+    public void Level_up_on_the_Big_5_page_unlocks_the_next_collection()
     {
         StartInCity();
         var state = ServerPlayer;
@@ -140,7 +140,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
 public sealed class VaultItemInLeagueTests() : MapGameTest(SamplePlayerProgress.Full)
 {
     [Fact]
-    public void A_great_find_that_stands_in_the_league_is_not_offered_to_its_collection()
+    public void Big_5_item_in_the_league_cannot_be_added_to_its_collection()
     {
         StartInCity();
         HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);

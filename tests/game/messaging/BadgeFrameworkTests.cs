@@ -4,7 +4,7 @@ namespace Tests.Game.Messaging;
 public sealed class BadgeFrameworkTests : WorldTest
 {
     [Fact]
-    public void A_badge_tells_each_change_once_and_its_group_is_on_while_any_of_it_is()
+    public void Badge_group_stays_active_while_any_of_its_badges_is_active()
     {
         var page = new SceneObject("page", rect: true);
         var (text, states) = (page.AddNumberBadge(""), new List<bool>());
@@ -35,7 +35,7 @@ public sealed class BadgeFrameworkTests : WorldTest
     }
 
     [Fact]
-    public void A_badge_counts_again_once_an_answer_has_been_taken_over()
+    public void Badge_updates_after_a_server_response_has_been_applied()
     {
         new SceneObject("updates").Add<GameUpdateController>();
         var badge = new SceneObject("button", rect: true).Add<FixedNumberBadge>();
@@ -47,7 +47,7 @@ public sealed class BadgeFrameworkTests : WorldTest
     }
 
     [Fact]
-    public void Old_data_of_a_building_is_not_requested_endlessly_while_the_server_is_away()
+    public void Building_data_is_not_reloaded_endlessly_if_the_requests_fail()
     {
         var (badge, requests, now) = (new SceneObject("badge").Add<BuildingLoadAgainEndpoint>(), 0, Clock.GetUtcNow().UtcDateTime);
         GameTimeController.SetServerCurrentTime(now);

@@ -8,7 +8,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     [Fact]
-    public void Every_test_of_the_buildings_holds_for_its_own_reason_and_for_no_other()
+    public void Each_building_badge_appears_only_under_its_own_condition()
     {
         changesOnlyClientData = true;
         StartInCity();
@@ -176,7 +176,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     }
 
     [Fact]
-    public void What_gets_ready_while_one_looks_on_calls()
+    public void Building_badge_appears_as_soon_as_a_countdown_ends()
     {
         changesOnlyClientData = true;
         StartInCity();
@@ -223,7 +223,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
                 building is null || badge.uiBuildingView!.buildingView == building)!;
 
     [Fact]
-    public void Every_disc_leads_straight_inside()
+    public void Each_large_badge_opens_the_page_of_its_building()
     {
         StartInCity();
         foreach (var type in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().FindAll(static badge => badge.buildingBaseNotificationComponent

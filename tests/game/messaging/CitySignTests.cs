@@ -9,7 +9,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.uiBuildingView?.buildingView.GetBuildingType() == type)!;
 
     [Fact]
-    public void A_call_leads_inside_and_what_is_left_undone_only_whispers_until_there_is_more()
+    public void Large_badge_becomes_small_after_a_visit_until_more_items_arrive()
     {
         changesOnlyClientData = true;
         StartGame();
@@ -34,7 +34,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void Who_has_looked_at_one_statue_is_still_called_to_the_other()
+    public void Visiting_one_statue_does_not_hide_the_badge_of_another_statue()
     {
         changesOnlyClientData = true;
         string[] collectionIds = ["garage_band", "opera_night"];
@@ -67,7 +67,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void Each_call_is_seen_once_wherever_the_camera_stands_and_no_button_covers_it()
+    public void Each_large_badge_stays_visible_and_tappable_when_the_camera_moves()
     {
         StartInCity();
         RunSteps(180);
@@ -108,7 +108,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void What_waits_in_a_building_makes_way_for_its_countdown_at_once()
+    public void Building_badges_do_not_overlap_the_countdown_of_an_upgrade()
     {
         StartInCity();
         RunSteps(120);
@@ -132,7 +132,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void Whoever_asks_for_a_house_stands_where_it_can_be_built()
+    public void Mission_badge_for_a_new_house_appears_on_a_free_lot()
     {
         changesOnlyClientData = true;
         StartInCity();
@@ -151,7 +151,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void Who_gives_a_mission_covers_neither_the_income_of_the_building_nor_its_finished_upgrade()
+    public void Mission_badge_moves_aside_for_income_and_finished_upgrades()
     {
         changesOnlyClientData = true;
         StartInCityWith(static state =>
@@ -177,7 +177,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void In_a_neighbours_town_only_his_gallery_calls_until_it_was_seen()
+    public void Visited_city_shows_a_large_badge_only_for_an_unseen_gallery()
     {
         StartInCity();
         Player.playerWallet.busTicket = 3;
@@ -194,7 +194,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void Of_all_that_can_be_repaired_one_building_calls_and_the_others_whisper()
+    public void Only_one_broken_building_shows_a_large_repair_sign()
     {
         StartInCityWith(static state =>
         {
@@ -212,7 +212,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void What_the_player_has_answered_makes_room_for_the_next_and_in_the_end_the_town_is_silent()
+    public void OnCityBadgesCleared_is_sent_once_when_no_large_badge_is_left()
     {
         changesOnlyClientData = true;
         StartGame();

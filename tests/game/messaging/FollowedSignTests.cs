@@ -18,7 +18,7 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void Who_comes_home_with_finds_follows_each_call_until_only_the_auctions_are_left()
+    public void Completing_the_work_in_each_building_clears_all_large_badges()
     {
         StartInCity();
         var state = ServerPlayer;

@@ -12,7 +12,7 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
         .Select(static slot => slot.offer).OfType<PawnshopOfferData>().Where(static offer => offer.HasBuyer)];
 
     [Fact]
-    public void Buyers_come_and_go_and_nobody_notices_that_the_server_was_away()
+    public void Pawnshop_buyers_change_in_the_background_despite_a_server_restart()
     {
         StartInCity();
         RunSteps(180);

@@ -19,7 +19,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     static T FindFreeSlot<T>(List<T> slots) where T : RentableSlotData => slots.Find(static slot => slot.IsFree)!;
 
     [Fact]
-    public void Every_deed_registers_its_moment_and_taking_it_back_removes_it()
+    public void Notification_is_scheduled_for_each_waiting_time_and_cancelled_with_it()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -122,7 +122,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     }
 
     [Fact]
-    public void Of_two_washes_one_rings_while_the_player_looks_elsewhere()
+    public void Two_items_cleaned_close_together_cause_one_desktop_notification()
     {
         if (!OperatingSystem.IsLinux())
             return;
@@ -182,7 +182,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         DataContainers.Get<RuntimePawnshopScriptable>().Data.FillBuildingRuntimeData((await request).Result!.playerPawnshop);
 
     [Fact]
-    public void Bob_rings_at_a_yes()
+    public void Accepting_notifications_enables_them_and_plays_a_bell_sound()
     {
         StartInCity();
         NotificationPermission.SetNotificationsEnabled(false);

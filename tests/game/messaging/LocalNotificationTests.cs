@@ -42,7 +42,7 @@ public sealed class LocalNotificationTests : WorldTest
     [InlineData("ENERGY_FULL/@12:00 ENERGY_FULL/@23:30", "")]
     [InlineData("COMEBACK/first@06:00", "COMEBACK/first@23:00")]
     [InlineData("FLEA_MARKET_NEW_OFFERS/1@12:00 FLEA_MARKET_NEW_OFFERS/1@-1.13:00", "")]
-    public void What_weighs_more_wins_and_equals_keep_their_distance(string sentNotifications, string expectedNotifications)
+    public void Notification_schedule_respects_priority_spacing_and_allowed_hours(string sentNotifications, string expectedNotifications)
     {
         StartNotifications();
         foreach (var notification in sentNotifications.Split(' '))
@@ -56,7 +56,7 @@ public sealed class LocalNotificationTests : WorldTest
     [InlineData(false, false, 0, 0)]
     [InlineData(false, true, 5, 0)]
     [InlineData(false, true, 0, 1, true)]
-    public void It_rings_once_for_who_looks_elsewhere_has_allowed_it_and_is_awake(bool isGameFocused,
+    public void Notification_is_shown_once_if_allowed_and_the_game_has_no_focus(bool isGameFocused,
         bool isAllowed, int minutesAsleep, int expectedCount, bool wasGameKilled = false)
     {
         var (shown, window) = (new List<string>(), new HeadlessDevice { HasFocus = isGameFocused });
@@ -91,7 +91,7 @@ public sealed class LocalNotificationTests : WorldTest
     }
 
     [Fact]
-    public void Each_slot_of_the_pawnshop_rings_once_until_the_player_returns()
+    public void Each_pawnshop_slot_notifies_only_once_until_the_player_returns()
     {
         StartNotifications();
         NotificationPermission.SetNotificationsEnabled(true);
@@ -113,7 +113,7 @@ public sealed class LocalNotificationTests : WorldTest
     }
 
     [Fact]
-    public void A_refused_notification_has_another_chance_when_the_player_leaves()
+    public void Dropped_notification_is_scheduled_again_when_the_game_loses_focus()
     {
         StartNotifications();
         var noon = Tomorrow.AddHours(12);
@@ -133,7 +133,7 @@ public sealed class LocalNotificationTests : WorldTest
     }
 
     [Fact]
-    public void It_speaks_the_language_that_the_player_has_chosen_since()
+    public void Notification_text_uses_the_currently_selected_language()
     {
         StartNotifications();
         LocalNotificationFactory.EnergyFullLocalNotification(Tomorrow.AddHours(12)).SendNotification();
@@ -150,7 +150,7 @@ public sealed class LocalNotificationTests : WorldTest
 
     /// <summary>Checks the notifications for players who stay away. The game doesn't show them on computers, but their times must be correct.</summary>
     [Fact]
-    public void Those_who_stay_away_would_be_called_back()
+    public void Reminders_for_absent_players_are_scheduled_at_the_correct_times()
     {
         StartNotifications();
         NotificationRules.cooldownHours = 0;
@@ -180,7 +180,7 @@ public sealed class LocalNotificationTests : WorldTest
     }
 
     [Fact]
-    public void Waiting_takes_no_memory()
+    public void Waiting_for_notifications_allocates_no_memory()
     {
         StartNotifications();
         for (var hour = 8; hour < 18; hour++)
@@ -194,7 +194,7 @@ public sealed class LocalNotificationTests : WorldTest
     [InlineData(7, null, true)]
     [InlineData(7, 99, false)]
     [InlineData(7, 100, true)]
-    public void Bob_asks_those_who_have_come_some_way_and_not_too_often(int level, int? minutesSinceLastQuestion, bool shouldAsk)
+    public void Notification_permission_popup_respects_its_start_level_and_interval(int level, int? minutesSinceLastQuestion, bool shouldAsk)
     {
         var queued = new List<string>();
         EventManager.Instance.AddListener<TriggerQueuedUIPage>(page => queued.Add(page.targetPage));

@@ -22,7 +22,7 @@ public sealed class FaultyConnectionTests : GameWithServerTest
     [InlineData(Fault.WebPage)]
     [InlineData(Fault.OtherEncoding)]
     [InlineData(Fault.UnknownEncoding)]
-    public void What_the_player_does_happens_once_whatever_the_line_does(Fault fault)
+    public void Action_is_executed_exactly_once_despite_a_connection_fault(Fault fault)
     {
         var state = GameJson.Deserialize<PlayerData>(
             WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).response.responseText)!;
@@ -36,7 +36,7 @@ public sealed class FaultyConnectionTests : GameWithServerTest
     }
 
     [Fact]
-    public void A_token_that_has_run_out_costs_no_request()
+    public void Request_with_an_expired_token_succeeds_after_renewing_the_token()
     {
         FirebaseController.UserToken = "an old one";
         Assert.True(WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true }.Request<GameResponseBase>()).isSuccess);

@@ -31,7 +31,7 @@ public sealed class GameUpdateControllerTests : WorldTest
     }
 
     [Fact]
-    public void Blocks_are_applied_in_their_order_and_only_those_asked_for()
+    public void Response_updates_only_the_selected_data_in_a_fixed_order()
     {
         var time = new DateTime(2026, 5, 1, 0, 0, 0, DateTimeKind.Utc);
         ApplyResponse(new() { playerWallet = new() { sc = 5 }, playerStatus = new() { level = 4 }, serverTime = time });
@@ -42,7 +42,7 @@ public sealed class GameUpdateControllerTests : WorldTest
     }
 
     [Fact]
-    public void A_record_that_joins_the_answers_finds_its_way_by_its_name()
+    public void Named_records_in_a_response_are_applied_and_unknown_ones_ignored()
     {
         var sent = new GameResponseBase
         {
@@ -53,7 +53,7 @@ public sealed class GameUpdateControllerTests : WorldTest
     }
 
     [Fact]
-    public void While_a_box_is_open_nothing_shows_what_was_in_it()
+    public void Mystery_box_contents_are_not_applied_until_the_box_closes()
     {
         var response = CreateCoinResponse(9);
         response.mysteryboxData.Add(new());
@@ -66,7 +66,7 @@ public sealed class GameUpdateControllerTests : WorldTest
     }
 
     [Fact]
-    public void A_held_block_gives_way_to_a_newer_one_of_its_kind_alone()
+    public void Delayed_update_is_replaced_by_newer_data_of_the_same_type()
     {
         ApplyResponse(CreateCoinResponse(1), CreateHoldingSettings(GameUpdateType.Wallet));
         ApplyResponse(new() { playerStatus = new() { level = 2 } }, CreateHoldingSettings(GameUpdateType.Status));
@@ -91,7 +91,7 @@ public sealed class GameUpdateControllerTests : WorldTest
     [InlineData(9, 30, 1)]
     [InlineData(7, 30, -1)]
     [InlineData(5, -60, null)]
-    public void What_came_back_with_time_is_no_gain_nor_is_a_clock_that_was_set_back(int newAmount, int minutes, int? expectedGain)
+    public void Energy_and_tickets_regenerated_over_time_are_not_shown_as_gains(int newAmount, int minutes, int? expectedGain)
     {
         var ten = new DateTime(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
         DataContainers.Get<SettingsEconomyConfigScriptable>().Data = new()

@@ -5,7 +5,7 @@ namespace Tests.Game.Net;
 public sealed class GameUpdateSettingsTests
 {
     [Fact]
-    public void New_blocks_take_the_places_that_were_freed_last()
+    public void Added_update_types_take_the_positions_of_the_last_removed_ones()
     {
         var settings = new GameUpdateSettings();
         settings.RemoveGameUpdate(Wallet);

@@ -9,7 +9,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
     IdentityService CreateService() => new(new ServerConnection(Clock), FilePath);
 
     [Fact]
-    public void Who_plays_is_remembered_and_written_only_when_it_changes()
+    public void Player_identity_is_saved_only_when_it_changes()
     {
         var player = WaitForTask(CreateService().SignInAnonymously());
         // creates a folder with the name of the file that is written next, so that saving fails, as on a full disk
@@ -19,7 +19,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
     }
 
     [Fact]
-    public void A_damaged_file_is_put_aside_and_its_copy_knows_the_player()
+    public void Damaged_identity_file_is_restored_from_its_copy()
     {
         var player = WaitForTask(CreateService().SignInAnonymously());
         using (File.Open(FilePath, FileMode.Open, FileAccess.Read, FileShare.None))
@@ -38,7 +38,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
     }
 
     [Fact]
-    public void Two_games_that_were_opened_at_once_have_one_player()
+    public void Two_games_started_at_the_same_time_share_one_player()
     {
         var (first, second) = (CreateService(), CreateService());
         var changes = 0;
@@ -47,7 +47,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
     }
 
     [Fact]
-    public void A_proxy_stands_not_between_the_game_and_its_own_machine()
+    public void Connection_to_the_local_server_ignores_the_system_proxy()
     {
         var usual = HttpClient.DefaultProxy;
         HttpClient.DefaultProxy = new DeadProxy();

@@ -31,7 +31,7 @@ public sealed class LocalServerTests : WorldTest
     }
 
     [Fact]
-    public void A_server_that_dies_is_started_again_and_ends_with_the_game()
+    public void Crashed_server_is_restarted_and_ends_with_the_game()
     {
         var server = new SceneObject("server").Add<LocalServer>(server =>
             (server.dataFolder, server.serverProgramPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
@@ -67,7 +67,7 @@ public sealed class LocalServerTests : WorldTest
 
     /// <summary>Tests a server that doesn't respond any more. A signal stops all its threads, as in a deadlock.</summary>
     [Fact]
-    public void A_server_that_hangs_is_replaced_after_the_first_request_that_it_leaves_waiting_and_ends_with_the_game()
+    public void Hanging_server_is_replaced_after_the_first_unanswered_request()
     {
         var server = new SceneObject("server").Add<LocalServer>(server =>
             (server.dataFolder, server.serverProgramPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
@@ -94,7 +94,7 @@ public sealed class LocalServerTests : WorldTest
     }
 
     [Fact]
-    public void A_server_that_hangs_and_has_outlived_its_game_makes_way_for_the_next()
+    public void Hanging_server_of_a_previous_game_is_ended_at_the_next_start()
     {
         using var oldServer = Process.Start(
             new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Server"), ["--data", folder]) { RedirectStandardOutput = true })!;
@@ -108,7 +108,7 @@ public sealed class LocalServerTests : WorldTest
     }
 
     [Fact]
-    public void What_keeps_the_server_from_its_files_is_named()
+    public void Damaged_server_database_is_reported_with_its_path()
     {
         File.WriteAllText(Path.Combine(folder, "players.db"), "no database at all, but long enough to look like one");
         var errors = new List<TriggerPlayerDisconnected>();
@@ -120,7 +120,7 @@ public sealed class LocalServerTests : WorldTest
     }
 
     [Fact]
-    public void A_server_that_lost_its_permission_to_run_when_the_game_was_copied_gets_it_back()
+    public void Missing_execute_permission_of_the_server_is_restored()
     {
         var program = Path.Combine(folder, "Copy");
         File.WriteAllText(program, $"#!/bin/sh\nexec \"{Path.Combine(AppContext.BaseDirectory, "Server")}\" \"$@\"");
@@ -129,7 +129,7 @@ public sealed class LocalServerTests : WorldTest
     }
 
     [Fact]
-    public void A_player_is_told_when_there_can_be_no_server()
+    public void Player_sees_an_error_if_the_server_cannot_be_started()
     {
         var errors = new List<string>();
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(error => errors.Add(error.errorMessage));

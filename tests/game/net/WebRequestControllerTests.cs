@@ -50,7 +50,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Theory]
     [InlineData(0, "finish,remove-materials")]
     [InlineData(1, "finish")]
-    public void What_is_owed_goes_first_and_holds_back_the_rest_until_it_has_arrived(int lostResponses, string expectedPaths)
+    public void Unconfirmed_request_is_sent_first_and_blocks_others_if_it_fails(int lostResponses, string expectedPaths)
     {
         var isOwed = true;
         World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () => isOwed
@@ -68,7 +68,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     /// After a lost response, the game loads the player's data again. It must send the auction's report first, because the server's data is too old without it.
     /// </summary>
     [Fact]
-    public void Who_has_missed_an_answer_asks_how_things_stand_but_not_before_all_that_is_owed_has_arrived()
+    public void Reload_after_a_lost_response_waits_for_unconfirmed_requests()
     {
         var isOwed = false;
         World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () =>
@@ -89,7 +89,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData(Fault.ClosedDuringResponse, 7.5)]
     [InlineData(Fault.Status500, 7.5)]
     [InlineData(Fault.NoResponse, 82.5)]
-    public void A_spoilt_request_is_repeated_five_times_under_one_id(Fault fault, double expectedSeconds)
+    public void Failed_request_is_repeated_five_times_with_the_same_id(Fault fault, double expectedSeconds)
     {
         for (var times = 0; times < 5; times++)
             Proxy.NextFaults.Enqueue(fault);
@@ -108,7 +108,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData(Fault.ClosedBeforeResponse, typeof(TriggerPlayerDisconnected))]
     [InlineData(Fault.Status500, typeof(TriggerPlayerDisconnected))]
     [InlineData(Fault.NoResponse, typeof(TriggerNoInternetError))]
-    public void A_lost_request_ends_in_one_screen_and_its_caller_never_goes_on(Fault fault, Type expectedEvent)
+    public void Request_that_always_fails_shows_one_error_and_stops_its_caller(Fault fault, Type expectedEvent)
     {
         for (var times = 0; times < 6; times++)
             Proxy.NextFaults.Enqueue(fault);
@@ -142,7 +142,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Theory]
     [InlineData(0, 1)]
     [InlineData(2, 3)]
-    public void One_that_can_fail_brings_its_failure_back(int retryCount, int expectedRequests)
+    public void Request_with_canFail_returns_the_error_to_its_caller(int retryCount, int expectedRequests)
     {
         Proxy.ResponseWithoutServer = (409, """{"code":40010,"detail":"x"}""");
         var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true, canFailAutoRetriesCount = retryCount });
@@ -156,7 +156,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData(false, "remove-materials")]
     [InlineData(true, "remove-materials")]
     [InlineData(false, "player/")]
-    public void What_the_server_refuses_ends_no_game_and_brings_what_is_true_by_now(bool canFail, string refusedPath)
+    public void Refused_request_reloads_the_player_data_and_does_not_end_the_game(bool canFail, string refusedPath)
     {
         RecordEvents<TriggerOpenPopup>();
         Proxy.RefusedPath = refusedPath;
@@ -172,7 +172,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     }
 
     [Fact]
-    public void Nobody_waits_again_and_again_for_a_silent_server_who_can_do_without_it()
+    public void Request_with_canFail_is_repeated_only_once_if_it_times_out()
     {
         for (var times = 0; times < 6; times++)
             Proxy.NextFaults.Enqueue(Fault.NoResponse);
@@ -182,7 +182,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     }
 
     [Fact]
-    public void No_answer_at_all_is_no_success()
+    public void Request_without_a_response_is_not_successful()
     {
         Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
         var result = SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
@@ -194,7 +194,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData("""{"code":"40099","detail":"Expected return:2026-03-01T10:00:00Z"}""", "2026")]
     [InlineData("""{"code":40099,"detail":"soon"}""", "")]
     [InlineData("""{"code":50001,"detail":"/a/full/disk"}""", "", 500)]
-    public void The_servers_word_that_it_is_closed_counts_at_once(string body, string expectedReturn, int status = 409)
+    public void Maintenance_version_and_disk_errors_are_reported_without_a_retry(string body, string expectedReturn, int status = 409)
     {
         Proxy.ResponseWithoutServer = (status, body);
         var task = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
@@ -211,7 +211,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData("{}", Fault.WebPage, null)]
     [InlineData("""{"code":{}}""", Fault.None, null)]
     [InlineData("", Fault.None, null)]
-    public void What_can_be_read_is_read_and_the_rest_is_no_success(string body, Fault fault, int? expectedCode)
+    public void Response_is_successful_only_if_its_content_can_be_read(string body, Fault fault, int? expectedCode)
     {
         Proxy.ResponseWithoutServer = (200, body);
         Proxy.NextFaults.Enqueue(fault);
@@ -223,14 +223,14 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Theory]
     [InlineData("upstream: connect: connection refused")]
     [InlineData("""{"detail":"read: connection reset by peer"}""")]
-    public void A_success_that_tells_of_a_lost_connection_is_none(string body)
+    public void Response_that_reports_a_lost_connection_counts_as_a_failure(string body)
     {
         Proxy.ResponseWithoutServer = (200, body);
         Assert.False(SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }).isSuccess);
     }
 
     [Fact]
-    public void Headers_and_mocks_serve_the_next_request_of_their_operation()
+    public void Additional_headers_and_mocks_apply_only_to_the_next_request()
     {
         EventManager.Instance.DispatchEvent(new TriggerMockRequestOneTime(EndpointType.GetGallery, """{"code":5}"""));
         Assert.Equal(5, SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery)).Result?.requestCode);
@@ -247,7 +247,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     }
 
     [Fact]
-    public void A_body_is_either_keys_or_a_text()
+    public void Request_with_both_body_keys_and_JSON_text_throws_an_exception()
     {
         var request = new PostAPIWebRequest(EndpointType.PostRemoveMaterials);
         request.AddBody("a", CurrencyType.HC);
@@ -257,7 +257,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     }
 
     [Fact]
-    public void A_game_that_is_closed_sends_nothing()
+    public void No_request_is_sent_during_forced_maintenance()
     {
         DataContainers.Get<SettingsGameConfigScriptable>().Data = new() { forceMaintenanceOnGoogle = true };
         var task = new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }.Request<GameResponseBase>();
@@ -267,7 +267,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     }
 
     [Fact]
-    public void Plain_connections_stay_on_this_machine()
+    public void Unencrypted_connection_to_another_machine_is_refused()
     {
         APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress("http://example.com/"));
         Assert.Contains("secure", SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }).response.responseInfoMessage);

@@ -9,7 +9,7 @@ public sealed class PiggyJourneyTests : AuctionGameTest
     [Theory]
     [InlineData("small", 100)]
     [InlineData("big", 300)]
-    public void A_full_pig_whose_week_ends_shows_itself_once_and_leaves_only_who_could_pay_and_says_so(string piggyBankId, int gems)
+    public void Expired_piggy_bank_is_dismissed_only_after_the_player_confirms(string piggyBankId, int gems)
     {
         PlayerPrefs.SetInt("piggy_seen_" + piggyBankId, 2);
         StartInCityWith(state => (state.playerStatus.level, state.playerWallet.piggyBank) =
@@ -35,7 +35,7 @@ public sealed class PiggyJourneyTests : AuctionGameTest
 
     /// <summary>The piggy bank is full while the player is busy in the city, and the player quits before its popup can open.</summary>
     [Fact]
-    public void A_pig_that_was_ready_late_shows_itself_the_next_time()
+    public void Piggy_bank_popup_missed_before_quitting_opens_at_the_next_start()
     {
         PlayerPrefs.SetInt("piggy_seen_small", 0);
         StartInCityWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 56, dateStarted = Clock.GetUtcNow().UtcDateTime });
@@ -52,7 +52,7 @@ public sealed class PiggyJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void A_gem_falls_into_the_pig_after_an_auction()
+    public void Piggy_bank_shows_a_falling_gem_after_an_auction()
     {
         var hasFallen = false;
         World.StepEnds += () => hasFallen |= World.Scenes.Find<PiggyBankIcon>() is { gemImage.Object.IsActiveInHierarchy: true };
@@ -64,7 +64,7 @@ public sealed class PiggyJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void A_tickled_pig_gives_all_its_gems_and_trots_off_for_good()
+    public void Piggy_bank_purchase_pays_all_gems_even_if_its_week_ends_meanwhile()
     {
         PlayerPrefs.SetInt("piggy_seen_small", 2);
         var end = Clock.GetUtcNow().UtcDateTime.AddMinutes(2);

@@ -5,7 +5,7 @@ namespace Tests.Game.Boxes;
 public sealed class BoxContentsTests : CityGameTest
 {
     [Fact]
-    public void Whoever_asks_sees_each_find_that_a_box_may_hold_and_its_chance()
+    public void Mystery_box_info_lists_all_possible_items_and_their_chances()
     {
         StartInCity();
         // opens the popup for two mystery boxes; the second time, it must not show the contents of the first box any more

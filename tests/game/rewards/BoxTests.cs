@@ -57,7 +57,7 @@ public sealed class BoxTests : UiTest
     }
 
     [Fact]
-    public void Boxes_of_two_answers_open_in_line_and_then_everything_counts_once()
+    public void Mystery_boxes_of_two_responses_each_open_once_before_the_balances_change()
     {
         DataContainers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([], [], DataContainers.Get<DatabaseItemsScriptable>());
         ApplyResponse(400, 3, CreateBox("bronze_box"), CreateBox("no_such_box"));
@@ -80,7 +80,7 @@ public sealed class BoxTests : UiTest
     }
 
     [Fact]
-    public void The_back_key_alone_leads_through_a_box()
+    public void Mystery_box_can_be_opened_and_closed_with_the_back_key_alone()
     {
         ApplyResponse(400, 3, CreateBox("gold_box"));
         StepWorld(60);
@@ -98,7 +98,7 @@ public sealed class BoxTests : UiTest
     }
 
     [Fact]
-    public void Two_quick_taps_on_the_last_item_of_a_box_press_nothing_below()
+    public void Double_tap_on_the_last_mystery_box_item_presses_no_button_below()
     {
         var (presses, centre) = (0, World.Ui.ScreenSizeInPixels / 2);
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
@@ -115,7 +115,7 @@ public sealed class BoxTests : UiTest
     }
 
     [Fact]
-    public void A_hundred_gains_are_shown_without_holding_the_game_up()
+    public void Animations_of_100_simultaneous_rewards_finish_within_seven_seconds()
     {
         var arrived = 0;
         EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(_ => arrived++);
@@ -128,7 +128,7 @@ public sealed class BoxTests : UiTest
     [Theory]
     [InlineData(0, true)]
     [InlineData(30, false)]
-    public void Why_something_comes_is_said_of_what_comes_with_it_and_not_of_the_next_gain(int stepsBetween, bool showsReason)
+    public void Reward_reason_is_shown_only_for_rewards_that_follow_immediately(int stepsBetween, bool showsReason)
     {
         var reason = new LocalizedText(TextTables.Rewards, "earned_yesterday");
         EventManager.Instance.DispatchEvent(new TriggerRewardReason(reason));
@@ -139,7 +139,7 @@ public sealed class BoxTests : UiTest
     }
 
     [Fact]
-    public void A_box_opens_also_after_an_earlier_one_has_closed()
+    public void Mystery_box_opens_after_an_earlier_one_has_closed()
     {
         for (var box = 1; box <= 2; box++)
         {
@@ -155,7 +155,7 @@ public sealed class BoxTests : UiTest
     }
 
     [Fact]
-    public void Whoever_leaves_a_box_open_so_long_that_the_game_begins_anew_opens_the_next_one()
+    public void Game_restart_with_an_open_mystery_box_does_not_block_later_ones()
     {
         ApplyResponse(100, 3, CreateBox("gold_box"));
         StepWorld(60);

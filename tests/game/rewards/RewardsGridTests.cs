@@ -8,7 +8,7 @@ public sealed class RewardsGridTests : UiTest
         .Select(static child => child.Get<RewardValueCell>() is { } cell ? $"{cell.currencyType}:{cell.text!.Content}" : "+"));
 
     [Fact]
-    public void Each_reward_has_its_cell_and_a_sign_stands_between_them()
+    public void Rewards_grid_shows_plus_signs_between_rewards_and_skips_empty_ones()
     {
         var grid = Screen.AddRewardsGrid(hasPlusSigns: true);
         grid.FillRewards([CreateReward(CurrencyType.SC, 1000), CreateReward(CurrencyType.ENERGY, 0),
@@ -21,7 +21,7 @@ public sealed class RewardsGridTests : UiTest
     }
 
     [Fact]
-    public void Rewards_are_revealed_one_after_the_other_once_they_were_hidden()
+    public void Rewards_grid_reveals_hidden_rewards_one_after_another()
     {
         var grid = Screen.AddRewardsGrid(hasPlusSigns: true);
         grid.FillRewards([CreateReward(CurrencyType.SC, 1), CreateReward(CurrencyType.HC, 2)]);
@@ -41,7 +41,7 @@ public sealed class RewardsGridTests : UiTest
     }
 
     [Fact]
-    public void Cells_that_stand_in_the_layout_show_only_what_there_is()
+    public void Fixed_reward_cells_without_a_matching_reward_are_hidden()
     {
         var cells = new[] { CurrencyType.SC, CurrencyType.HC }
             .Select(type => Screen.AddChild(type.ToString()).Add<RewardValueCell>(cell => cell.currencyType = type)).ToArray();
@@ -51,7 +51,7 @@ public sealed class RewardsGridTests : UiTest
     }
 
     [Fact]
-    public void Boxes_skins_and_items_show_their_own_picture_also_in_a_cell_that_was_used_before()
+    public void Reused_reward_cell_shows_the_picture_of_its_new_reward()
     {
         new ModelThumbnailsFeature().AddTo(World);
         var grid = Screen.AddRewardsGrid();

@@ -15,7 +15,7 @@ public sealed class RewardsJourneyTests : CityGameTest
     };
 
     [Fact]
-    public void Boxes_come_first_then_the_gains_and_then_the_new_level()
+    public void Mystery_boxes_of_a_response_open_before_the_level_up_popup()
     {
         StartInCity();
         EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => receivedEvents.Add("finds"));
@@ -38,7 +38,7 @@ public sealed class RewardsJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Old_boxes_close_no_window_but_their_own()
+    public void Closing_an_unseen_mystery_box_does_not_close_another_popup()
     {
         StartInCity();
         Action? close = null;

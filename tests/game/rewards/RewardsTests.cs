@@ -3,7 +3,7 @@ namespace Tests.Game.Core.Ui.Hud;
 public sealed class RewardsTests : UiTest
 {
     [Fact]
-    public void What_an_answer_brings_flies_to_its_balance_and_is_counted_once()
+    public void Shown_balance_increases_only_when_the_flying_rewards_arrive()
     {
         var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
         (wallet.sc, wallet.hc) = (1000, 60);
@@ -27,7 +27,7 @@ public sealed class RewardsTests : UiTest
 
     /// <summary>The player already owns three of the four styles that cost friendship coins.</summary>
     [Fact]
-    public void A_friendship_coin_is_for_new_styles_until_he_has_them_all()
+    public void Friendship_coin_text_mentions_new_styles_until_the_player_owns_them_all()
     {
         var owned = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerSkins.unlocked;
         owned.AddRange([new() { skinConfigId = "skin_rose_garden" }, new() { skinConfigId = "skin_tree_house" }, new() { skinConfigId = "skin_lantern_town" }]);

@@ -8,7 +8,7 @@ namespace Tests.Game.Scenes;
 public sealed class LanguageJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     [Fact]
-    public void He_still_stands_before_what_he_has_gone_to()
+    public void Changing_the_language_keeps_the_selection_on_the_open_building_page()
     {
         StartGame();
         WaitForCityAndClosePopups();

@@ -45,7 +45,7 @@ public sealed class RoomTests : CityGameTest
     [InlineData(0, 2.4f)]
     [InlineData(-2.1f, 1.6f)]
     [InlineData(1.8f, 3.3f)]
-    public void Each_slot_stays_over_its_place_however_far_the_row_is_scrolled_and_whatever_the_screen(float cameraX, float cameraHeight)
+    public void Room_slots_stay_above_their_anchors_at_any_scroll_position_or_resolution(float cameraX, float cameraHeight)
     {
         var row = StartInRoom().slotRow;
         var eye = row.camera.Object;
@@ -75,7 +75,7 @@ public sealed class RoomTests : CityGameTest
     }
 
     [Fact]
-    public void The_town_rests_while_the_player_is_in_a_room_and_comes_back_with_him()
+    public void City_is_hidden_while_a_room_is_open_and_shown_again_afterwards()
     {
         var menu = StartInRoom();
         Assert.True(World.Scenes.Find(GameSceneNames.City) is null || World.Scenes.FindAll<CityBuildingRootTag>().Count == 0);
@@ -87,7 +87,7 @@ public sealed class RoomTests : CityGameTest
     }
 
     [Fact]
-    public void Whoever_still_draws_at_the_land_while_a_room_opens_can_tap_in_it()
+    public void Opening_a_room_while_dragging_the_city_does_not_lock_taps()
     {
         StartInCity();
         var (from, input) = (World.Ui.ScreenSizeInPixels / 2, DataContainers.Get<RuntimeInputStateScriptable>().Data);
@@ -106,7 +106,7 @@ public sealed class RoomTests : CityGameTest
     }
 
     [Fact]
-    public void What_is_pinned_to_a_place_that_the_eye_passes_waits_next_to_the_screen()
+    public void Label_of_an_object_behind_the_camera_stays_just_outside_the_screen()
     {
         var menu = StartInRoom();
         var eye = menu.slotRow.camera.Object;
@@ -126,7 +126,7 @@ public sealed class RoomTests : CityGameTest
     }
 
     [Fact]
-    public void The_city_is_heard_only_while_the_player_is_there()
+    public void City_music_and_ambience_resume_when_the_player_leaves_a_room()
     {
         StartInCity();
         var sounds = World.Scenes.Find<AudioController>()!;
@@ -151,7 +151,7 @@ public sealed class RoomTests : CityGameTest
     }
 
     [Fact]
-    public void Whoever_changes_the_language_in_a_room_stays_in_it()
+    public void Changing_the_language_in_a_room_keeps_the_room_open()
     {
         StartInRoom();
         StringTables.Language = "de";

@@ -20,7 +20,7 @@ public sealed class NewSeasonTests : CityGameTest
     }
 
     [Fact]
-    public void A_season_announces_itself_at_its_level_and_the_first_points_light_a_floor()
+    public void Season_is_announced_at_its_unlock_level_and_points_unlock_a_reward()
     {
         StartInCity();
         PlayerPrefs.SetObject<List<string>>("new_season_pass", []);
@@ -44,7 +44,7 @@ public sealed class NewSeasonTests : CityGameTest
     }
 
     [Fact]
-    public void A_wanted_bill_leads_to_the_seasons_pin_and_what_is_found_gets_its_stamp()
+    public void Relic_poster_button_selects_the_season_pin_on_the_map()
     {
         StartInCityWith(static state => state.playerStatus.level = Vantor.CurrentSeason.AllSeasonsSettings.unlockLevel);
         CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);

@@ -41,7 +41,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
 
     /// <summary>The pass arrives while the popup that announces a late delivery is still open.</summary>
     [Fact]
-    public void A_pass_that_has_come_late_is_not_offered_any_more()
+    public void Season_pass_is_not_offered_again_after_its_late_delivery()
     {
         PayForPass(TestPaymentSettings.TestPaymentResult.Late);
         RunUntil(static () => Player.playerSeasonPass.premium);
@@ -53,7 +53,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_golden_rooms_open_for_one_payment_though_the_game_may_end_meanwhile(bool restartsGame)
+    public void Buying_the_season_pass_unlocks_premium_rewards_despite_a_game_restart(bool restartsGame)
     {
         var room = PayForPass();
         if (restartsGame)

@@ -31,7 +31,7 @@ public sealed class RelicJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void What_is_found_where_the_bill_leads_brings_its_points_once_though_the_game_ends_meanwhile()
+    public void Collecting_a_relic_adds_its_season_points_once_despite_a_game_restart()
     {
         StartInCityWith(static state => (state.playerWallet.sc, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (500_000, 500, 200));
         DisableNetworthPopups();

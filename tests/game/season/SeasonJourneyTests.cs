@@ -24,7 +24,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     static int BadgeNumber => int.Parse(World.Current.Scenes.Find<SeasonPassNotificationTrigger>()!.numberText!.Content, CultureInfo.InvariantCulture);
 
     [Fact]
-    public void A_gift_leaps_out_of_its_room_once_and_somebody_moves_in()
+    public void Pressing_a_season_reward_twice_collects_it_once()
     {
         StartInCity();
         var waiting = BadgeNumber;
@@ -52,7 +52,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
-    public void A_gift_whose_response_is_lost_no_longer_lies_in_its_room()
+    public void Season_reward_is_shown_as_collected_although_its_response_was_lost()
     {
         StartInCity();
         OpenSeasonPage();
@@ -67,7 +67,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
-    public void A_season_ends_while_its_house_is_open_and_what_was_left_stands_on_the_pavement()
+    public void Season_end_while_its_page_is_open_shows_the_uncollected_rewards()
     {
         AdvanceClockTo("2040-03-01 09:58");
         StartInCity();
@@ -157,7 +157,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         hasBoxCoveredPopup |= IsBoxOpen && Pages.GetCurrentPopup() is Vantor.CurrentSeason.OldRewardsPopup or Vantor.CurrentSeason.LastChancePopup;
 
     [Fact]
-    public void Nobody_buys_the_next_seasons_rooms_for_those_that_he_looks_at()
+    public void Season_pass_popup_closes_when_the_season_ends()
     {
         AdvanceClockTo("2040-03-01 09:58");
         StartInCity();
@@ -170,7 +170,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
-    public void Who_owns_the_seasons_skin_from_last_year_is_not_promised_it_again()
+    public void Season_pass_popup_does_not_promise_a_skin_already_owned()
     {
         StartInCity();
         AssertSkinIsPromised(true);
@@ -190,7 +190,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
-    public void Who_missed_a_whole_season_still_finds_what_he_left_before_it()
+    public void Uncollected_season_rewards_are_shown_even_after_a_whole_missed_season()
     {
         AdvanceClockTo("2040-02-25 14:00");
         StartInCity();
@@ -211,7 +211,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
-    public void All_that_was_left_in_a_full_house_fits_into_its_popup()
+    public void Popup_panel_has_room_for_all_uncollected_rewards_of_a_season()
     {
         StartInCity();
         SeasonPass.oldSeason = new()
@@ -230,7 +230,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
-    public void Who_returns_after_half_a_year_stands_before_another_dark_house()
+    public void New_season_starts_without_points_after_half_a_year_of_absence()
     {
         StartInCity();
         var old = Vantor.CurrentSeason.SeasonOfPlayerPass!;

@@ -36,7 +36,7 @@ public sealed class StorageTests : UiTest
     bool IsVisible(SceneObject target) => target.IsActiveInHierarchy;
 
     [Fact]
-    public void An_empty_storage_leads_to_the_auctions()
+    public void Empty_storage_shows_a_message_and_a_button_to_the_auctions()
     {
         OpenStorage();
         Assert.Equal((true, true, true, false),
@@ -46,7 +46,7 @@ public sealed class StorageTests : UiTest
     }
 
     [Fact]
-    public void The_list_follows_the_inventory_and_shows_its_first_item()
+    public void Storage_list_updates_with_the_inventory_and_selects_the_first_item()
     {
         inventory.itemsData.AddRange([CreateItem("cheap", 1), CreateItem("dear", 9)]);
         OpenStorage();
@@ -59,7 +59,7 @@ public sealed class StorageTests : UiTest
     }
 
     [Fact]
-    public void Materials_are_locked_until_their_building_works_and_say_so()
+    public void Materials_tab_stays_locked_until_the_scrapyard_is_repaired()
     {
         OpenStorage();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
@@ -78,7 +78,7 @@ public sealed class StorageTests : UiTest
     }
 
     [Fact]
-    public void A_storage_that_was_left_at_its_materials_opens_with_its_items()
+    public void Storage_closed_on_the_materials_tab_opens_again_on_the_items_tab()
     {
         inventory.itemsData.Add(CreateItem("lamp"));
         DataContainers.Get<RuntimePlayerCityScriptable>().Data
@@ -97,7 +97,7 @@ public sealed class StorageTests : UiTest
     }
 
     [Fact]
-    public void Materials_are_thrown_away_by_the_server()
+    public void Deleting_materials_twice_sends_one_request_with_the_chosen_amount()
     {
         var popup = DeleteMaterialView.Build(Screen);
         inventory.materialSelectedForDeletion = wallet.materialsWallet.materialsData[0];

@@ -19,7 +19,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void Who_looks_at_an_offer_neither_sells_nor_pays_for_another_one()
+    public void Fast_taps_while_a_pawnshop_offer_opens_neither_sell_nor_buy_anything()
     {
         StartInCity();
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
@@ -46,7 +46,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void Who_taps_on_buys_nothing_in_a_window_that_opens_by_itself()
+    public void Fast_taps_do_not_buy_a_store_offer_that_opens_by_itself()
     {
         StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
@@ -92,7 +92,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void Who_taps_a_price_twice_has_paid_nothing_yet()
+    public void Repeated_taps_on_a_price_do_not_confirm_the_payment()
     {
         StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
@@ -113,7 +113,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void What_was_to_be_paid_before_a_long_break_is_not_asked_for_after_it()
+    public void Payment_window_does_not_open_after_a_game_restart_during_a_purchase()
     {
         StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
@@ -127,7 +127,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void Who_taps_a_lot_again_and_again_buys_no_land()
+    public void Repeated_taps_on_a_lot_do_not_buy_it()
     {
         var free = "";
         StartInCityWith(state =>
@@ -159,7 +159,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void Who_taps_a_cross_again_and_again_opens_nothing_that_lay_below_it()
+    public void Repeated_taps_on_the_catalog_close_button_open_nothing_in_the_city()
     {
         StartInCity();
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
@@ -187,7 +187,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void Who_taps_a_ware_twice_buys_one_and_who_taps_while_the_shops_pass_by_buys_none()
+    public void Double_tap_buys_one_store_product_and_taps_while_scrolling_buy_none()
     {
         StartInCity();
         var (gems, price) = (Player.playerWallet.hc, OpenStoreAndFindPrice("energy_pack_1", "ENERGY"));
@@ -214,7 +214,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void Who_taps_twice_to_collect_stays_before_his_incomes()
+    public void Double_tap_on_collect_does_not_leave_the_city_income_page()
     {
         StartInCity();
         SpendTimeInBackground(TimeSpan.FromHours(5));
@@ -229,7 +229,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void Who_taps_twice_to_collect_for_a_task_is_not_sent_to_the_next_one()
+    public void Double_tap_on_a_task_reward_does_not_press_the_next_button()
     {
         StartInCityWith(static player =>
         {
@@ -252,7 +252,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     [Theory]
     [InlineData("leave the store")]
     [InlineData("leave")]
-    public void Who_taps_the_way_out_twice_stands_in_his_town(string name)
+    public void Double_tap_on_a_leave_button_opens_nothing_in_the_city(string name)
     {
         StartInCity();
         if (name == "leave")
@@ -270,7 +270,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void Who_taps_twice_for_his_gifts_sees_them()
+    public void Double_tap_on_the_gifts_button_keeps_the_daily_rewards_popup_open()
     {
         StartInCity();
         // taps the gifts button twice; the popup's close button appears at the same position
@@ -286,7 +286,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     [InlineData("stay")]
     [InlineData("leave")]
     [InlineData("disc")]
-    public void Who_taps_twice_to_stay_to_leave_an_ad_or_to_follow_an_arrow_has_touched_nothing_in_his_town(string name)
+    public void Double_tap_on_a_disappearing_button_does_not_tap_the_city_below(string name)
     {
         StartInCity();
         var position = ShowButton(name).Rect!.WorldBounds.Centre;
@@ -322,7 +322,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void Who_has_closed_a_window_goes_on_through_his_town_from_there_at_once()
+    public void City_can_be_zoomed_and_dragged_immediately_after_closing_a_popup()
     {
         StartInCity();
         GoBack();
@@ -340,7 +340,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void Who_goes_on_by_a_double_tap_sees_what_was_in_his_box()
+    public void Double_tap_on_continue_still_shows_the_contents_of_a_mystery_box()
     {
         StartInCity();
         Press(OpenStoreAndFindPrice("box_silver", "boxes"));
@@ -357,7 +357,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void Who_lacks_coins_does_not_buy_them_by_the_same_tap()
+    public void Fast_taps_while_the_missing_coins_popup_opens_buy_nothing()
     {
         StartInCity();
         Ask();

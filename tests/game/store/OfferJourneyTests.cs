@@ -37,7 +37,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
     [InlineData(TestPaymentSettings.TestPaymentResult.Twice, 0)]
     [InlineData(TestPaymentSettings.TestPaymentResult.None, 1)]
     [InlineData(TestPaymentSettings.TestPaymentResult.None, 2)]
-    public void Help_gold_gems_and_peace(TestPaymentSettings.TestPaymentResult paymentResult, int lostResponses)
+    public void Offer_purchases_are_delivered_once_despite_late_payments_or_lost_responses(TestPaymentSettings.TestPaymentResult paymentResult, int lostResponses)
     {
         StartGame();
         WaitForCityAndClosePopups();

@@ -38,7 +38,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Money_taken_and_goods_given_are_one()
+    public void Each_successful_payment_delivers_gems_once_and_a_failed_one_delivers_none()
     {
         StartWithStore();
         // the full price of a bundle must be stored as another product, so that the store can show it
@@ -71,7 +71,7 @@ public sealed class PaymentJourneyTests : CityGameTest
 
     /// <summary>Pays twice for a product that is sold only once. The first payment hasn't been delivered yet.</summary>
     [Fact]
-    public void Who_pays_again_for_what_is_on_its_way_is_told_to_wait()
+    public void Paying_again_for_a_pending_product_does_not_charge_the_player_twice()
     {
         StartWithStore();
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
@@ -102,7 +102,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     [InlineData("..x")]
     [InlineData("...x")]
     [InlineData("...x.xx")]
-    public void A_server_that_stops_in_between_keeps_nothing_back(string responses)
+    public void Server_restart_during_a_purchase_neither_loses_nor_repeats_it(string responses)
     {
         StartWithStore();
         QueueLostResponses(responses);
@@ -117,7 +117,7 @@ public sealed class PaymentJourneyTests : CityGameTest
 
     /// <summary>A purchase for gems whose response is lost, although the server has subtracted the gems.</summary>
     [Fact]
-    public void What_was_bought_for_gems_is_seen_as_soon_as_the_server_answers_again()
+    public void Coins_bought_for_gems_arrive_although_the_response_was_lost()
     {
         StartWithStore();
         WaitForTask(BuyPack());
@@ -130,7 +130,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_game_that_ends_after_the_payment_delivers_at_its_next_start()
+    public void Product_paid_before_a_game_restart_is_delivered_after_it()
     {
         StartWithStore();
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
@@ -148,7 +148,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void What_comes_during_a_visit_is_handed_over_once_at_home()
+    public void Purchase_that_arrives_during_a_city_visit_is_presented_once_after_it()
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 1);
         initialGems = Player.playerWallet.hc;
@@ -168,7 +168,7 @@ public sealed class PaymentJourneyTests : CityGameTest
 
     /// <summary>The game was killed before it received the response with the products, so it requests them again.</summary>
     [Fact]
-    public void A_game_that_asks_again_for_goods_that_have_come_leaves_the_offers_as_they_are()
+    public void Repeated_delivery_request_neither_delivers_twice_nor_resets_seen_offers()
     {
         StartWithStore();
         var bought = WaitForTask(BuyPack());
@@ -181,7 +181,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Who_plays_into_monday_has_his_new_money()
+    public void Play_money_is_refilled_on_Monday_while_the_game_is_running()
     {
         AdvanceClockTo("Mon 09:54");
         StartWithStore();
@@ -194,7 +194,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_week_later_there_is_new_money()
+    public void Refused_delivery_is_fetched_later_and_play_money_is_refilled_weekly()
     {
         StartWithStore();
         Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);

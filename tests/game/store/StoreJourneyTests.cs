@@ -29,7 +29,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Gems_coins_and_a_box_are_bought_and_there_after_a_restart()
+    public void Store_purchases_are_kept_after_a_game_restart()
     {
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
@@ -73,7 +73,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void The_store_stays_open_below_the_list_of_what_is_in_a_box_and_knows_later_what_is_new()
+    public void Store_stays_open_behind_the_contents_list_of_a_mystery_box()
     {
         StartInCity();
         OpenStore("boxes");
@@ -89,7 +89,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void What_was_in_a_box_from_another_city_is_known_at_home()
+    public void Items_from_mystery_boxes_opened_during_a_city_visit_enter_the_album()
     {
         StartInCityWith(static state => (state.playerWallet.busTicket, state.playerWallet.hc) = (1, 1000));
         var itemCount = Player.playerInventory.itemsData.Count;
@@ -111,7 +111,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Who_has_found_the_store_beside_his_coins_is_not_told_that_it_is_new()
+    public void Store_is_no_longer_marked_as_new_after_its_first_visit()
     {
         StartInCityWith(static _ => { });
         var mark = World.Scenes.FindAll<NotificationUI>().Find(static notification => notification.key == "seen_store")!;
@@ -121,7 +121,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_question_about_a_price_outlives_the_news_of_an_earlier_purchase()
+    public void Purchase_confirmation_stays_open_behind_an_error_about_another_purchase()
     {
         StartInCity();
         PurchasePopups.AskForConfirmation(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("box_gold")!, static () => { });
@@ -134,7 +134,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Who_taps_the_days_free_cup_once_too_often_sits_in_no_play()
+    public void Repeated_taps_on_the_free_daily_energy_do_not_start_an_ad()
     {
         StartInCity();
         OpenStore("ENERGY");
@@ -151,7 +151,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void The_days_free_cup_brings_its_gift_also_where_the_server_gives_it_for_the_play()
+    public void Free_store_product_delivers_rewards_that_the_server_gives_for_ads()
     {
         StartInCity();
         OpenStore("ENERGY");
@@ -163,7 +163,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Who_lacks_gems_for_his_coins_is_led_through_both_and_stands_where_he_was()
+    public void Missing_coins_popup_sells_gems_first_if_the_player_also_lacks_them()
     {
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
@@ -193,7 +193,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Gems_that_come_late_are_not_offered_again()
+    public void Missing_gems_popup_closes_when_purchased_gems_arrive_late()
     {
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
@@ -214,7 +214,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Energy_that_has_refilled_meanwhile_is_not_offered_any_more()
+    public void Missing_energy_popup_closes_when_enough_energy_has_refilled()
     {
         StartInCityWith(static player => (player.playerWallet.energy, player.playerWallet.hc) = (4, 0));
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, 6)));
@@ -233,7 +233,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void An_offer_that_comes_late_leaves_no_empty_shelf()
+    public void Offer_popup_closes_when_its_product_is_delivered_late()
     {
         StartInCityWith(static _ => { });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
@@ -255,7 +255,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void The_clock_over_an_offer_runs()
+    public void Remaining_time_in_the_offer_popup_counts_down()
     {
         StartInCityWith(static player => player.playerStatus.level = 10);
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsOfferAvailable: true, Offer.id: "builder" }));
@@ -281,7 +281,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void An_offer_that_nobody_has_seen_opens_the_next_time()
+    public void Offer_that_was_never_shown_opens_after_the_next_game_start()
     {
         KeepPlayerBusy();
         World.PostToMainThread(HelperCore.ResetGame);
@@ -292,7 +292,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void An_offer_that_was_bought_in_the_store_while_it_waited_opens_no_more()
+    public void Waiting_offer_does_not_open_after_its_product_was_bought()
     {
         KeepPlayerBusy();
         var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
@@ -307,7 +307,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void An_older_copy_of_the_town_is_offered_again_what_it_has_lost()
+    public void Starter_offer_returns_after_restoring_a_save_from_before_its_purchase()
     {
         StartInCityWith(static _ => { });
         RunUntil(IsOffered);
@@ -326,7 +326,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Another_language_and_a_fresh_start_leave_the_store_whole()
+    public void Store_works_after_a_game_restart_and_a_language_change()
     {
         StartInCity();
         OpenStore("SC");
@@ -352,7 +352,7 @@ public sealed class StoreJourneyTests : CityGameTest
 
     /// <summary>Taps fast at random in the store. Each product must be bought only once, and the store must stay usable.</summary>
     [Fact]
-    public void Wild_taps_never_buy_twice_or_lock_the_store()
+    public void Random_taps_neither_lock_the_store_nor_corrupt_the_balances()
     {
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);

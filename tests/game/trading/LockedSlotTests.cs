@@ -7,7 +7,7 @@ public sealed class LockedSlotTests() : CityGameTest(SamplePlayerProgress.Middle
     [Theory]
     [InlineData(BuildingType.FLEAMARKET, "Needs Flea Market level 4")]
     [InlineData(BuildingType.GLOBALMARKET, "Needs Market Hall level 3")]
-    public void A_place_that_a_higher_level_opens_leads_to_that_level(BuildingType building, string expectedText)
+    public void Tapping_a_locked_slot_opens_the_upgrade_popup_of_its_building(BuildingType building, string expectedText)
     {
         StartInCity();
         HelperCity.GoDirectlyTo(building, true, true);

@@ -62,7 +62,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void A_new_player_makes_his_first_sale_within_three_minutes_and_comes_back_to_a_buyer()
+    public void New_player_makes_the_first_pawnshop_sale_within_three_minutes()
     {
         StartInCity();
         var start = World.Time.UnscaledSeconds;
@@ -92,7 +92,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Whoever_has_left_a_buyer_standing_is_called_for_the_next_one()
+    public void Pawnshop_badge_appears_for_new_offers_but_not_for_those_already_seen()
     {
         StartInCity();
         RepairPawnshop();
@@ -134,7 +134,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
     ];
 
     [Fact]
-    public void A_find_that_was_dropped_on_the_counter_hides_nothing_of_the_question_about_it()
+    public void Item_card_dropped_on_the_counter_does_not_cover_the_scout_button()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -157,7 +157,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void Whatever_breaks_between_game_and_server_each_find_and_each_coin_exists_once()
+    public void Network_faults_neither_lose_nor_duplicate_pawnshop_items_or_coins()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -247,7 +247,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void Whoever_sells_from_a_rented_place_after_its_day_lays_the_next_find_in_his_own()
+    public void Expired_rented_pawnshop_slot_disappears_after_its_item_was_sold()
     {
         var (shop, ownSlots) = RentSlot();
         Lay();
@@ -276,7 +276,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void A_find_that_is_on_its_way_to_a_rented_place_when_its_day_ends_is_back_in_the_drawer()
+    public void Item_placed_in_a_rented_slot_as_it_expires_is_not_lost()
     {
         var (shop, ownSlots) = RentSlot();
         RunSteps(90);
@@ -294,7 +294,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void A_find_that_the_server_does_not_take_is_back_in_the_drawer()
+    public void Pawnshop_item_that_the_server_does_not_accept_returns_to_the_inventory()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -315,7 +315,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void Counters_without_places_are_full_and_empty_and_one_that_nobody_knows_is_neither()
+    public void Pawnshop_without_slots_is_full_and_empty_but_unloaded_data_is_neither()
     {
         var data = new RuntimePawnshopData();
         Assert.Equal((false, false, false, false), (data.IsEmpty(), data.IsFull(), data.HasEmptySlot(), data.IsEmptySlot(1)));
@@ -326,7 +326,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void Feedback_comes_back_a_moment_after_it_was_let_go()
+    public void Reward_animations_are_allowed_again_only_after_a_short_delay()
     {
         var feedback = new GameUpdateResponseFeedbackData();
         feedback.SetStopAllGameUpdateFeedbacks(true);
@@ -337,7 +337,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void No_countdown_runs_while_the_player_is_asked_about_a_find()
+    public void Pawnshop_countdowns_pause_while_an_item_confirmation_is_open()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -358,7 +358,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void A_second_tap_puts_up_nothing_that_has_only_just_come_under_the_finger()
+    public void Double_tap_in_the_item_list_does_not_select_the_next_item()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -381,7 +381,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void Escape_and_leaving_answer_the_question_with_no()
+    public void Back_key_or_leaving_the_pawnshop_cancels_the_question_before_a_sale()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -399,7 +399,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void Wild_taps_while_countdowns_end_lose_nothing()
+    public void Random_taps_in_the_pawnshop_neither_lose_nor_duplicate_items()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -439,7 +439,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void A_small_upgrade_from_inside_shortens_the_waits_that_the_shop_tells()
+    public void Minor_upgrade_shortens_the_pawnshop_waiting_times_immediately()
     {
         StartGame();
         WaitForCityAndClosePopups();

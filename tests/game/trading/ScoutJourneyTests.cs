@@ -24,7 +24,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         && !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.id);
 
     [Fact]
-    public void A_find_goes_from_the_pawnshops_question_into_the_suitcase_and_another_one_comes_back()
+    public void Pawnshop_item_given_to_the_scout_is_exchanged_after_a_day()
     {
         StartWithPlayer(static state =>
         {
@@ -86,7 +86,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void Who_looks_at_a_find_before_he_gives_it_away_sees_it_over_her_window()
+    public void Item_details_open_and_close_above_the_scout_popup()
     {
         StartWithPlayer(static state => state.playerScout = new());
         Scout.SelectSearch(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
@@ -103,7 +103,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void A_swap_whose_answer_was_lost_is_seen_soon_and_what_comes_back_counts_for_the_vaults()
+    public void Scout_exchange_starts_even_if_all_its_responses_are_lost()
     {
         StartWithPlayer(static state =>
         {
@@ -136,7 +136,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void After_an_auction_without_anything_that_a_set_lacks_a_search_is_offered()
+    public void Scout_offers_a_search_if_an_auction_has_no_missing_collection_items()
     {
         StartWithPlayer(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION
@@ -157,7 +157,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void Who_has_ended_the_game_with_an_invitation_on_his_truck_finds_the_way_there_in_town()
+    public void Auction_invitation_earned_before_a_game_restart_appears_in_the_city()
     {
         StartInCityWith(static state => (state.playerStatus.level, state.playerGameplayData.auctionInvite) =
             (14, new() { unitsWon = 11, unitsWonTarget = 12 }));
@@ -169,7 +169,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void She_offers_to_swap_only_what_the_player_needs_no_more()
+    public void Scout_offers_to_exchange_only_items_that_the_player_does_not_need()
     {
         StartWithPlayer(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -201,7 +201,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void A_search_leads_from_a_sets_room_to_the_piece_in_the_lot()
+    public void Scout_search_for_a_collection_adds_a_missing_item_to_its_auction()
     {
         StartWithPlayer(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
@@ -269,7 +269,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void A_find_comes_out_of_the_suitcase_also_when_the_storage_is_full_and_a_lost_answer_is_made_up_for()
+    public void Item_can_be_taken_back_from_the_scout_despite_a_full_storage()
     {
         OpenWithFullStorage(ScoutTradeState.IDLE, static player => player.playerScout.playerExchangeRequest = new());
         void PutIn()
@@ -314,7 +314,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void Who_lacks_gems_for_another_look_comes_back_to_the_open_parcel()
+    public void Scout_parcel_stays_open_after_the_missing_gems_popup_is_closed()
     {
         OpenParcel(gems: 0);
         Press(TradePopup.rewardPopup.retryButton);
@@ -332,7 +332,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void Who_taps_again_because_an_answer_was_lost_pays_the_price_that_he_sees()
+    public void Retrying_a_scout_parcel_after_a_lost_response_costs_the_shown_price()
     {
         OpenParcel(gems: 100);
         var (retryButton, gems) = (TradePopup.rewardPopup.retryButton, 100);
@@ -348,7 +348,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void Who_has_no_room_for_the_parcel_is_led_to_his_storage()
+    public void Opening_a_scout_parcel_with_a_full_storage_leads_to_the_storage()
     {
         OpenWithFullStorage(ScoutTradeState.FINISHED, static player => player.playerScout.playerExchangeRequest =
             new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 20, dueDateTime = GameTimeController.GetServerCurrentTime() });

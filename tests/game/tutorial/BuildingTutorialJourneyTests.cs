@@ -13,10 +13,10 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
 
     [Theory]
     [MemberData(nameof(BuildingTutorials))]
-    public void Whoever_does_what_he_is_told_has_learnt_it(TutorialStageType tutorial) => CompleteTutorial(tutorial);
+    public void Following_the_instructions_completes_a_building_tutorial(TutorialStageType tutorial) => CompleteTutorial(tutorial);
 
     [Fact]
-    public void Nobody_is_shown_how_to_give_a_treasure_for_a_trifle()
+    public void Flea_market_tutorial_suggests_an_item_only_at_a_fair_price()
     {
         StartInCity();
         var dearest = DataContainers.Get<DatabaseItemsScriptable>().items
@@ -41,7 +41,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     }
 
     [Fact]
-    public void Whoever_owns_only_dirty_finds_is_not_told_to_show_one()
+    public void Gallery_tutorial_shows_no_instruction_if_all_items_are_dirty()
     {
         StartInCity();
         EnterBuildingWithTutorial(TutorialStageType.Gallery,
@@ -53,7 +53,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     [Theory]
     [InlineData(TutorialStageType.College)]
     [InlineData(TutorialStageType.CityVisit)]
-    public void Whoever_leaves_hears_it_once_more_and_then_never_again(TutorialStageType tutorial)
+    public void Ignored_building_tutorial_is_shown_on_two_visits_and_then_never_again(TutorialStageType tutorial)
     {
         StartInCity();
         EnterBuildingWithTutorial(tutorial);
@@ -91,7 +91,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     }
 
     [Fact]
-    public void Who_has_come_as_far_as_level_4_has_his_helps_hears_nothing_old_and_at_level_5_of_the_college()
+    public void College_tutorial_starts_at_level_5_and_earlier_ones_are_not_repeated()
     {
         TutorialStageType[] later = [TutorialStageType.College, TutorialStageType.BidOrPass, TutorialStageType.Gallery,
             TutorialStageType.DutchAuction, TutorialStageType.Dismantle, TutorialStageType.League01];
@@ -118,7 +118,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     }
 
     [Fact]
-    public void What_is_learnt_while_the_server_thinks_stays_learnt()
+    public void Tutorial_completed_during_another_request_stays_completed()
     {
         StartInCity();
         var tutorials = Player.playerTutorials;
@@ -130,7 +130,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     }
 
     [Fact]
-    public void When_somebody_is_about_to_bid_the_falling_price_holds_its_breath_and_falls_on()
+    public void Dutch_auction_tutorial_pauses_the_price_before_another_bidder_bids()
     {
         StartInCity();
         EnterBuildingWithTutorial(TutorialStageType.DutchAuction);

@@ -10,7 +10,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
     static bool IsBalloonShown => World.Current.Scenes.Find<ActionBalloonObjectEffect>() is not null;
 
     [Fact]
-    public void His_first_house_and_his_first_help_cost_nothing()
+    public void First_rent_house_is_free_even_if_the_player_ignores_the_tutorial()
     {
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
         StartGame();

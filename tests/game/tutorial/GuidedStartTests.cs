@@ -142,7 +142,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     }
 
     [Fact]
-    public void He_bids_wins_sells_and_is_alone_after_a_few_minutes()
+    public void New_player_completes_all_guided_tutorials_within_nine_minutes()
     {
         stepsBeforeTap = 120;
         EnterCity(isFirstStart: true);
@@ -168,7 +168,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     [InlineData(nameof(RestartGame))]
     [InlineData(nameof(QueueNetworkFaults))]
     [InlineData(nameof(RestartServer))]
-    public void Whatever_happens_after_any_tap_he_gets_on(string accidentName)
+    public void Guided_tutorials_continue_after_a_restart_or_network_fault_at_any_step(string accidentName)
     {
         // uses a narrow screen for this test
         World.Ui.ScreenSizeInPixels = new(1024, 768);
@@ -181,7 +181,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     }
 
     [Fact]
-    public void Who_begins_afresh_during_his_first_auction_comes_home_from_the_next()
+    public void First_auction_tutorial_can_be_completed_after_a_game_restart()
     {
         EnterCity(isFirstStart: true);
         FollowGloveUntil(static () => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..]);
@@ -191,7 +191,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     }
 
     [Fact]
-    public void Who_begins_afresh_after_a_win_does_not_hear_of_it_after_the_next_auction()
+    public void Guided_tutorials_show_no_item_arrival_popup_after_a_game_restart()
     {
         EnterCity(isFirstStart: true);
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Pawnshop) && AuctionReportSender.HasUnsentReport);
@@ -200,7 +200,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     }
 
     [Fact]
-    public void Who_cannot_enter_his_first_auction_looks_around_alone()
+    public void Guided_tutorials_end_if_the_first_auction_cannot_be_entered()
     {
         EnterCity(isFirstStart: true);
         RestartGame();
@@ -217,7 +217,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     }
 
     [Fact]
-    public void Who_looks_at_nothing_can_bid_all_the_same()
+    public void Guided_tutorials_can_be_completed_without_inspecting_any_item()
     {
         skipsInspection = true;
         EnterCity(isFirstStart: true);
@@ -226,7 +226,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     }
 
     [Fact]
-    public void Who_scrolls_everything_away_or_changes_the_language_soon_sees_again_what_to_do()
+    public void Tutorial_hand_reappears_after_scrolling_away_or_changing_the_language()
     {
         static bool IsShown() => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.IsActiveInHierarchy: true };
         void ScrollAway(float distance)
@@ -251,7 +251,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     [Theory]
     [InlineData(60)]
     [InlineData(240)]
-    public void However_long_an_answer_takes_he_gets_on(int steps)
+    public void Guided_tutorials_can_be_completed_with_slow_server_responses(int steps)
     {
         EnterCity(isFirstStart: true);
         maxDelaySteps = steps;
@@ -263,7 +263,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
 
     [Theory]
     [MemberData(nameof(GuidedStages))]
-    public void Who_knows_his_way_is_alone_at_once_and_whatever_he_does_goes_on_like_at_any_other_time(TutorialStageType tutorial)
+    public void Skipping_the_guided_tutorials_at_any_stage_ends_all_of_them(TutorialStageType tutorial)
     {
         EnterCity(isFirstStart: true);
         FollowGloveUntil(() => Tutorials.currentStagePlaying.tutorialStageType == tutorial && World.Current.Scenes.Find<HandObjectEffect>() is not null);
@@ -281,7 +281,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Without_coins_or_room_nobody_is_kept(bool hasCoins)
+    public void Guided_tutorials_do_not_block_a_player_without_coins_or_storage_space(bool hasCoins)
     {
         EnterCity(isFirstStart: true);
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction) && IsBackInCity);
@@ -307,7 +307,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Ten_minutes_of_wild_taps_lead_nobody_astray(int seed)
+    public void Guided_tutorials_can_be_completed_after_ten_minutes_of_random_taps(int seed)
     {
         var random = new Random(seed);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);

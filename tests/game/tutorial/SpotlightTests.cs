@@ -6,7 +6,7 @@ namespace Tests.Game.Tutorial;
 public sealed class SpotlightTests : UiTest
 {
     [Fact]
-    public void The_dark_around_a_spot_is_painted_no_farther_than_the_screen_reaches_and_never_again()
+    public void Spotlight_does_not_redraw_the_whole_screen_when_its_target_moves()
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
         var target = AddBox(Screen, "target", new(200, 150));
@@ -31,7 +31,7 @@ public sealed class SpotlightTests : UiTest
     }
 
     [Fact]
-    public void A_hand_that_follows_a_button_past_its_neighbours_allocates_nothing()
+    public void Tutorial_hand_allocates_no_memory_while_it_follows_a_moving_button()
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
         var (target, below) = (AddBox(Screen, "target", new(120, 60)), AddBox(Screen, "below", new(120, 60)));
@@ -54,7 +54,7 @@ public sealed class SpotlightTests : UiTest
     }
 
     [Fact]
-    public void Who_has_a_place_of_his_own_on_a_sign_speaks_there_and_not_beside_it()
+    public void Tutorial_balloon_appears_at_its_configured_position_on_the_target()
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
         var sign = AddBox(Screen, "sign", new(900, 60));

@@ -40,7 +40,7 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Fact]
-    public void Who_stands_about_in_town_sees_his_shop_and_then_the_way_to_the_auctions()
+    public void City_tip_points_at_the_pawnshop_while_an_item_can_be_sold()
     {
         StartInCityWith(static state =>
         {
@@ -85,7 +85,7 @@ public sealed class TipTests : AuctionGameTest
     [Theory]
     [InlineData]
     [InlineData("canvas_sneaker")]
-    public void Whoever_can_pay_for_his_ruined_shop_is_led_there_and_else_to_the_auctions(params string[] itemConfigIds)
+    public void City_tip_points_at_the_ruined_pawnshop_once_its_repair_is_affordable(params string[] itemConfigIds)
     {
         StartInCityWith(state =>
         {
@@ -101,7 +101,7 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Fact]
-    public void In_the_shop_a_find_is_carried_to_the_counter_and_then_the_door_is_shown()
+    public void Pawnshop_tip_points_at_a_sellable_item_and_then_at_the_exit()
     {
         StartInCityWith(static state =>
         {
@@ -122,7 +122,7 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Fact]
-    public void Whoever_is_shown_the_door_of_the_laundry_sees_at_once_what_is_clean()
+    public void Laundry_tip_moves_from_the_exit_to_a_newly_cleaned_item()
     {
         StartInCityWith(static state =>
         {
@@ -140,7 +140,7 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Fact]
-    public void Before_the_bidding_words_come_first_and_the_glove_last()
+    public void Item_inspection_shows_a_text_hint_before_the_pointing_hand()
     {
         StartInCity();
         EnterAuction();
@@ -155,7 +155,7 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Fact]
-    public void Until_a_building_was_raised_its_steps_are_pointed_at_and_the_way_out_stays_open()
+    public void Upgrade_tip_points_at_the_upgrade_button_without_blocking_the_close_button()
     {
         StartInCityWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.UpgradeBuildingMajor).hasComplete = false);
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
@@ -169,7 +169,7 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Fact]
-    public void What_the_press_has_left_is_pointed_at_and_the_door_stays_open()
+    public void Scrapyard_tip_points_at_the_result_and_lets_the_player_leave()
     {
         StartInCityWith(static state =>
         {
@@ -194,7 +194,7 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Fact]
-    public void A_reward_on_the_board_is_pointed_at_where_its_only_button_is()
+    public void Tip_on_the_task_board_points_at_the_only_collect_button()
     {
         StartInCityWith(static _ => { });
         Press(World.Scenes.Find<HubTasksIconController>()!);
@@ -205,7 +205,7 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Fact]
-    public void Who_hesitates_on_his_way_sees_what_leads_on_until_he_does_something()
+    public void Idle_tip_shows_each_next_step_from_the_map_to_the_haul()
     {
         StartInCity();
         Press(World.Scenes.FindObject("to the auctions")!.Get<Button>()!);
@@ -241,7 +241,7 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Fact]
-    public void Who_hesitates_among_his_collections_sees_what_can_be_put_up_and_then_the_way_back()
+    public void Collections_tip_points_at_items_to_place_and_then_at_the_exit()
     {
         StartInCityWith(static state =>
         {
@@ -267,7 +267,7 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Fact]
-    public void Who_hesitates_before_a_box_or_a_new_collection_sees_the_way_on()
+    public void Idle_tip_shows_how_to_leave_mystery_boxes_and_new_collections()
     {
         StartInCity();
         var closed = new MysteryBoxData

@@ -39,7 +39,7 @@ public sealed class TutorialOrderTests : WorldTest
     }
 
     [Fact]
-    public void Lessons_follow_their_order_without_a_pause_and_wait_until_they_can_begin()
+    public void Tutorials_start_in_the_configured_order_and_wait_for_their_requirements()
     {
         var map = CreateTutorial(TutorialStageType.Map);
         map.waitRequirements.waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.Haul] }];
@@ -61,7 +61,7 @@ public sealed class TutorialOrderTests : WorldTest
     }
 
     [Fact]
-    public void A_step_that_is_over_ends_no_other_and_one_that_can_never_end_is_left_out()
+    public void Ending_a_tutorial_step_twice_does_not_end_the_next_step()
     {
         var (first, second) = (new WaitDeedState { tutorialName = "first" }, new WaitDeedState { tutorialName = "second" });
         var lost = new WaitDeedState
@@ -81,7 +81,7 @@ public sealed class TutorialOrderTests : WorldTest
     }
 
     [Fact]
-    public void What_a_lesson_points_at_is_handed_over_before_there_is_a_guide_but_not_when_it_is_learnt()
+    public void Tutorial_step_receives_a_target_registered_before_the_controller_exists()
     {
         var steps = Array.ConvertAll<TutorialStageType, GameObjectState>([TutorialStageType.Map, TutorialStageType.Haul],
             static _ => new() { tutorialName = "Sign", typeGetReference = GameObjectState.TypeGetReference.WaitReference });

@@ -31,7 +31,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
     static T GetContainer<T>() where T : BaseScriptableObject => DataContainers.Get<T>();
 
     [Fact]
-    public void Every_requirement_holds_in_one_game_and_fails_in_another()
+    public void Each_tutorial_requirement_notices_when_its_condition_changes()
     {
         StartInCity();
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;

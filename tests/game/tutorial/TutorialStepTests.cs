@@ -31,7 +31,7 @@ public sealed class TutorialStepTests : AuctionGameTest
     }
 
     [Fact]
-    public void The_lesson_in_town_runs_to_its_end_and_gives_everything_back()
+    public void Completed_city_tutorial_leaves_no_effects_or_locked_input_behind()
     {
         StartInCity();
         var steps = new List<string>();
@@ -54,7 +54,7 @@ public sealed class TutorialStepTests : AuctionGameTest
     }
 
     [Fact]
-    public void A_lesson_that_breaks_off_at_any_step_gives_everything_back()
+    public void Tutorial_stopped_at_any_step_leaves_no_effects_or_locked_input_behind()
     {
         StartInCity();
         foreach (var name in SampleTutorialPageRoutes.CreateCityTutorialStage().tutorialStates.ConvertAll(static step => step.tutorialName))
@@ -73,7 +73,7 @@ public sealed class TutorialStepTests : AuctionGameTest
     }
 
     [Fact]
-    public void What_nobody_brings_is_not_waited_for()
+    public void Tutorial_steps_end_by_themselves_if_their_targets_are_missing()
     {
         StartInCity();
         World.Scenes.Find<CameraManager>()!.Enabled = false;
@@ -93,7 +93,7 @@ public sealed class TutorialStepTests : AuctionGameTest
     }
 
     [Fact]
-    public void The_lesson_in_an_auction_runs_to_its_end_and_lets_it_go_on()
+    public void Auction_continues_after_a_tutorial_in_it_has_ended()
     {
         StartInCity();
         RequestAuctionEntry("coast_1");
@@ -106,7 +106,7 @@ public sealed class TutorialStepTests : AuctionGameTest
     }
 
     [Fact]
-    public void The_trial_lessons_use_every_step_and_every_effect()
+    public void Sample_tutorials_use_every_step_type_and_every_effect_type()
     {
         StartInCity();
         Assert.True(Tutorials.ValidateTutorials());

@@ -22,7 +22,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
     }
 
     [Fact]
-    public void Buildings_lots_cards_places_and_pins_are_found()
+    public void Tutorial_targets_find_buildings_lots_tabs_slots_and_map_pins()
     {
         StartInCity();
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;

@@ -4,5 +4,5 @@ namespace Tests.Game.Tutorial;
 public sealed class VaultTutorialTests() : BuildingTutorialTest(SamplePlayerProgress.Middle)
 {
     [Fact]
-    public void Whoever_bids_for_a_great_find_has_learnt_it() => CompleteTutorial(TutorialStageType.Big5);
+    public void Vault_tutorial_can_be_completed() => CompleteTutorial(TutorialStageType.Big5);
 }

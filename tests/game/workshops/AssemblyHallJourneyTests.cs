@@ -12,7 +12,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     [InlineData(FrameType.VEHICLE, "roadster_frame", "red_roadster")]
     [InlineData(FrameType.AIRCRAFT, "biplane_frame", "barnstormer_biplane")]
     [InlineData(FrameType.WATERCRAFT, "sailboat_frame", "island_sailboat")]
-    public void A_frame_is_looked_over_filled_built_and_comes_out_as_a_vehicle(FrameType frameType, string frameItemId, string vehicleItemId)
+    public void Vehicle_can_be_assembled_from_a_frame_and_collected(FrameType frameType, string frameItemId, string vehicleItemId)
     {
         // leaves the player one item of each kind, so that most parts of the vehicle have to be bought
         StartInCityWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerInventory.itemsData) =
@@ -136,7 +136,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     }
 
     [Fact]
-    public void Of_several_parts_the_cheapest_is_built_in()
+    public void Assembly_uses_the_cheapest_of_several_matching_parts()
     {
         StartInCityWith(static state =>
         {
@@ -156,7 +156,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     }
 
     [Fact]
-    public void Whoever_sells_a_frame_sees_the_next_one_in_the_open_hall()
+    public void Selling_a_frame_reopens_the_hall_gate_and_shows_all_slots()
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         var slots = menu.RuntimeAssembleData.slots!;
@@ -186,7 +186,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_task_to_build_a_vehicle_leads_to_the_hall_where_one_is_being_built(bool hasAllParts)
+    public void Assemble_vehicles_task_opens_the_hall_with_a_vehicle_in_progress(bool hasAllParts)
     {
         StartInCity();
         var cars = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data.slots!;
@@ -199,7 +199,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     }
 
     [Fact]
-    public void Whoever_goes_before_he_has_seen_his_vehicle_leaves_the_question_there()
+    public void Question_about_a_finished_vehicle_is_hidden_by_popups_and_on_leaving()
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.managerController.popUpManager.ClosePopUp();
@@ -241,7 +241,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     }
 
     [Fact]
-    public void Whoever_has_no_room_for_his_new_vehicle_goes_back_to_the_bays_by_Escape()
+    public void Escape_returns_to_the_hall_slots_when_the_storage_is_full()
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.managerController.popUpManager.ClosePopUp();
@@ -262,7 +262,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     }
 
     [Fact]
-    public void Whoever_rises_a_hall_from_one_of_its_bays_sees_at_once_what_is_new()
+    public void Upgrading_an_assembly_hall_from_inside_shows_the_completion_popup()
     {
         StartInCityWith(static state =>
         {
@@ -293,7 +293,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     }
 
     [Fact]
-    public void Whoever_is_refused_a_frame_or_a_part_stands_before_his_bays_and_can_go_on()
+    public void Adding_a_frame_or_part_can_be_retried_after_a_refusal()
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         var bay = menu.RuntimeAssembleData.slots!.FindIndex(static slot => !slot.HasItem());

@@ -5,7 +5,7 @@ namespace Tests.Game.Workshops;
 public sealed class CollegeJourneyTests : WorkshopJourneyTest
 {
     [Fact]
-    public void Each_verdict_on_a_find_changes_what_it_is_worth()
+    public void Appraisal_result_determines_the_new_price_of_the_item()
     {
         var menu = StartInWorkshop<CollegeController>(BuildingType.COLLEGE);
         for (var times = 0; times < 2; times++)
@@ -41,7 +41,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void Whoever_taps_on_to_hear_the_verdict_sooner_pays_for_no_second_look()
+    public void Tapping_through_the_appraisal_result_does_not_buy_another_appraisal()
     {
         var menu = StartInWorkshop<CollegeController>(BuildingType.COLLEGE);
         var machine = menu.Machines[0];

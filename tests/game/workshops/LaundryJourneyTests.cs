@@ -5,7 +5,7 @@ namespace Tests.Game.Workshops;
 public sealed class LaundryJourneyTests : WorkshopJourneyTest
 {
     [Fact]
-    public void Dirty_finds_come_out_clean_and_are_worth_their_whole_price()
+    public void Cleaned_item_can_be_collected_and_has_its_full_price()
     {
         var (menu, collect) = (StartInWorkshop<CleaningController>(BuildingType.CLEANING), Vector2.Zero);
         for (var times = 0; times < 2; times++)
@@ -44,7 +44,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void Whoever_taps_once_more_while_the_hood_rises_sees_at_once_what_came_out()
+    public void Another_tap_while_a_machine_opens_shows_the_cleaned_item_at_once()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         var (machine, shown) = (menu.Machines[0], menu.cleaningCollectItemView.itemRevealView.groupTransition);
@@ -61,7 +61,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void Whoever_looks_elsewhere_or_goes_back_with_a_find_in_his_hand_has_put_it_nowhere()
+    public void Cancelled_drag_does_not_put_the_item_into_the_machine()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         var (itemCount, coins) = (StoredItems.Count, Player.playerWallet.sc);
@@ -75,7 +75,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void When_all_places_are_taken_another_one_is_for_rent_and_comes_into_view()
+    public void Full_laundry_offers_to_rent_a_slot_and_scrolls_to_it()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         while (menu.GetEmptySlot() is not null)
@@ -102,7 +102,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void Who_lacks_coins_or_room_is_told_so_and_his_find_stays_where_it_is()
+    public void Cleaning_without_enough_coins_or_storage_space_opens_a_popup()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         var (machine, list) = (menu.Machines[0], menu.inventory.uiItemList.optionalItemScrollView.myItems);
@@ -134,7 +134,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void What_is_no_longer_in_a_machine_is_seen_where_it_is_after_a_refusal()
+    public void Laundry_shows_the_server_data_after_collecting_an_item_is_refused()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         expectsErrors = true;

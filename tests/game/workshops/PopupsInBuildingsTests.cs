@@ -18,7 +18,7 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
     }
 
     [Fact]
-    public void The_board_over_the_market_leaves_the_page_below_in_place()
+    public void Notice_board_does_not_change_the_market_page_below_it()
     {
         StartInWorkshop<BaseBuildingMenu>(BuildingType.GLOBALMARKET);
         RunSteps(300);
@@ -28,7 +28,7 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
     }
 
     [Fact]
-    public void The_board_over_the_storage_leaves_its_finds_in_place()
+    public void Notice_board_does_not_hide_the_items_of_the_storage_below_it()
     {
         var menu = StartInWorkshop<StorageBuildingMenu>(BuildingType.DEPOSIT);
         RunSteps(300);
@@ -38,7 +38,7 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
     }
 
     [Fact]
-    public void A_bill_of_the_season_leads_from_a_room_to_its_auction()
+    public void Season_relic_link_opens_its_auction_from_inside_a_building()
     {
         StartInWorkshop<BaseBuildingMenu>(BuildingType.CLEANING);
         RunSteps(300);
@@ -51,7 +51,7 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
     }
 
     [Fact]
-    public void A_storage_that_rises_from_the_crane_is_celebrated_there_and_its_experience_counts()
+    public void Storage_can_be_upgraded_from_inside_the_scrapyard()
     {
         StartInCityWith(static state =>
         {

@@ -6,7 +6,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
 
     [Fact]
-    public void Who_chooses_no_chance_keeps_his_find_and_who_pays_for_certainty_gets_it_back_whole()
+    public void Repair_starts_only_after_the_player_pays_for_a_chance_of_success()
     {
         var menu = StartInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
         var (machine, popup, owned) = (menu.Machines[0], menu.chanceOfSuccessView, OwnedCurrencies);
@@ -46,7 +46,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void What_is_beyond_repair_is_thrown_away_only_by_who_says_so_twice()
+    public void Throwing_away_an_item_after_a_failed_repair_requires_a_confirmation()
     {
         var menu = StartInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
         var machine = menu.Machines[0];
@@ -80,7 +80,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void Who_lacks_tools_trades_gems_for_them_and_goes_on_where_he_stood()
+    public void Missing_tools_for_a_repair_can_be_bought_with_gems()
     {
         StartInCityWith(static state =>
         {

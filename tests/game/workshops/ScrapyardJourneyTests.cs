@@ -3,7 +3,7 @@ namespace Tests.Game.Workshops;
 public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
 {
     [Fact]
-    public void A_find_becomes_tools_and_bricks_and_a_frame_loses_its_parts()
+    public void Scrapyard_turns_items_into_materials_and_frames_into_parts()
     {
         var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var press = menu.Machines[0];
@@ -80,7 +80,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void What_a_collection_needs_is_asked_about_until_the_player_has_once_said_yes()
+    public void Dismantling_an_item_that_a_collection_needs_requires_a_confirmation()
     {
         var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox");
@@ -106,7 +106,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void A_rented_press_is_gone_when_its_day_ends_before_a_find_is_laid_there()
+    public void Empty_rented_scrapyard_slot_is_removed_after_its_rent_expires()
     {
         var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var (ownSlots, rent) = (menu.Machines.Count, menu.slotsComponent.rentSlot!);

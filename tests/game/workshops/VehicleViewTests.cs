@@ -7,7 +7,7 @@ public sealed class VehicleViewTests : WorldTest
     const string WheelId = "car_wheel";
 
     [Fact]
-    public void Whoever_builds_in_one_part_after_another_sees_each_of_them_arrive()
+    public void Camera_shows_each_newly_assembled_part_of_a_vehicle()
     {
         FeatureLoader.AddAllFeatures(World);
         var plan = DataContainers.Get<SettingsFrameItemsConfigScriptable>().Data.allFrames["roadster_frame"];

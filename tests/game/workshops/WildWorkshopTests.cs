@@ -12,7 +12,7 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
     T PickRandom<T>(IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 
     [Fact]
-    public void Whatever_he_does_there_nothing_is_doubled_or_stuck()
+    public void Random_actions_in_workshops_never_duplicate_items_or_lock_the_game()
     {
         StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         foreach (var type in (BuildingType[])[BuildingType.CLEANING, BuildingType.REPAIRSHOP,

@@ -12,7 +12,7 @@ public sealed class WorkshopAllocationTests : WorldTest
     [InlineData(BuildingType.ASSEMBLE)]
     [InlineData(BuildingType.FLEAMARKET)]
     [InlineData(BuildingType.GLOBALMARKET)]
-    public void Machines_run_without_making_anything_anew(BuildingType type)
+    public void Open_building_interior_allocates_no_memory_per_step(BuildingType type)
     {
         FeatureLoader.AddAllFeatures(World);
         StandaloneScenes.OpenInterior(World, type);

@@ -6,7 +6,7 @@ namespace Tests.Game.Workshops;
 public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
 {
     [Fact]
-    public void Every_find_is_there_exactly_once_and_every_price_is_paid_once()
+    public void Workshop_items_and_costs_count_exactly_once_if_the_server_restarts()
     {
         var laundry = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         var (owned, coins) = (StoredItems.Select(static item => item.playerItemId).ToHashSet(), Player.playerWallet.sc);

@@ -36,7 +36,7 @@ public sealed class AuctionSettingsTests
     }
 
     [Fact]
-    public void What_turns_up_depends_on_the_level()
+    public void Available_auction_items_depend_on_the_player_level()
     {
         var auction = AddAuction(new()
         {
@@ -58,13 +58,13 @@ public sealed class AuctionSettingsTests
     [InlineData(4, 3)]
     [InlineData(5, 5)]
     [InlineData(6, null)]
-    public void Entries_cost_by_their_number(int entryCount, int? expectedStep) => Assert.Equal(expectedStep, new SettingsAuctionData
+    public void Auction_entry_cost_depends_on_the_number_of_earlier_entries(int entryCount, int? expectedStep) => Assert.Equal(expectedStep, new SettingsAuctionData
     {
         entrances = [new() { numEntries = 1 }, new() { numEntries = 3 }, new() { numEntries = 5 }],
     }.GetCostForCurrentNumEntries(entryCount)?.numEntries);
 
     [Fact]
-    public void A_discount_on_energy_is_rounded_for_the_player()
+    public void Discounted_energy_cost_of_an_auction_is_rounded_down()
     {
         var auction = new SettingsAuctionData
         {
@@ -81,7 +81,7 @@ public sealed class AuctionSettingsTests
     [InlineData(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "RARE", true, false)]
     [InlineData(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "SHINY", false, false)]
     [InlineData(RequirementsType.PIN_LIMIT, "", true, true)]
-    public void Auctions_open_by_what_the_player_has_done(RequirementsType subType, string value, bool isOpenWhenDone, bool isOpenOtherwise)
+    public void Auction_is_playable_only_if_the_player_meets_its_requirements(RequirementsType subType, string value, bool isOpenWhenDone, bool isOpenOtherwise)
     {
         var auction = new SettingsAuctionData { playableWhen = [new() { requirementType = EnumType.OTHER, requirementSubType = subType, value = value }] };
         bool IsPlayable(bool hasDone, params RequirementsType[] ignored) =>
@@ -90,7 +90,7 @@ public sealed class AuctionSettingsTests
     }
 
     [Fact]
-    public void The_chances_of_a_pool_are_shares_of_the_whole()
+    public void Normalized_item_probabilities_of_a_pool_add_up_to_1()
     {
         var pool = CreatePool("p", ("a", 1), ("b", 1), ("c", 2));
         Assert.Equal([0.25f, 0.25f, 0.5f], pool.GetNormalizedProbabilities().Select(static item => item.probability));
@@ -99,7 +99,7 @@ public sealed class AuctionSettingsTests
     }
 
     [Fact]
-    public void Prices_fall_by_the_steps_by_which_they_rise_and_a_limit_is_reached()
+    public void Dutch_auction_prices_fall_by_the_same_steps_as_bids_rise()
     {
         var rules = new SettingsClassicAuctionGameplayData
         {

@@ -49,11 +49,11 @@ public sealed class ItemProbabilityTests
 
     [Theory]
     [MemberData(nameof(ProbabilityCases))]
-    public void The_chance_of_an_item_follows_units_pools_and_draws(SettingsAuctionData auction, string itemConfigId, double expectedProbability) =>
+    public void Item_probability_in_an_auction_depends_on_units_pools_and_draws(SettingsAuctionData auction, string itemConfigId, double expectedProbability) =>
         Assert.Equal(expectedProbability, calculator.GetProbabilityForItemInAuction(auction, itemConfigId, level: 1), 1e-6);
 
     [Fact]
-    public void The_first_of_the_likeliest_auctions_is_recommended()
+    public void First_auction_with_the_highest_item_probability_is_recommended()
     {
         SettingsAuctionData[] auctions = [CreateAuction(1), CreateAuction(2), CreateAuction(2)];
         Assert.Same(auctions[1], calculator.GetAuctionWithHighestProbabilityForItems(auctions, ["hat", "drum"], 1).Auction);

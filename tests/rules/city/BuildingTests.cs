@@ -54,10 +54,10 @@ public class BuildingTests
     }
 
     [Fact]
-    public void A_cap_holds_whole_periods_only() => Assert.Equal(20, CreateMill(CreateEarningLevel(maxMinutes: 150)).GetCapCollectValue());
+    public void Income_cap_counts_only_whole_periods() => Assert.Equal(20, CreateMill(CreateEarningLevel(maxMinutes: 150)).GetCapCollectValue());
 
     [Fact]
-    public void A_building_without_income_answers_none()
+    public void Income_values_of_a_building_without_income_are_null()
     {
         var shed = CreateMill(new() { id = "shed", level = 1 });
         Assert.Equal((null, null, null, null, false),
@@ -70,7 +70,7 @@ public class BuildingTests
     [InlineData(true, 2, 11)]
     [InlineData(true, 3, 11)]
     [InlineData(false, 3, 11.5f)]
-    public void Small_steps_add_to_what_a_level_gives(bool isRounded, int minorLevel, float expectedBenefit)
+    public void Minor_levels_add_to_the_benefits_of_a_building_level(bool isRounded, int minorLevel, float expectedBenefit)
     {
         var level = new BuildingData
         {
@@ -90,7 +90,7 @@ public class BuildingTests
     }
 
     [Fact]
-    public void Levels_are_found_by_what_they_give()
+    public void Lowest_building_level_with_a_required_benefit_is_found()
     {
         var path = CreatePath([.. Enumerable.Range(1, 3).Select(static level =>
             new BuildingData { id = $"{level}_old_mill", level = level, benefitsData = [new() { benefitType = BenefitType.SLOTS, value = level * 2 }] })]);
@@ -106,7 +106,7 @@ public class BuildingTests
     [InlineData(BuildingStatus.BUILDING, false, 0)]
     [InlineData(BuildingStatus.NORMAL, false, 3)]
     [InlineData(BuildingStatus.NORMAL, true, 3)]
-    public void Only_what_works_counts_for_requirements(BuildingStatus status, bool isArchived, int expectedLevel)
+    public void Broken_and_unfinished_buildings_do_not_count_for_requirements(BuildingStatus status, bool isArchived, int expectedLevel)
     {
         var city = new PlayerCityData();
         (isArchived ? city.archivedBuildingsData : city.buildingsData).Add(new() { buildingConfigId = "mill_path", level = 3, cityBuildingStatus = status });
@@ -119,11 +119,11 @@ public class BuildingTests
     [InlineData(CollectionType.NORMAL, 1, StatuesLevel.BRONZE)]
     [InlineData(CollectionType.NORMAL, 3, StatuesLevel.GOLD)]
     [InlineData(CollectionType.SPECIAL, 1, StatuesLevel.GOLD)]
-    public void Statues_change_their_metal(CollectionType type, int level, StatuesLevel expected) =>
+    public void Statue_metal_depends_on_the_statue_type_and_level(CollectionType type, int level, StatuesLevel expected) =>
         Assert.Equal(expected, StatueBuildingData.GetStatueLevel(new() { statueType = type }, level));
 
     [Fact]
-    public void Building_types_that_nobody_knows_read_as_none()
+    public void Unknown_building_type_in_JSON_is_read_as_NONE()
     {
         var city = GameJson.Deserialize<PlayerCityData>(
             """{ "BuildingsData": [ { "buildingType": "VOLCANO", "cityBuildingStatus": "NORMAL" } ], "other": 1 }""")!;

@@ -5,7 +5,7 @@ public class PlayerCityTests
     readonly PlayerCityData city = new();
 
     [Fact]
-    public void An_empty_city_answers_everything()
+    public void Queries_on_an_empty_city_return_empty_results()
     {
         Assert.Equal((null, 0, false), (city.GetFreeLotView(), city.GetHighestMajorLevel("mill_path"), city.HasIncomeBuildings()));
         Assert.Empty(city.GetUpgradeMenuBuildings());
@@ -14,7 +14,7 @@ public class PlayerCityTests
     }
 
     [Fact]
-    public void Buildings_and_statues_occupy_lots_but_not_from_the_archive()
+    public void Buildings_and_statues_occupy_lots_but_archived_buildings_do_not()
     {
         city.lotsData = [new() { lotConfigId = "1" }, new() { lotConfigId = "2" }, new() { lotConfigId = "3" }];
         city.buildingsData.Add(new() { lotConfigId = "1" });
@@ -24,7 +24,7 @@ public class PlayerCityTests
     }
 
     [Fact]
-    public void The_archive_is_asked_for_a_kind_or_for_one_of_its_levels()
+    public void Archived_buildings_are_found_by_building_id_or_by_level_id()
     {
         var level = new SettingsBuildingScriptable("002_pond");
         level.Initialize(new BuildingData { id = "002_pond" });
@@ -36,7 +36,7 @@ public class PlayerCityTests
     }
 
     [Fact]
-    public void A_square_shows_one_statue()
+    public void New_statue_on_a_square_replaces_the_previous_one()
     {
         var statues = new DatabaseStatueBuildingsScriptable();
         city.buildingsData.Add(new() { playerBuildingId = "square", buildingType = BuildingType.STATUE_SQUARE, cityBuildingStatus = BuildingStatus.NORMAL });
@@ -51,7 +51,7 @@ public class PlayerCityTests
     }
 
     [Fact]
-    public void The_parking_display_counts_every_vehicle_three_times()
+    public void Parking_spot_net_worth_is_the_sum_of_all_parked_vehicles()
     {
         city.parkingSpotsSaveData =
             [new(), .. new[] { 100, 50 }.Select(static worth => new ParkingSpotSaveData { vehicle = new() { playerItemId = "car", networth = worth } })];

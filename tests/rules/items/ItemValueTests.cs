@@ -15,11 +15,11 @@ public sealed class ItemValueTests
     [InlineData(1000, ItemState.BROKEN, AppraisalStatus.UNAPPRAISED, 700)]
     [InlineData(101, ItemState.NORMAL, AppraisalStatus.REPLICA, 51)]
     [InlineData(0, ItemState.NORMAL, AppraisalStatus.AUTHENTIC, 0)]
-    public void An_item_sells_for_what_state_and_appraisal_leave(int price, ItemState state, AppraisalStatus status, int expected) =>
+    public void Item_price_depends_on_its_state_and_appraisal(int price, ItemState state, AppraisalStatus status, int expected) =>
         Assert.Equal(expected, ItemValueCalculator.CalcPriceItem(new ItemData { price = price, rarity = Rarity.RARE }, state, status, economy));
 
     [Fact]
-    public void Only_rare_items_that_belong_nowhere_can_be_appraised()
+    public void Common_items_relics_frames_and_collection_items_cannot_be_appraised()
     {
         ItemData[] fixedWorth =
         [
@@ -40,7 +40,7 @@ public sealed class ItemValueTests
     [InlineData(5, 0.9f, 8)]
     [InlineData(50, 0, 0)]
     [InlineData(0, 0.5f, 0)]
-    public void An_estimate_holds_the_value_and_never_begins_below_0(int value, float variation, int expectedWidth)
+    public void Estimated_price_range_contains_the_value_and_is_never_negative(int value, float variation, int expectedWidth)
     {
         var random = new Random(1);
         var lowest = Enumerable.Range(0, 200).Select(_ => ItemValueCalculator.GetEstimationRange(value, variation, random)).Select(range =>

@@ -3,7 +3,7 @@ namespace Tests.Rules.Json;
 public sealed class GameJsonTests
 {
     [Fact]
-    public void Enumerations_travel_by_number_unless_they_are_listed()
+    public void Enums_are_written_as_numbers_unless_marked_with_SerializedByName()
     {
         var sample = new Sample { plain = NumberedValue.Second, state = PinGameplayState.ENABLED, counts = { [EndpointType.GetAuction] = 3 } };
         var text = GameJson.Serialize(sample);
@@ -18,11 +18,11 @@ public sealed class GameJsonTests
     [InlineData("\"of a later version\"", PinGameplayState.NONE)]
     [InlineData("null", PinGameplayState.NONE)]
     [InlineData("{\"a\":[1]}", PinGameplayState.NONE)]
-    public void What_a_listed_enumeration_does_not_know_becomes_its_fallback(string json, PinGameplayState expected) =>
+    public void Unknown_value_of_a_SerializedByName_enum_becomes_its_fallback(string json, PinGameplayState expected) =>
         Assert.Equal([expected, PinGameplayState.DISABLED], GameJson.Deserialize<PinGameplayState[]>($"[{json},0]"));
 
     [Fact]
-    public void Without_a_fallback_an_unknown_name_fails() =>
+    public void Unknown_name_of_an_enum_without_a_fallback_throws_an_exception() =>
         Assert.Throws<JsonException>(() => GameJson.Deserialize<NumberedValue>("\"Third\""));
 
     [Theory]

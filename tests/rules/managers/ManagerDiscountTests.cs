@@ -18,7 +18,7 @@ public sealed class ManagerDiscountTests
     [InlineData(0.333f, 100, 67, 5.36)]
     [InlineData(0.25f, 10, 7, 6)]
     [InlineData(0.3f, 2200, 1540, 5.6)]
-    public void A_share_is_taken_off_in_whole_percents_and_prices_lose_their_fractions(float reduction, int price, int expectedPrice, double expectedHours)
+    public void Manager_discount_uses_whole_percents_and_rounds_prices_down(float reduction, int price, int expectedPrice, double expectedHours)
     {
         var discount = CalculateDiscount(reduction, new() { expirationDate = now.AddSeconds(1) });
         Assert.Equal((expectedPrice, TimeSpan.FromHours(expectedHours)), (discount.ReducePrice(price), discount.ShortenWaitingTime(TimeSpan.FromHours(8))));

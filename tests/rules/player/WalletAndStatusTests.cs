@@ -23,11 +23,11 @@ public sealed class WalletAndStatusTests
     [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 0, false)]
     [InlineData(EnumType.REAL_MONEY, CurrencyType.REAL_MONEY, 0, false)]
     [InlineData(EnumType.REAL_MONEY, CurrencyType.FREE, 5, true)]
-    public void A_wallet_knows_what_it_can_pay(EnumType kind, CurrencyType currency, int price, bool canPay) =>
+    public void Wallet_can_pay_a_cost_only_from_its_available_amounts(EnumType kind, CurrencyType currency, int price, bool canPay) =>
         Assert.Equal(canPay, CreateWallet().CheckCost(CreateCost(kind, currency, price)));
 
     [Fact]
-    public void What_is_missing_is_counted()
+    public void Missing_coins_and_materials_for_a_cost_are_calculated()
     {
         var wallet = CreateWallet();
         CostData[] costs = [CreateCost(EnumType.CURRENCY, CurrencyType.SC, 1200), CreateCost(EnumType.MATERIAL, CurrencyType.BRICK, 30),
@@ -40,7 +40,7 @@ public sealed class WalletAndStatusTests
     }
 
     [Fact]
-    public void Amounts_that_are_pending_stay_on_top_of_the_servers()
+    public void Unconfirmed_coin_changes_remain_after_copying_the_server_wallet()
     {
         var wallet = CreateWallet();
         (wallet.sc, wallet.tempSC) = (9500, -500);
@@ -59,7 +59,7 @@ public sealed class WalletAndStatusTests
     [InlineData(3, 5, 4)]
     [InlineData(5, 5, 5)]
     [InlineData(2, 2, 4)]
-    public void The_highest_level_only_rises_to_one_that_is_reached(int level, int highestLevel, int expectedHighest)
+    public void Highest_net_worth_level_rises_only_to_the_current_level(int level, int highestLevel, int expectedHighest)
     {
         var status = new PlayerStatusData { highestLevelNetworth = 4 };
         status.CopyValues(new PlayerStatusData { levelNetworth = level, highestLevelNetworth = highestLevel });
@@ -67,7 +67,7 @@ public sealed class WalletAndStatusTests
     }
 
     [Fact]
-    public void A_player_survives_the_way_through_JSON()
+    public void Player_data_survives_conversion_to_JSON_and_back()
     {
         var player = new PlayerData { id = "p1", playerWallet = CreateWallet() };
         player.playerCity.buildingsData.Add(new BuildingSaveData { buildingConfigId = "gallery_path", level = 2 });
@@ -78,7 +78,7 @@ public sealed class WalletAndStatusTests
     }
 
     [Fact]
-    public void Net_worth_is_told_by_source()
+    public void Net_worth_breakdown_lists_every_source_and_the_total()
     {
         var status = new PlayerStatusData
         {
@@ -97,7 +97,7 @@ public sealed class WalletAndStatusTests
     }
 
     [Fact]
-    public void Every_step_of_a_ladder_is_taken()
+    public void Experience_gain_can_raise_the_player_by_several_levels_at_once()
     {
         var rules = new SettingsAuctionExperienceData { rarity = new() { [Rarity.RARE] = 3, [Rarity.EPIC] = 5, [Rarity.LEGENDARY] = 9 } };
         Assert.Equal([100, 103, 105, 109], new[] { Rarity.COMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY }.Select(rarity =>

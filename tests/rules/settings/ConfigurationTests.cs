@@ -26,7 +26,7 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
-    public void Each_container_serves_its_own_section()
+    public void Each_settings_container_reads_its_own_section()
     {
         var response = CreateResponse(static _ => true);
         settings.InitializeFromRemote(settings.ReadSections(response));
@@ -40,7 +40,7 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
-    public void A_section_that_was_not_sent_leaves_the_stored_record()
+    public void Settings_section_missing_from_the_response_keeps_its_stored_record()
     {
         settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static section => string.CompareOrdinal(section, "H") < 0)));
         Assert.Equal("sent", settings.Get<SettingsEconomyConfigScriptable>().Data.id);
@@ -55,7 +55,7 @@ public sealed class ConfigurationTests
     [InlineData("GalleryConfig", """["no record"]""")]
     [InlineData("CatalogConfig", """{"milestones":[null]}""")]
     [InlineData("CatalogConfig", """{"milestones":null}""")]
-    public void A_broken_section_is_reported_by_name_and_harms_no_other(string section, string invalidJson)
+    public void Invalid_settings_section_is_reported_and_does_not_affect_others(string section, string invalidJson)
     {
         settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true)));
         settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true, section, invalidJson)));
@@ -66,7 +66,7 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
-    public void A_container_can_keep_its_stored_record()
+    public void Settings_marked_as_local_are_not_replaced_by_the_server()
     {
         settings.Get<SettingsTaskScriptable>().useLocal = true;
         settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true)));
@@ -77,7 +77,7 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
-    public void Kinds_that_only_the_server_knows_join_the_stored_ones()
+    public void Items_known_only_to_the_server_are_added_to_the_stored_items()
     {
         var items = settings.Get<DatabaseItemsScriptable>();
         var guitar = items.GetItemById("acoustic_guitar")!;
@@ -93,7 +93,7 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
-    public void Items_learn_what_collections_workshops_seasons_and_hunts_make_of_them()
+    public void Item_types_are_derived_from_collections_frames_relics_and_hunts()
     {
         var items = settings.Get<DatabaseItemsScriptable>();
         items.InitializeScavengeItems();
@@ -107,7 +107,7 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
-    public void Damaged_settings_are_called_that_and_by_their_name()
+    public void Damaged_settings_file_is_reported_with_its_path()
     {
         var folderPath = Directory.CreateTempSubdirectory("settings-").FullName;
         try
@@ -124,7 +124,7 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
-    public void A_feature_adds_to_the_settings_that_all_share_and_contradicts_nobody()
+    public void Feature_files_extend_shared_settings_but_cannot_override_values()
     {
         var folderPath = Directory.CreateTempSubdirectory("settings-").FullName;
         try

@@ -6,7 +6,7 @@ public sealed class SharedSettingsTests
     [InlineData("09:59", "2026-05-01 10:00")]
     [InlineData("10:00", "2026-05-01 10:00")]
     [InlineData("10:01", "2026-05-02 10:00")]
-    public void A_day_ends_at_its_hour(string time, string expected) => Assert.Equal(ParseTime(expected),
+    public void Daily_reset_date_is_the_next_occurrence_of_the_reset_hour(string time, string expected) => Assert.Equal(ParseTime(expected),
         new SettingsGlobalGameplayData { dailyResetUtcHour = 10 }.GetCurrentDailyResetDate(ParseTime($"2026-05-01 {time}")));
 
     static DateTime ParseTime(string time) => DateTime.Parse(time, CultureInfo.InvariantCulture);
@@ -15,7 +15,7 @@ public sealed class SharedSettingsTests
     [InlineData(0.3f, Difficult.EASY)]
     [InlineData(0.95f, Difficult.HARD)]
     [InlineData(1.2f, Difficult.HARD)]
-    public void A_value_counts_to_the_first_range_that_holds_it_else_to_the_last(float probability, Difficult expected) =>
+    public void Auction_difficulty_uses_the_first_matching_range_or_else_the_last(float probability, Difficult expected) =>
         Assert.Equal(expected, new GlobalAuctionConfig
         {
             difficultRanges =
@@ -30,7 +30,7 @@ public sealed class SharedSettingsTests
     [InlineData(999, 10)]
     [InlineData(1000, 50)]
     [InlineData(200_000, 500)]
-    public void Bids_rise_by_steps(int bid, int expectedIncrement) => Assert.Equal(expectedIncrement, new SettingsClassicAuctionGameplayData
+    public void Bid_increment_depends_on_the_current_bid(int bid, int expectedIncrement) => Assert.Equal(expectedIncrement, new SettingsClassicAuctionGameplayData
     {
         bidIncrements = [new() { maxValue = 1000, increment = 10 }, new() { maxValue = 5000, increment = 50 }, new() { maxValue = 100_000, increment = 500 }],
     }.GetIncrementForValue(bid));
@@ -43,7 +43,7 @@ public sealed class SharedSettingsTests
     [InlineData(61, 20)]
     [InlineData(3, 5)]
     [InlineData(-100, 5)]
-    public void Time_is_bought_at_a_price_between_two_of_the_table(double minutes, int price)
+    public void Price_for_skipping_time_is_interpolated_between_table_entries(double minutes, int price)
     {
         var economy = new EconomyConfigData { costsPerMinutes = [new() { minutes = 60, value = 20 }, new() { minutes = 10, value = 5 }] };
         var now = new DateTime(2026, 5, 1);
@@ -51,7 +51,7 @@ public sealed class SharedSettingsTests
     }
 
     [Fact]
-    public void Tables_answer_with_the_last_step_that_is_reached()
+    public void Energy_limit_and_gem_price_of_coins_depend_on_the_player_level()
     {
         var economy = new EconomyConfigData
         {
@@ -79,7 +79,7 @@ public sealed class SharedSettingsTests
     }
 
     [Fact]
-    public void Seasons_follow_each_other()
+    public void Season_status_depends_on_the_date_and_the_player_level()
     {
         var day = new DateTime(2026, 1, 1);
         var pass = new SettingsSeasonPassData

@@ -18,7 +18,7 @@ public sealed class ImplementationFinderTests
     sealed class Hen;
 
     [Fact]
-    public void Classes_come_after_those_that_they_name_whatever_their_order_was()
+    public void Classes_are_sorted_after_those_in_their_RunsAfter_attribute()
     {
         Assert.Equal([typeof(Third), typeof(Second), typeof(First)],
             ImplementationFinder.SortByRunsAfterAttribute([typeof(First), typeof(Second), typeof(Third)]));

@@ -28,14 +28,14 @@ public sealed class RequirementsTests
     [InlineData(EnumType.OTHER, DATE, "2026-05-01T10:00:01Z", false)]
     [InlineData(EnumType.OTHER, MISSION, "whatever", true)]
     [InlineData(EnumType.SKIN, LEVEL, "1", false)]
-    public void A_requirement_is_tested_by_its_kind(EnumType kind, RequirementsType subType, string value, bool isMet)
+    public void Requirement_is_checked_against_the_matching_player_data(EnumType kind, RequirementsType subType, string value, bool isMet)
     {
         Assert.Equal(isMet, RequirementChecker.CheckRequirement(CreateRequirement(kind, subType, value), player, now));
         Assert.True(RequirementChecker.CheckRequirement(CreateRequirement(kind, subType, value), player, now, [subType]));
     }
 
     [Fact]
-    public void Lists_join_by_and_or_or()
+    public void Requirement_lists_can_be_combined_with_AND_or_OR()
     {
         RequirementData[] mixed = [CreateRequirement(EnumType.STATUS, LEVEL, "9"), CreateRequirement(EnumType.CURRENCY, SC, "1")];
         bool Check(RequirementData[]? list, LogicalOperatorType joined) => RequirementChecker.CheckRequirements(list, player, joined, now);
@@ -46,14 +46,14 @@ public sealed class RequirementsTests
     }
 
     [Fact]
-    public void A_features_own_outcomes_take_the_place_of_one_general_one_each()
+    public void Specific_requirement_results_replace_general_ones_of_the_same_type()
     {
         var joined = RequirementChecker.JoinSpecificRequirements([(LEVEL, false), (SC, true)], [(LEVEL, true), (LEVEL, true), (DATE, false)]);
         Assert.Equal([(LEVEL, true), (SC, true), (LEVEL, true), (DATE, false)], joined);
     }
 
     [Fact]
-    public void Costs_and_rewards_are_found_and_summed()
+    public void Costs_are_found_by_currency_and_equal_rewards_are_merged()
     {
         RequirementData[] requirements =
             [CreateRequirement(EnumType.CURRENCY, NONE, "1"), CreateRequirement(EnumType.CURRENCY, SC, "2"), CreateRequirement(EnumType.CURRENCY, HC, "3")];

@@ -10,11 +10,11 @@ public sealed class SubTypesTests
     [InlineData(EnumType.CURRENCY, null, CurrencyType.NONE)]
     [InlineData(EnumType.ITEM, "lamp", CurrencyType.ITEM)]
     [InlineData(EnumType.MYSTERY_BOX, "SC", CurrencyType.MYSTERY_BOX)]
-    public void A_currency_is_known_by_its_name_unless_an_id_stands_there(EnumType kind, string? name, CurrencyType expected) =>
+    public void Currency_is_parsed_by_name_except_for_items_and_mystery_boxes(EnumType kind, string? name, CurrencyType expected) =>
         Assert.Equal(expected, new CostData(new CostDataWithString { currencyType = kind, currencySubType = name }).currencySubType);
 
     [Fact]
-    public void A_requirement_reads_its_value()
+    public void Requirement_value_is_parsed_as_a_number_or_UTC_date()
     {
         var level = new RequirementData(new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "12" });
         Assert.Equal((RequirementsType.LEVEL, 12), (level.requirementSubType, level.GetIntValue()));

@@ -27,7 +27,7 @@ public sealed class StoreRuleTests
     [InlineData(BehaviourRules.IAP_SUCCESSFULLY_INITIALIZED, 0, "", false)]
     [InlineData(BehaviourRules.CUMULATIVE_PURCHASES, 3, "", true)]
     [InlineData(BehaviourRules.NONE, 0, "", false)]
-    public void A_rule_is_met(BehaviourRules type, int value, string extraValue, bool isMet, bool isLess = false) =>
+    public void Store_rule_is_met_only_if_the_player_data_matches(BehaviourRules type, int value, string extraValue, bool isMet, bool isLess = false) =>
         Assert.Equal(isMet, new EntryRulesData
         {
             type = type,
@@ -37,11 +37,11 @@ public sealed class StoreRuleTests
         }.IsMet(new SampleCustomer(), shownSinceEleven));
 
     [Fact]
-    public void A_timer_waits_until_its_entry_is_shown() =>
+    public void Timer_rule_is_not_met_before_its_store_entry_is_shown() =>
         Assert.False(new EntryRulesData { type = BehaviourRules.TIMER_IN_MINUTES }.IsMet(new SampleCustomer(), new()));
 
     [Fact]
-    public void Products_join_a_group_between_their_dates_and_only_once()
+    public void Product_is_added_to_its_store_group_once_between_its_dates()
     {
         var noon = new SampleCustomer().Now;
         ProductData Between(string id, string showDate, string hideDate) => new()
@@ -63,7 +63,7 @@ public sealed class StoreRuleTests
     }
 
     [Fact]
-    public void The_button_tells_the_most_important_news()
+    public void Store_button_shows_the_tag_with_the_highest_priority()
     {
         var noon = new SampleCustomer().Now;
         var free = new ProductData { enabled = true, productCostType = CurrencyType.FREE };
@@ -84,7 +84,7 @@ public sealed class StoreRuleTests
     [InlineData(true, "silver", "silver")]
     [InlineData(false, "silver", "gold")]
     [InlineData(false)]
-    public void One_kind_of_box_can_be_explained(bool hasOneType, params string[] boxTypes) =>
+    public void Product_reports_whether_it_has_exactly_one_type_of_mystery_box(bool hasOneType, params string[] boxTypes) =>
         Assert.Equal(hasOneType, new ProductData
         {
             rewards = [.. boxTypes.Select(static box => new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = box })],

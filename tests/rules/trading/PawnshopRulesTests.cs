@@ -18,7 +18,7 @@ public sealed class PawnshopRulesTests
     [InlineData(Rarity.RARE, 441, 1, 81, 81)]
     [InlineData(Rarity.RARE, 100_000, 1, 600, 600)]
     [InlineData(Rarity.COMMON, 20, 1, 16, 60)]
-    public void A_find_waits_by_its_price_and_a_buyer_stays_as_long_but_a_minute(Rarity rarity,
+    public void Pawnshop_waiting_and_offer_times_depend_on_the_item_price(Rarity rarity,
         int price, float timeFactor, int expectedWaitSeconds, int expectedOfferSeconds)
     {
         var item = new RuntimeItemData { price = price, itemConfig = new("kind") { Data = new() { rarity = rarity } } };
@@ -31,6 +31,6 @@ public sealed class PawnshopRulesTests
     [InlineData(-0.2f, 30, 24)]
     [InlineData(0.1f, 100, 110)]
     [InlineData(0.5f, 3300, 4950)]
-    public void An_offer_is_whole_coins(float rate, int price, int expectedOffer) =>
+    public void Pawnshop_offer_is_rounded_down_to_whole_coins(float rate, int price, int expectedOffer) =>
         Assert.Equal(expectedOffer, new OfferTaxRateData { rate = rate }.GetValue(price));
 }

@@ -11,7 +11,7 @@ public sealed class AdPaymentsTests : OperationsTest
     bool TryPayWithAd(string location) => Player.TryPayWithAd(location, settings, Now);
 
     [Fact]
-    public void A_place_offers_some_ads_at_once_then_waits_and_begins_anew_each_day()
+    public void Ad_location_limits_ads_per_cooldown_and_per_day()
     {
         var adLocation = AdLocationIds.GetHurryUpId(BuildingType.CLEANING);
         PayWithAd(adLocation);
@@ -32,12 +32,12 @@ public sealed class AdPaymentsTests : OperationsTest
     }
 
     [Fact]
-    public void Where_no_ads_are_offered_none_pays() => Assert.False(TryPayWithAd("Nowhere~Nothing"));
+    public void Ad_payment_is_refused_at_an_unknown_ad_location() => Assert.False(TryPayWithAd("Nowhere~Nothing"));
 
     [Theory]
     [InlineData(AdLocationIds.LevelUpReward)]
     [InlineData(AdLocationIds.ScavengeReward)]
-    public void A_wait_of_days_outlasts_the_nights(string adLocation)
+    public void Ad_cooldown_of_several_days_continues_through_the_daily_reset(string adLocation)
     {
         var days = settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(adLocation)!.cooldownMins / 1440;
         PayWithAd(adLocation);
@@ -56,7 +56,7 @@ public sealed class AdPaymentsTests : OperationsTest
     }
 
     [Fact]
-    public void An_ad_takes_off_half_an_hour_and_gems_the_rest()
+    public void Each_ad_shortens_cleaning_by_30_minutes_and_gems_finish_it()
     {
         var end = StartCleaning().endTime!.Value;
         Assert.Equal(end.AddMinutes(-30), Hurry(withAd: true));
@@ -74,7 +74,7 @@ public sealed class AdPaymentsTests : OperationsTest
     }
 
     [Fact]
-    public void A_request_cannot_charge_another_place()
+    public void Renting_a_laundry_slot_ignores_the_ad_location_named_in_the_request()
     {
         laundryId = OpenBuilding("cleaning_path");
         var rent = new { playerBuildingId = laundryId, adControlId = "energy_ad" };
@@ -87,7 +87,7 @@ public sealed class AdPaymentsTests : OperationsTest
     }
 
     [Fact]
-    public void The_towns_gift_comes_once_a_day()
+    public void Free_city_gift_cannot_be_collected_twice_on_the_same_day()
     {
         var gems = Player.Wallet.hc;
         Assert.Equal(2, SendRequest<AdRewardResponse>("player/ad-reward/CityBuilding~CityFreeReward").rewardsData.Count);
@@ -96,7 +96,7 @@ public sealed class AdPaymentsTests : OperationsTest
     }
 
     [Fact]
-    public void A_trailer_makes_one_haul()
+    public void Rented_trailer_adds_slots_for_only_one_haul()
     {
         SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
         var shop = Player.GetHaulShop(settings, Now);
@@ -111,7 +111,7 @@ public sealed class AdPaymentsTests : OperationsTest
     [Theory]
     [InlineData("energy_ad", 2)]
     [InlineData("free_box", 1)]
-    public void The_store_gives_a_little_for_ads_and_no_more(string productId, int allowedPurchases)
+    public void Store_limits_how_often_a_product_can_be_bought_with_ads(string productId, int allowedPurchases)
     {
         for (var time = 0; time < allowedPurchases; time++)
             SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId = productId });
@@ -119,7 +119,7 @@ public sealed class AdPaymentsTests : OperationsTest
     }
 
     [Fact]
-    public void No_daily_task_asks_for_an_ad_that_the_player_has_already_watched_that_day()
+    public void Daily_tasks_never_require_an_ad_that_is_already_used_up()
     {
         GiveLevelAndMoney();
         MarkAllAdsWatched();

@@ -23,7 +23,7 @@ public sealed class AuctionGoalTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(CountedActions))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<AuctionGoalTests> performAction) =>
+    public void Auction_result_advances_exactly_the_matching_goals(Enum goal, string goalParameters, string expectedGoals, Action<AuctionGoalTests> performAction) =>
         AssertGoalsProgress(goal, goalParameters, expectedGoals, () => performAction(this));
 
     /// <summary>Plays an auction, and reports its result twice, which must count once.</summary>

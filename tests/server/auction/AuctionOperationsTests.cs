@@ -31,7 +31,7 @@ public sealed class AuctionOperationsTests : OperationsTest
         LeftoverItemSaleCalculator.GetSalePrice(itemsLeftBehind.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
 
     [Fact]
-    public void A_lot_has_its_units_and_the_same_four_rivals_in_each()
+    public void Same_four_rivals_bid_on_every_unit_of_an_auction()
     {
         var energy = Player.Wallet.energy;
         var lot = EnterAuction();
@@ -47,7 +47,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Whoever_tries_an_entry_again_has_the_same_lot_for_the_same_price()
+    public void Repeated_auction_entry_returns_the_same_lot_and_costs_energy_once()
     {
         var energy = Player.Wallet.energy;
         var (first, again) = (EnterAuction(entryId: "a"), EnterAuction(entryId: "a"));
@@ -75,10 +75,10 @@ public sealed class AuctionOperationsTests : OperationsTest
     [InlineData("coast_5")]
     [InlineData("guess_1")]
     [InlineData("nowhere")]
-    public void Nobody_enters_what_he_may_not(string auctionId) => Assert.Throws<ApiException>(() => EnterAuction(auctionId));
+    public void Locked_or_unknown_auctions_cannot_be_entered(string auctionId) => Assert.Throws<ApiException>(() => EnterAuction(auctionId));
 
     [Fact]
-    public void Who_has_no_energy_stays_out()
+    public void Entering_an_auction_without_enough_energy_is_refused()
     {
         Player.Wallet.energy = 2;
         Assert.Throws<ApiException>(() => EnterAuction());
@@ -86,7 +86,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_liar_gains_nothing_that_a_bidder_could_not_have_had()
+    public void False_auction_report_gains_the_player_no_coins_or_items()
     {
         GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
@@ -108,7 +108,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Units_count_while_the_money_lasts_the_storage_takes_what_fits_and_a_sale_is_plain_unless_paid_for()
+    public void Auction_report_cannot_exceed_the_available_coins_or_storage_space()
     {
         MarkAllAdsWatched();
         Player.Wallet.energy = 40;
@@ -127,7 +127,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     [Theory]
     [InlineData(400, 1)]
     [InlineData(401, 0)]
-    public void Whoever_has_the_highest_profit_on_the_results_has_finished_first(int rivalProfit, int expectedProgress)
+    public void Player_finishes_an_auction_first_unless_a_rival_has_a_higher_profit(int rivalProfit, int expectedProgress)
     {
         GiveLevelAndMoney();
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
@@ -143,7 +143,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Only_the_last_auctions_finds_are_new()
+    public void Items_lose_their_new_mark_when_the_next_auction_is_entered()
     {
         GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
@@ -155,7 +155,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Cars_are_bought_enlarged_and_chosen_once_each()
+    public void Repeated_car_and_slot_purchases_are_charged_once()
     {
         MarkAllAdsWatched();
         GiveLevelAndMoney();
@@ -179,7 +179,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Whoever_bought_a_car_with_fewer_places_has_as_many_as_who_buys_it_now()
+    public void Previously_bought_car_gets_the_current_number_of_initial_slots()
     {
         Player.Get<PlayerHaulShopData>().ownedHaulCars.Add(new("monster_truck", 18));
         var truck = SendRequest<PlayerHaulShopResponse>(GetPlayerHaulShop).playerHaulShop!.GetCar("monster_truck")!;

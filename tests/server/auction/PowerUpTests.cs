@@ -9,7 +9,7 @@ public sealed class PowerUpTests : OperationsTest
         headers: new { auctionConfigId = "coast_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id });
 
     [Fact]
-    public void Whoever_throws_the_richest_rival_out_pays_what_the_next_one_leaves()
+    public void Kicking_the_richest_rival_lowers_the_winning_price()
     {
         GiveLevelAndMoney();
         Player.Wallet.powerUpKick = 1;
@@ -31,7 +31,7 @@ public sealed class PowerUpTests : OperationsTest
     }
 
     [Fact]
-    public void Helps_belong_to_an_open_auction_its_kind_and_the_players_level()
+    public void Power_up_is_refused_without_a_suitable_auction_or_player_level()
     {
         GiveLevelAndMoney();
         Player.Wallet.powerUpWallet = Player.Wallet.powerUpCalculator = 5;
@@ -44,7 +44,7 @@ public sealed class PowerUpTests : OperationsTest
     }
 
     [Fact]
-    public void Coins_for_the_next_bid_cost_gems()
+    public void Coins_bought_during_an_auction_cost_gems()
     {
         GiveLevelAndMoney();
         EnterAuction();
@@ -56,7 +56,7 @@ public sealed class PowerUpTests : OperationsTest
     [Theory]
     [InlineData("kick", TutorialStageType.PowerUpKick)]
     [InlineData("calculator", TutorialStageType.PowerUpCalculator)]
-    public void The_first_use_costs_nothing_and_counts_like_the_next(string powerUpId, TutorialStageType tutorial)
+    public void First_use_of_a_power_up_is_free_but_counted(string powerUpId, TutorialStageType tutorial)
     {
         GiveLevelAndMoney();
         Player.Wallet.powerUpKick = Player.Wallet.powerUpCalculator = 5;
@@ -71,7 +71,7 @@ public sealed class PowerUpTests : OperationsTest
     }
 
     [Fact]
-    public void A_play_pays_for_its_own_help_alone()
+    public void Power_up_accepts_only_ads_from_its_own_ad_location()
     {
         GiveLevelAndMoney();
         var (powerUp, adLocations) = (settings.Get<SettingsPowerUpScriptable>().Data.calculator,
@@ -94,7 +94,7 @@ public sealed class PowerUpTests : OperationsTest
     }
 
     [Fact]
-    public void The_store_sells_nothing_that_it_can_only_give_in_part()
+    public void Purchase_of_a_product_with_an_unsupported_reward_is_refused()
     {
         GiveLevelAndMoney();
         var (gems, product) = (Player.Wallet.hc, settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("power_up_kick")!);

@@ -8,7 +8,7 @@ public sealed class QuizTests : OperationsTest
     [Theory]
     [InlineData(2, false)]
     [InlineData(3, true)]
-    public void A_named_price_wins_its_find_and_enough_of_them_the_bonus(int correctGuesses, bool winsBonus)
+    public void Correct_price_guesses_win_their_items_and_three_also_win_a_bonus(int correctGuesses, bool winsBonus)
     {
         GiveLevelAndMoney();
         var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
@@ -35,7 +35,7 @@ public sealed class QuizTests : OperationsTest
     }
 
     [Fact]
-    public void No_price_is_asked_for_twice_in_a_quiz()
+    public void Price_quiz_never_contains_two_items_with_the_same_price()
     {
         var (lots, random, auction) = (new AuctionLotFactory(settings), new Random(3), settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("guess_1")!);
         for (var times = 0; times < 50; times++)
@@ -43,7 +43,7 @@ public sealed class QuizTests : OperationsTest
     }
 
     [Fact]
-    public void Each_further_guess_costs_more()
+    public void Second_retry_in_the_price_quiz_costs_more_than_the_first()
     {
         var retry = settings.Get<SettingsPowerUpScriptable>().Data.retry;
         Assert.True(retry.GetCost(0).price < retry.GetCost(1).price);

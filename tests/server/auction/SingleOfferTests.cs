@@ -10,7 +10,7 @@ public sealed class SingleOfferTests : OperationsTest
     int GetOfferPrice(AuctionUnitData unit) => AuctionRules.GetPriceInBidOrPassAuction(unit.initialValue, unit.bids.Values.Max());
 
     [Fact]
-    public void A_unit_costs_its_offer_whatever_is_reported()
+    public void Bid_or_pass_charges_the_offer_price_instead_of_the_reported_bid()
     {
         GiveLevelAndMoney();
         var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
@@ -31,7 +31,7 @@ public sealed class SingleOfferTests : OperationsTest
     }
 
     [Fact]
-    public void Nearly_half_of_the_offers_are_above_what_the_unit_is_worth()
+    public void Nearly_half_of_bid_or_pass_offers_exceed_the_unit_value()
     {
         var lots = new AuctionLotFactory(settings);
         var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("bid_or_pass_1")!;
@@ -43,7 +43,7 @@ public sealed class SingleOfferTests : OperationsTest
     /// The first two rivals win units in turn, even if the third one is richer. Each of them profits less than the player, who must therefore be first.
     /// </summary>
     [Fact]
-    public void Who_is_first_on_the_results_has_finished_first()
+    public void Player_with_the_highest_profit_finishes_a_bid_or_pass_auction_first()
     {
         GiveLevelAndMoney();
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
@@ -73,14 +73,14 @@ public sealed class SingleOfferTests : OperationsTest
     [InlineData(100, 90, 100)]
     [InlineData(100, 100, 110)]
     [InlineData(100, 135, 140)]
-    public void An_offer_tops_the_rivals(int initialValue, int highestRivalLimit, int expectedOffer)
+    public void Bid_or_pass_offer_is_the_lowest_price_above_all_rival_limits(int initialValue, int highestRivalLimit, int expectedOffer)
     {
         var rules = new SettingsClassicAuctionGameplayData { bidIncrements = [new() { maxValue = 1000, increment = 10 }] };
         Assert.Equal(expectedOffer, rules.GetPriceInBidOrPassAuction(initialValue, highestRivalLimit));
     }
 
     [Fact]
-    public void A_falling_price_opens_above_every_rival_and_is_never_lower_than_what_one_of_them_pays()
+    public void Dutch_auction_unit_cannot_cost_less_than_the_first_rival_would_pay()
     {
         GiveLevelAndMoney();
         var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
@@ -105,7 +105,7 @@ public sealed class SingleOfferTests : OperationsTest
     }
 
     [Fact]
-    public void A_great_find_comes_home_whatever_room_there_is()
+    public void Won_Big_5_item_is_stored_even_if_the_storage_is_full()
     {
         GiveLevelAndMoney();
         var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new

@@ -40,7 +40,7 @@ public sealed class AllowedOperationsTests : OperationsTest
 
     [Theory]
     [MemberData(nameof(Levels))]
-    public void All_buildings_that_the_menu_offers_can_be_built_and_raised(int level)
+    public void Offered_buildings_can_be_built_and_upgraded_for_exactly_their_price(int level)
     {
         SetLevel(level);
         foreach (var path in buildings.RecordContainers.Select(static container => container.Data)
@@ -99,7 +99,7 @@ public sealed class AllowedOperationsTests : OperationsTest
 
     [Theory]
     [MemberData(nameof(Levels))]
-    public void All_that_stands_can_be_repaired_and_raised(int level)
+    public void Existing_buildings_can_be_repaired_and_upgraded_for_exactly_their_price(int level)
     {
         SetLevel(level);
         foreach (var building in Player.City.buildingsData.ToArray())
@@ -130,7 +130,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     [InlineData(89.9)]
     [InlineData(600)]
     [InlineData(10_000)]
-    public void Income_is_worth_what_the_list_says(double elapsedMinutes)
+    public void Bonus_on_city_income_costs_the_gem_price_shown_to_the_player(double elapsedMinutes)
     {
         SetLevel(30);
         var shop = OpenBuilding("pawnshop_path", level: 5);
@@ -152,7 +152,7 @@ public sealed class AllowedOperationsTests : OperationsTest
 
     [Theory]
     [MemberData(nameof(Levels))]
-    public void Land_is_sold_for_its_price(int level)
+    public void Lots_and_parking_spots_can_be_bought_for_exactly_their_price(int level)
     {
         Player.Status.level = level;
         foreach (var lot in settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data))
@@ -172,7 +172,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Who_has_no_ticket_buys_some_and_rides()
+    public void Bus_tickets_can_be_bought_with_gems_and_used_for_city_visits()
     {
         var visits = settings.Get<SettingsVisitCityScriptable>().Data;
         Player.Status.level = visits.unlockLevel;

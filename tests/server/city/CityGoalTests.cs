@@ -26,11 +26,11 @@ public sealed class CityGoalTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(CountedActions))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<CityGoalTests> performAction) =>
+    public void City_action_advances_exactly_the_matching_goals(Enum goal, string goalParameters, string expectedGoals, Action<CityGoalTests> performAction) =>
         AssertGoalsProgress(goal, goalParameters, expectedGoals, () => performAction(this));
 
     [Fact]
-    public void Rent_counts_with_the_bonus_that_the_player_paid_for()
+    public void Rent_mission_also_counts_the_bonus_bought_with_gems()
     {
         GiveLevelAndMoney();
         CompleteBuilding("rent_house_cottage_path");

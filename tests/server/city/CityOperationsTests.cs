@@ -31,7 +31,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_broken_building_is_paid_built_and_opened()
+    public void Broken_building_can_be_used_after_its_repair_is_paid_and_finished()
     {
         var (coins, experience) = (Player.Wallet.sc, Player.Status.experience);
         var pawnshop = GetBuilding("pawnshop_path");
@@ -48,7 +48,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_building_that_the_game_no_longer_has_leaves_the_rest_of_the_town_as_it_was()
+    public void Building_missing_from_the_settings_does_not_affect_other_buildings()
     {
         Player.City.buildingsData.Insert(0,
             new() { playerBuildingId = "old", buildingConfigId = "old_path", cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = FreeLot, level = 1 });
@@ -93,7 +93,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void The_richest_player_loses_nothing_by_earning_more()
+    public void Coins_stay_at_the_maximum_amount_when_income_exceeds_it()
     {
         var pawnshop = CompleteRepair("pawnshop_path");
         Now = Now.AddDays(1);
@@ -105,7 +105,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void The_storage_rises_by_small_steps_and_then_by_a_level()
+    public void Storage_level_can_be_upgraded_only_after_all_its_minor_levels()
     {
         GiveLevelAndMoney();
         var (storage, storageLimit) = (GetBuilding("deposit_path"), Player.Inventory.itemsLimitCount);
@@ -130,7 +130,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_statue_earns_once_a_period_whichever_way_it_is_emptied()
+    public void Statue_pays_net_worth_once_per_period_however_it_is_collected()
     {
         GiveLevelAndMoney();
         var square = GetBuilding("statue_square_path");
@@ -153,7 +153,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_vehicle_that_gives_way_to_another_is_back_in_the_storage()
+    public void Replaced_vehicle_on_a_parking_spot_returns_to_the_storage()
     {
         GiveLevelAndMoney();
         SendRequest<object>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
@@ -164,7 +164,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Hard_currency_shortens_the_way_and_ads_that_are_used_up_do_not()
+    public void Gems_can_finish_an_upgrade_but_a_used_up_ad_cannot()
     {
         MarkAllAdsWatched();
         GiveLevelAndMoney();
@@ -223,7 +223,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_lot_is_bought_once()
+    public void Buying_the_same_lot_twice_charges_the_player_once()
     {
         Player.Status.level = 10;
         var coins = Player.Wallet.sc;
@@ -283,7 +283,7 @@ public sealed class CityOperationsTests : OperationsTest
 
     [Theory]
     [MemberData(nameof(Violations), DisableDiscoveryEnumeration = true)]
-    public void Real_violations_are_refused(string violation, EndpointType endpoint, Func<CityOperationsTests, object> createBody)
+    public void City_requests_that_break_the_rules_are_refused(string violation, EndpointType endpoint, Func<CityOperationsTests, object> createBody)
     {
         var body = createBody(this);
         Assert.True(Record.Exception(() => SendRequest<object>(endpoint, body)) is ApiException, violation);
@@ -345,7 +345,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Damage_comes_with_time_and_is_mended_for_a_price()
+    public void City_damage_appears_over_time_and_can_be_repaired()
     {
         GiveLevelAndMoney();
         var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
@@ -380,7 +380,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void The_rewards_of_a_new_level_are_named_at_once_and_paid_when_they_are_claimed()
+    public void Level_up_rewards_are_listed_at_once_but_paid_only_when_collected()
     {
         GiveLevelAndMoney();
         var levels = settings.Get<SettingsPlayerLevelScriptable>().Data;
@@ -409,7 +409,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Neighbours_differ_and_stay_as_they_are()
+    public void Visited_cities_differ_and_look_the_same_on_the_next_visit()
     {
         (Player.Status.level, Player.Wallet.busTicket) = (4, 100);
         var ids = SendRequest<VisitPlayerListResponse>(GetVisitPlayerList).userIds;

@@ -4,7 +4,7 @@ namespace Tests.Server.City;
 public sealed class NewBuildingsTests : OperationsTest
 {
     [Fact]
-    public void Who_began_before_a_building_existed_gets_it_once_and_keeps_what_stands_on_its_lot()
+    public void Buildings_added_by_an_update_appear_once_in_existing_cities()
     {
         // removes two buildings, as if they were new in this version, and builds a house on the lot of one of them
         var (dumpster, market) = (FindByPath("dumpster_path"), FindByPath("fleamarket_path"));
@@ -27,7 +27,7 @@ public sealed class NewBuildingsTests : OperationsTest
     }
 
     [Fact]
-    public void Who_has_no_room_for_it_finds_it_in_his_town_once_there_is_some()
+    public void New_building_waits_until_a_full_city_has_a_free_lot()
     {
         Player.City.buildingsData.Remove(FindByPath("dumpster_path"));
         while (Player.City.GetFreeLotView() is { } lot)
@@ -44,7 +44,7 @@ public sealed class NewBuildingsTests : OperationsTest
     }
 
     [Fact]
-    public void Who_began_before_a_material_existed_can_get_it()
+    public void Existing_player_can_receive_a_material_added_by_an_update()
     {
         Player.Wallet.materialsWallet.materialsData.RemoveAll(static material => material.currencyType == CurrencyType.CEMENT);
         new NewPlayerFactory(settings).CreatePlayerIfMissing(Player, Now);

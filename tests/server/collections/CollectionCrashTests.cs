@@ -7,7 +7,7 @@ public sealed class CollectionCrashTests : ServerCrashTest
     static readonly string[] bandItemIds = ["acoustic_guitar", "snare_drum", "alto_saxophone", "stage_microphone", "squeezebox"];
 
     [Fact]
-    public async Task A_server_that_ends_at_work_leaves_each_find_once_and_counts_each_price_and_reward_once()
+    public async Task Collection_and_gallery_requests_take_effect_once_if_the_server_restarts()
     {
         var player = await SignInNewPlayer();
         (player.playerStatus.level, player.playerWallet.sc) = (30, 50_000);

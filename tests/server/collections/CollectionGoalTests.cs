@@ -28,7 +28,7 @@ public sealed class CollectionGoalTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(CountedActions))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<CollectionGoalTests> performAction) =>
+    public void Collection_and_gallery_actions_count_for_the_expected_goals(Enum goal, string goalParameters, string expectedGoals, Action<CollectionGoalTests> performAction) =>
         AssertGoalsProgress(goal, goalParameters, expectedGoals, () => performAction(this));
 
     void FillCollection(string collectionId, int? placedItems = null)

@@ -43,7 +43,7 @@ public sealed class CollectionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Only_a_whole_item_of_the_storage_fills_a_free_slot_of_a_repaired_building()
+    public void Collection_slot_is_filled_only_once_with_the_least_useful_matching_item()
     {
         var piece = new { GetBuilding("collection_path").playerBuildingId, collectionId = "garage_band", slotNumber = 1 };
         AssertRefused(PostCollectionAddItem, piece);
@@ -63,7 +63,7 @@ public sealed class CollectionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_scout_is_paid_once_and_has_to_come_back_first()
+    public void Collection_scout_cannot_be_hired_again_until_the_search_ends()
     {
         Player.Wallet.hc = 1000;
         var request = new { playerBuildingId = OpenBuilding("collection_path"), collectionId = "garage_band" };
@@ -75,7 +75,7 @@ public sealed class CollectionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Further_finds_of_a_kind_tell_more_and_boxes_open_once()
+    public void Catalog_unlocks_lore_for_duplicate_items_and_pays_milestones_once()
     {
         GiveItem("top_hat");
         GiveItem("top_hat");
@@ -104,7 +104,7 @@ public sealed class CollectionOperationsTests : OperationsTest
     };
 
     [Fact]
-    public void What_is_shown_is_nowhere_else()
+    public void Gallery_items_leave_the_inventory_and_return_when_removed()
     {
         var gallery = OpenBuilding("gallery_path");
         var (guitar, bear, frame) = (Player.Inventory.itemsData.First(static item => item.itemConfigId == "acoustic_guitar"),
@@ -126,7 +126,7 @@ public sealed class CollectionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_room_is_paid_once_and_needs_a_large_enough_building()
+    public void Gallery_room_requires_building_level_2_and_is_charged_once()
     {
         GiveLevelAndMoney();
         var playerBuildingId = OpenBuilding("gallery_path");
@@ -139,7 +139,7 @@ public sealed class CollectionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Neighbours_always_show_the_same()
+    public void Gallery_of_a_bot_player_is_the_same_on_each_visit()
     {
         var first = SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" }).galleryList[0];
         Assert.Equal(GameJson.Serialize(first),

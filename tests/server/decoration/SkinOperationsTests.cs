@@ -16,7 +16,7 @@ public sealed class SkinOperationsTests : OperationsTest
         .Select(static place => $"{place.id}: {string.Join(',', place.usedSkins.Select(static skin => skin.skinConfigId))}")];
 
     [Fact]
-    public void A_place_wears_one_skin_and_changing_clothes_costs_no_net_worth()
+    public void Applying_a_skin_replaces_the_old_one_and_keeps_the_net_worth()
     {
         GiveSkins("skin_harbour_house", "skin_little_castle", "skin_little_castle", "skin_gallery-lower_background-oak");
         Assert.Equal(360 + 8000 + 150, Player.Status.skinsNetworth);
@@ -35,7 +35,7 @@ public sealed class SkinOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_skin_belongs_to_its_owner_and_on_the_right_place()
+    public void Applying_a_skin_not_owned_or_in_the_wrong_place_is_refused()
     {
         GiveSkins("skin_harbour_house", "skin_winter_town", "skin_gallery-lower_background-oak");
         var gallery = GetBuilding("gallery_path").playerBuildingId;
@@ -59,7 +59,7 @@ public sealed class SkinOperationsTests : OperationsTest
     [InlineData("skin_tile_garage", 7)]
     [InlineData("skin_fire_station", 18)]
     [InlineData("skin_rose_garden", 10)]
-    public void A_skin_is_paid_for_once_and_only_by_who_has_come_so_far(string gameProductId, int level)
+    public void Store_skin_requires_its_player_level_and_is_charged_once(string gameProductId, int level)
     {
         (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin) = (1_000_000, 1000, 1000);
         Player.Status.level = level - 1;

@@ -28,7 +28,7 @@ public sealed class StatueOperationsTests : OperationsTest
     [InlineData("garage_band", 3, true)]
     [InlineData("lost_luggage", 1, true)]
     [InlineData("garage_band", 2, false)]
-    public void The_time_goes_on_only_for_a_statue_of_the_same_metal(string nextCollectionId, int timesCompleted, bool keepsEndTime)
+    public void Replacing_a_statue_keeps_the_income_timer_only_for_the_same_metal(string nextCollectionId, int timesCompleted, bool keepsEndTime)
     {
         var placementBuildingId = OpenBuilding("statue_square_path");
         var end = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,

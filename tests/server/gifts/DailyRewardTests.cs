@@ -11,7 +11,7 @@ public sealed class DailyRewardTests : OperationsTest
         SendRequest<ResponseDailyRewardGetInfo>(PostDailyRewardsCollect, new CollectDailyRewardRequest { day = day, watchedAd = withAd }).playerDailyReward!;
 
     [Fact]
-    public void The_first_week_begins_on_the_day_after_the_first()
+    public void Daily_gifts_start_on_the_day_after_the_player_joins()
     {
         Assert.Equal(DailyRewardStatus.NONE, CurrentWeek.status);
         Assert.Empty(CollectGift(1).daysCollected);
@@ -20,7 +20,7 @@ public sealed class DailyRewardTests : OperationsTest
     }
 
     [Fact]
-    public void Each_gift_comes_once_a_missed_one_later_and_the_last_only_after_all()
+    public void Daily_gifts_are_paid_once_and_the_last_one_requires_all_others()
     {
         Now = settings.GetNextDayStart(Now);
         _ = CurrentWeek;
@@ -44,7 +44,7 @@ public sealed class DailyRewardTests : OperationsTest
     }
 
     [Fact]
-    public void A_play_for_more_of_a_gift_counts_though_its_day_ends_meanwhile()
+    public void Ad_bonus_of_a_daily_gift_counts_just_after_the_day_ends()
     {
         Now = settings.GetNextDayStart(Now);
         _ = CurrentWeek;
@@ -55,7 +55,7 @@ public sealed class DailyRewardTests : OperationsTest
     }
 
     [Fact]
-    public void A_missed_gift_costs_an_ad_that_the_server_counts()
+    public void Collecting_a_missed_daily_gift_uses_up_one_of_the_daily_ads()
     {
         Now = settings.GetNextDayStart(Now);
         _ = CurrentWeek;
@@ -69,7 +69,7 @@ public sealed class DailyRewardTests : OperationsTest
     }
 
     [Fact]
-    public void Days_pass_without_the_player_and_the_last_gift_survives_the_minute_in_which_it_ends()
+    public void Last_daily_gift_can_still_be_collected_just_after_its_week_ends()
     {
         Now = settings.GetNextDayStart(Now);
         _ = CurrentWeek;
@@ -83,7 +83,7 @@ public sealed class DailyRewardTests : OperationsTest
     }
 
     [Fact]
-    public void Who_comes_on_each_day_of_his_own_misses_none()
+    public void Visiting_every_day_at_different_hours_skips_no_daily_gift()
     {
         Now = settings.GetNextDayStart(Now);
         // hours between two visits, with the expected day and week; the visits are at different times of the day, and one follows after two missed days

@@ -5,7 +5,7 @@ namespace Tests.Server;
 public sealed class GoalCrashTests : ServerCrashTest
 {
     [Fact]
-    public async Task A_server_that_ends_at_work_pays_every_goal_once()
+    public async Task Mission_and_task_rewards_are_paid_once_if_the_server_restarts()
     {
         var player = await SignInNewPlayer();
         player.playerStatus.level = 12;

@@ -51,7 +51,7 @@ public sealed class GoalOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_chapter_waits_for_its_level_and_nobody_is_asked_for_what_nobody_counts()
+    public void Mission_chapter_waits_for_its_level_and_contains_only_tracked_goals()
     {
         (CurrentMission.chapterOrder, CurrentMission.missionOrder, CurrentMission.status) = (1, 6, MissionStatus.COLLECT_REWARD);
         SendRequest<GameResponseBase>(PostCollectMissionReward, new CollectMissionRewardRequest { chapterOrder = 1, missionOrder = 6 });
@@ -75,7 +75,7 @@ public sealed class GoalOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Every_kind_of_goal_is_counted()
+    public void GoalTracker_supports_every_type_of_goal()
     {
         Enum[] all = [.. Enum.GetValues<MissionType>(), .. Enum.GetValues<TaskType>(), .. Enum.GetValues<DailyTaskType>(), .. Enum.GetValues<BigTaskType>()];
         // every type must be counted, except for DAILY_LOGIN, which is complete when the day's tasks are created
@@ -84,7 +84,7 @@ public sealed class GoalOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_new_day_pays_what_was_earned_and_sets_other_tasks_before_the_first_deed()
+    public void New_day_pays_completed_daily_tasks_and_replaces_all_tasks()
     {
         ActivateBuildings(12);
         var (first, ids) = (DailyTasks.tasks.ConvertAll(static task => task.type), DailyTasks.tasks.ConvertAll(static task => task.id));
@@ -117,7 +117,7 @@ public sealed class GoalOperationsTests : OperationsTest
     [Theory]
     [InlineData(SamplePlayerProgress.Middle, MissionStatus.ONGOING)]
     [InlineData(SamplePlayerProgress.Full, MissionStatus.COLLECT_REWARD)]
-    public void Prepared_players_have_goals_in_every_state(SamplePlayerProgress progress, MissionStatus expected)
+    public void Sample_players_have_tasks_in_every_state(SamplePlayerProgress progress, MissionStatus expected)
     {
         Player = new Player("bea", database, 7);
         new NewPlayerFactory(settings, progress).CreatePlayerIfMissing(Player, Now);
@@ -135,7 +135,7 @@ public sealed class GoalOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_box_opens_at_its_points_and_once()
+    public void Daily_task_box_opens_only_once_and_with_enough_points()
     {
         ActivateBuildings(12);
         SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = 1 });
@@ -147,7 +147,7 @@ public sealed class GoalOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Five_season_tasks_fill_a_chest_and_another_one_costs_gems()
+    public void Season_chest_opens_after_five_tasks_and_replacing_a_task_costs_gems()
     {
         ActivateBuildings(12);
         Assert.Equal([Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD],
@@ -185,7 +185,7 @@ public sealed class GoalOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Season_tasks_left_at_the_end_of_a_day_are_paid_with_their_chest()
+    public void Uncollected_season_task_and_its_chest_are_paid_when_the_day_ends()
     {
         ActivateBuildings(12);
         SeasonTasks.amountCompleted = 4;
@@ -207,7 +207,7 @@ public sealed class GoalOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_great_find_opens_with_its_last_task_and_the_next_tasks_begin()
+    public void Completing_all_big_tasks_unlocks_a_Big_5_auction_and_new_tasks()
     {
         SendAnyRequest();
         Assert.Empty(Player.Get<PlayerAuctionsBigTasksData>().info);
@@ -236,7 +236,7 @@ public sealed class GoalOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Who_could_win_a_great_find_before_it_had_tasks_still_can()
+    public void Big_5_auctions_stay_unlocked_for_players_of_earlier_versions()
     {
         Player.Status.level = 30;
         GiveItem("sun_mask");

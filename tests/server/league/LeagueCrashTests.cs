@@ -7,7 +7,7 @@ public sealed class LeagueCrashTests : ServerCrashTest
     static readonly string[] itemIds = ["acoustic_guitar", "claw_hammer", "teddy_bear", "rubber_duck"];
 
     [Fact]
-    public async Task Each_coin_find_and_box_exists_once_when_the_server_ends_in_between()
+    public async Task League_requests_and_rewards_take_effect_once_if_the_server_restarts()
     {
         var state = await SignInNewPlayer();
         (state.playerStatus.level, state.playerInfo.username, state.playerWallet.sc) = (12, "Ada", 5000);

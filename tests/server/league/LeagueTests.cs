@@ -30,7 +30,7 @@ public sealed class LeagueTests : OperationsTest
     PlayerLeagueData CollectReward() => SendRequest<PlayerLeagueResponseBase>(PostLeagueCollectReward).playerLeague!;
 
     [Fact]
-    public void A_player_joins_shows_his_best_wins_and_pays_for_the_next_division()
+    public void League_winner_moves_up_and_pays_once_for_the_next_division()
     {
         var (coins, gems, rules) = (Player.Wallet.sc, Player.Wallet.hc, settings.Get<SettingsLeagueScriptable>().Data);
         Assert.Equal((RegisterLeagueStatus.NONE, PlayerLeagueAllocation.UP), (GetLeague().playerLeague!.status, GetLeague().playerLeague!.nextAllocation));
@@ -95,7 +95,7 @@ public sealed class LeagueTests : OperationsTest
     [InlineData(152, LeagueStatus.SCHEDULED, false)]
     [InlineData(167.9, LeagueStatus.SCHEDULED, false)]
     [InlineData(168, LeagueStatus.ACTIVE, true)]
-    public void Each_hour_of_the_week_says_whether_one_can_join(double hoursSinceMonday, LeagueStatus status, bool canJoin)
+    public void League_registration_closes_six_days_after_the_week_starts(double hoursSinceMonday, LeagueStatus status, bool canJoin)
     {
         Now = monday.AddHours(hoursSinceMonday);
         var league = GetLeague().league!;
@@ -108,7 +108,7 @@ public sealed class LeagueTests : OperationsTest
     }
 
     [Fact]
-    public void Of_a_selection_that_breaks_the_rules_the_valid_finds_count()
+    public void League_ignores_duplicate_dirty_and_already_used_items()
     {
         JoinLeague();
         var (good, twin, dirty, used, other) = (GiveItem(itemIds[0]), GiveItem(itemIds[0]),
@@ -132,7 +132,7 @@ public sealed class LeagueTests : OperationsTest
     }
 
     [Fact]
-    public void Two_players_of_one_group_see_the_same_table_before_and_after_the_end()
+    public void Players_of_the_same_league_group_always_see_the_same_ranking()
     {
         var (ada, bea) = (Player, CreateOtherPlayer("bea"));
         (bea.Status.level, bea.Profile.username) = (12, "Bea");
@@ -166,7 +166,7 @@ public sealed class LeagueTests : OperationsTest
     }
 
     [Fact]
-    public void Who_joined_while_the_clock_was_ahead_joins_this_week_for_the_same_price()
+    public void League_can_be_rejoined_for_free_after_the_clock_is_set_back()
     {
         Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
         var (item, today, coins) = (GiveItem(itemIds[0]), Now, Player.Wallet.sc);
@@ -187,7 +187,7 @@ public sealed class LeagueTests : OperationsTest
     }
 
     [Fact]
-    public void Who_went_the_same_way_is_met_again()
+    public void Next_league_group_includes_rivals_that_stayed_in_the_division()
     {
         JoinLeague();
         Now = monday.AddDays(7);
@@ -202,7 +202,7 @@ public sealed class LeagueTests : OperationsTest
     [Theory]
     [InlineData(SamplePlayerProgress.Middle, 2, 9, 9)]
     [InlineData(SamplePlayerProgress.Full, 6, 20, 29)]
-    public void A_prepared_player_is_in_the_middle_of_a_week_and_could_do_better(SamplePlayerProgress progress,
+    public void Sample_player_is_ranked_in_the_league_and_can_still_improve(SamplePlayerProgress progress,
         int division, int firstPosition, int lastPosition)
     {
         Now = monday.AddDays(5);
@@ -220,7 +220,7 @@ public sealed class LeagueTests : OperationsTest
     }
     /// <summary>In the first minute of a week, no player has shown any items yet. The sample player must be able to start even then.</summary>
     [Fact]
-    public void A_prepared_player_can_begin_in_the_first_minute_of_a_week()
+    public void Sample_player_joins_the_league_even_in_its_first_minute()
     {
         Now = monday.AddMinutes(1);
         Player = new Player("prepared", database, 7, Player.SharedRecords);

@@ -5,7 +5,7 @@ namespace Tests.Server;
 public sealed class RankingTests : OperationsTest
 {
     [Fact]
-    public void The_ranking_says_of_everybody_what_his_visitors_see()
+    public void Ranking_shows_the_same_name_and_net_worth_as_a_city_visit()
     {
         (Player.Status.level, Player.Wallet.busTicket, Player.Status.galleryNetWorth, Player.Profile.username) = (20, 100, 1_200_000, "Ada");
         var response = SendRequest<RankingNetworthResponse>(GetRankingGlobal);
@@ -20,7 +20,7 @@ public sealed class RankingTests : OperationsTest
     }
 
     [Fact]
-    public void Each_level_of_net_worth_gives_its_box_once_and_only_to_who_has_reached_it()
+    public void Each_reached_net_worth_level_grants_its_mystery_box_once()
     {
         Player.Status.highestLevelNetworth = 3;
         for (var time = 0; time < 2; time++)

@@ -5,7 +5,7 @@ namespace Tests.Server.Managers;
 public sealed class ManagerClockTests : ServerCrashTest
 {
     [Fact]
-    public async Task Who_is_hired_again_while_the_clock_is_ahead_stays_for_both_times()
+    public async Task Manager_hired_again_while_the_clock_was_ahead_works_for_both_periods()
     {
         var end = await HireManager();
         await PassTimeAndSignIn(TimeSpan.FromHours(2));
@@ -17,7 +17,7 @@ public sealed class ManagerClockTests : ServerCrashTest
 
     /// <summary>A computer with a flat battery starts with a date years ago. The manager must still work for a whole hour.</summary>
     [Fact]
-    public async Task After_a_flat_battery_he_still_serves_his_hour()
+    public async Task Manager_end_time_is_unchanged_after_the_clock_was_years_behind()
     {
         var end = await HireManager();
         await PassTimeAndSignIn(TimeSpan.FromDays(-2200));

@@ -44,7 +44,7 @@ public sealed class ManagerTests : OperationsTest
     void StartAssembly(int slotNumber) => SendRequest<object>(PostAssembleStart, new { playerBuildingId = hallId, slotNumber });
 
     [Fact]
-    public void The_first_hour_is_free_once_and_what_waits_ends_sooner()
+    public void Free_first_hour_of_the_pawnshop_manager_shortens_waiting_times()
     {
         Player.Status.level = 5;
         AssertRefused(PostBuffsFirstBuff, new { buffId = PawnshopOffer });
@@ -67,7 +67,7 @@ public sealed class ManagerTests : OperationsTest
     }
 
     [Fact]
-    public void Nobody_pays_for_a_second_manager_and_one_whose_payment_was_late_stays_after_the_first()
+    public void Delayed_manager_payment_adds_its_time_to_the_active_manager()
     {
         var order = PayForProduct(PawnshopOffer).order!;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct(PawnshopOffer).problem);
@@ -103,7 +103,7 @@ public sealed class ManagerTests : OperationsTest
     }
 
     [Fact]
-    public void His_price_holds_though_he_leaves_while_the_players_word_is_on_its_way()
+    public void Manager_discount_still_applies_just_after_the_manager_has_left()
     {
         PutFrame(1);
         CollectProduct(PayForProduct(HallOffer).order!);
@@ -116,7 +116,7 @@ public sealed class ManagerTests : OperationsTest
     }
 
     [Fact]
-    public void Gold_that_comes_too_late_is_for_the_next_vehicle()
+    public void Golden_skin_paid_too_late_is_used_for_the_next_vehicle()
     {
         Player.Get<PlayMoneyPaymentService.PlayMoneyAccountRecord>().money = 30;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("golden_skin_vehicle").problem);

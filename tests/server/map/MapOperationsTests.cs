@@ -19,7 +19,7 @@ public sealed class MapOperationsTests : OperationsTest
     [Theory]
     [InlineData(false, 800)]
     [InlineData(true, 1600)]
-    public void A_hunt_is_paid_once_when_all_its_finds_are_discovered(bool watchesAd, int expectedCoins)
+    public void Scavenge_hunt_reward_is_paid_once_after_all_items_are_discovered(bool watchesAd, int expectedCoins)
     {
         var request = new CollectScavengeHuntRewardRequest { pinConfigId = "Auction_Core_1" };
         foreach (var item in settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("hunt_1")!.items)
@@ -36,7 +36,7 @@ public sealed class MapOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_stop_opens_to_who_has_reached_the_last_ones_goal_and_paid_for_it_once()
+    public void Buying_a_map_pin_requires_the_goal_of_the_previous_pin()
     {
         GiveLevelAndMoney();
         var request = new BuyMapPinAccessRequest { pinConfigId = "Auction_Core_5" };
@@ -56,7 +56,7 @@ public sealed class MapOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Units_won_at_a_pin_count_for_its_goal_and_no_others()
+    public void Map_pin_goal_counts_only_units_won_in_its_own_auction()
     {
         ReportWonUnits("Auction_Core_1", "coast_2", 2);
         ReportWonUnits("Auction_Core_1", "coast_1", 1);
@@ -68,7 +68,7 @@ public sealed class MapOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Each_entry_before_the_break_ends_is_dearer_until_none_is_left()
+    public void Category_auction_entry_price_rises_until_the_cooldown_ends()
     {
         GiveLevelAndMoney();
         var prices = new List<int>();
@@ -89,7 +89,7 @@ public sealed class MapOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Who_wins_much_is_invited_for_some_hours_and_nobody_else()
+    public void Winning_twelve_units_grants_a_twelve_hour_auction_invitation()
     {
         GiveLevelAndMoney();
         Player.Wallet.energy = 40;
@@ -112,7 +112,7 @@ public sealed class MapOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void An_invitation_stands_while_its_guest_wins_elsewhere()
+    public void Active_auction_invitation_is_kept_when_units_are_won_elsewhere()
     {
         Player.Status.level = 20;
         var record = Player.Get<PlayerGameplayData>();

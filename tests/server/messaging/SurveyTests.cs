@@ -6,7 +6,7 @@ public sealed class SurveyTests : OperationsTest
         SendRequest<GameResponseBase>(EndpointType.PostSurveyCollectReward, new CollectSurveyRewardRequest { surveyId = survey });
 
     [Fact]
-    public void A_quiz_pays_once_and_only_whom_it_is_for()
+    public void Survey_reward_is_paid_once_and_only_at_the_required_level()
     {
         AssertRefused(EndpointType.PostSurveyCollectReward, new CollectSurveyRewardRequest { surveyId = "quiz_bidder" });
         AssertRefused(EndpointType.PostSurveyCollectReward, new CollectSurveyRewardRequest { surveyId = "nobody's" });
@@ -17,7 +17,7 @@ public sealed class SurveyTests : OperationsTest
     }
 
     [Fact]
-    public void A_new_level_in_the_same_moment_makes_the_quiz_worth_no_more()
+    public void Level_rewards_are_not_added_to_the_settings_of_a_survey()
     {
         Player.Status.level = 9;
         new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () =>

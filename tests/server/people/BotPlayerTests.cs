@@ -11,7 +11,7 @@ public sealed class BotPlayerTests : OperationsTest
     GalleryData GetGallery(string playerId) => SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId }).galleryList.Single();
 
     [Fact]
-    public void Whoever_meets_one_of_a_hundred_people_again_finds_the_same_person_and_nothing_less()
+    public void Bot_players_keep_their_identity_and_never_lose_progress()
     {
         var startTime = Now;
         (Player.Status.level, Player.Wallet.busTicket) = (20, 1000);
@@ -45,7 +45,7 @@ public sealed class BotPlayerTests : OperationsTest
     }
 
     [Fact]
-    public void The_neighbour_of_the_first_visit_is_the_same_person_later()
+    public void Default_city_visit_matches_the_profile_of_its_bot_player()
     {
         var firstVisit = settings.Get<SettingsDefaultCityVisitScriptable>().Data;
         var profile = Player.FindProfile(firstVisit.playerId, settings, Now)!;
@@ -54,7 +54,7 @@ public sealed class BotPlayerTests : OperationsTest
     }
 
     [Fact]
-    public void The_ranking_keeps_its_shape_while_neighbours_on_it_pass_each_other()
+    public void Bot_ranking_changes_over_time_but_keeps_its_net_worth_range()
     {
         List<string>[] orders = [.. testedDelays.Select(time =>
         {
@@ -76,7 +76,7 @@ public sealed class BotPlayerTests : OperationsTest
     [InlineData(26, 36, 15, 50)]
     [InlineData(34, 44, 20, 60)]
     [InlineData(40, 60, 60, 160)]
-    public void There_is_company_for_everybody(int fromLevel, int toLevel, int minAuctions, int maxAuctions) => Assert.All(testedDelays, time =>
+    public void Enough_bot_players_exist_for_every_level_and_activity_range(int fromLevel, int toLevel, int minAuctions, int maxAuctions) => Assert.All(testedDelays, time =>
     {
         var first = Choose(time, null);
         Assert.Equal(200, first.Count);
@@ -89,7 +89,7 @@ public sealed class BotPlayerTests : OperationsTest
     });
 
     [Fact]
-    public void Every_name_is_short_decent_and_alone()
+    public void Bot_player_names_are_unique_valid_and_free_of_forbidden_words()
     {
         var people = settings.Bots.PickRandomBots(int.MaxValue, 1..60, null, Player.Random, Now);
         Assert.True(people.Count > 5000);
@@ -99,7 +99,7 @@ public sealed class BotPlayerTests : OperationsTest
     }
 
     [Fact]
-    public void Everybody_ends_his_auctions_within_the_week_and_at_the_same_hours_when_asked_again()
+    public void Bot_player_auction_times_are_reproducible_and_within_the_week()
     {
         var monday = new DateTime(2030, 5, 6, 0, 0, 0, DateTimeKind.Utc);
         Assert.All(settings.Bots.PickRandomBots(50, 1..60, null, Player.Random, Now), person =>
@@ -113,7 +113,7 @@ public sealed class BotPlayerTests : OperationsTest
     }
 
     [Fact]
-    public void An_id_that_nobody_has_leads_to_nobody()
+    public void City_visit_refuses_an_unknown_player_id_but_accepts_an_empty_one()
     {
         (Player.Status.level, Player.Wallet.busTicket) = (20, 5);
         AssertRefused(PostVisitCity, new { playerId = "nobody" });

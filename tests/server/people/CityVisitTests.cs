@@ -8,7 +8,7 @@ public sealed class CityVisitTests : ServerTest
     static readonly (string, string) staffHeader = (RequestHeaderNames.StaffKey, "staff");
 
     [Fact]
-    public async Task Two_players_visit_each_other_and_change_nothing_there()
+    public async Task City_visit_shows_current_data_and_does_not_change_the_visited_player()
     {
         var players = new[] { await CreatePlayer("Ada", 12), await CreatePlayer("Bea", 20) };
         foreach (var (guest, host) in new[] { (players[0], players[1]), (players[1], players[0]) })

@@ -23,7 +23,7 @@ public sealed class PiggyTests : OperationsTest
     PaymentResponse PayForProduct(string productId) => SendRequest<PaymentResponse>("store/pay", new ChargePlayerRequest { storeProductId = productId });
 
     [Fact]
-    public void A_pig_grows_with_each_auction_and_pays_once_what_was_in_it_when_it_was_paid_for()
+    public void Piggy_bank_grows_with_each_auction_and_pays_its_gems_once()
     {
         VisitAtLevel(6);
         Assert.Null(PiggyBank.piggyId);
@@ -54,7 +54,7 @@ public sealed class PiggyTests : OperationsTest
     [Theory]
     [InlineData(14, false)]
     [InlineData(15, true)]
-    public void Only_a_full_one_waits_for_a_last_chance_when_its_week_is_over(int auctionCount, bool isKept)
+    public void Only_a_full_piggy_bank_is_kept_after_its_week_has_ended(int auctionCount, bool isKept)
     {
         VisitAtLevel();
         FinishAuctions(auctionCount);

@@ -8,7 +8,7 @@ public sealed class RewardTests : OperationsTest
     static readonly string[] unsupportedRewards = ["STATUS NET_WORTH"];
 
     [Fact]
-    public void Everything_that_the_settings_promise_can_be_given()
+    public void Rewards_in_the_settings_can_be_granted_with_known_exceptions()
     {
         var missing = new SortedSet<string>();
         foreach (var file in Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "content", "settings"), "*.json", SearchOption.AllDirectories))
@@ -33,7 +33,7 @@ public sealed class RewardTests : OperationsTest
     }
 
     [Fact]
-    public void A_box_gives_what_its_answer_tells_even_to_a_full_storage()
+    public void Mystery_box_grants_its_listed_rewards_even_if_the_inventory_is_full()
     {
         Player.Inventory.itemsLimitCount = 0;
         var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
@@ -55,7 +55,7 @@ public sealed class RewardTests : OperationsTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_new_level_is_owed_whatever_the_answer_is(bool canCarryRewards)
+    public void Level_rewards_are_stored_even_if_the_response_cannot_contain_them(bool canCarryRewards)
     {
         var next = Player.Status.level + 1;
         var response = new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () =>
@@ -68,7 +68,7 @@ public sealed class RewardTests : OperationsTest
     }
 
     [Fact]
-    public void A_skin_is_given_once()
+    public void Skin_received_twice_is_unlocked_only_once()
     {
         foreach (var day in (int[])[0, 1])
             Player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = "skin_winter_town", value = 1 }],
@@ -78,7 +78,7 @@ public sealed class RewardTests : OperationsTest
     }
 
     [Fact]
-    public void A_mended_item_is_worth_what_it_is_now()
+    public void Repaired_item_regains_its_full_price_and_net_worth()
     {
         var radio = ItemFactory.InitializeNewItem(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);
         var broken = (radio.price, radio.networth);
@@ -89,7 +89,7 @@ public sealed class RewardTests : OperationsTest
     }
 
     [Fact]
-    public void The_catalogue_begins_with_what_the_player_owns_and_counts_every_find_once()
+    public void Item_catalog_counts_new_items_but_not_returned_ones()
     {
         var item = Player.Inventory.itemsData[0];
         var kindCount = Player.Inventory.itemsData.Select(static ownItem => ownItem.itemConfigId).Distinct().Count();
@@ -108,7 +108,7 @@ public sealed class RewardTests : OperationsTest
     }
 
     [Fact]
-    public void Two_records_of_one_name_are_told_at_once() =>
+    public void Two_player_records_with_the_same_name_throw_an_exception() =>
         Assert.Contains("Progress",
             Assert.Throws<InvalidOperationException>(static () => StoredRecordTypes.MapTypesToStoredNames([typeof(Progress), typeof(OtherProgress)])).Message);
 

@@ -11,7 +11,7 @@ public sealed class SavesTests : IDisposable
 
     [Theory]
     [MemberData(nameof(StoredPlayers.SaveNames), MemberType = typeof(StoredPlayers))]
-    public async Task Who_played_an_earlier_version_loses_nothing(string saveName)
+    public async Task Player_data_from_earlier_versions_loads_without_losing_values(string saveName)
     {
         var identity = await SignIn(StoredPlayers.UnpackDatabase(saveName, folder));
         Assert.False(identity.isFromCopy);

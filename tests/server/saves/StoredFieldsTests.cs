@@ -13,7 +13,7 @@ public sealed class StoredFieldsTests
     static string GetFieldsFile([CallerFilePath] string sourceFile = "") => Path.Combine(Path.GetDirectoryName(sourceFile)!, "fields.txt");
 
     [Fact]
-    public void A_stored_field_keeps_its_name_and_its_kind()
+    public void Stored_fields_keep_their_names_and_types()
     {
         var fields = new SortedSet<string>(StringComparer.Ordinal);
         var visitedTypes = new HashSet<Type>();

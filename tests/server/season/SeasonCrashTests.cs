@@ -5,7 +5,7 @@ namespace Tests.Server.Season;
 public sealed class SeasonCrashTests : ServerCrashTest
 {
     [Fact]
-    public async Task Each_gift_comes_once_whenever_the_server_ends()
+    public async Task Season_and_daily_rewards_are_paid_once_if_the_server_restarts()
     {
         var player = await SignInNewPlayer();
         player.playerStatus.level = 9;

@@ -8,7 +8,7 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
     protected override SamplePlayerProgress NewPlayerProgress => SamplePlayerProgress.Full;
 
     [Fact]
-    public async Task Relics_the_pass_and_the_last_chance_are_paid_once_whenever_the_server_ends()
+    public async Task Season_purchases_are_charged_once_if_the_server_restarts()
     {
         var player = await SignInNewPlayer();
         var pass = player.playerSeasonPass;

@@ -30,7 +30,7 @@ public sealed class SeasonTests : OperationsTest
             new CollectSeasonRewardRequest { seasonId = seasonId ?? Pass.id, level = level, premium = isPremium });
 
     [Fact]
-    public void Whoever_pays_for_a_season_that_has_just_ended_pays_nothing_and_has_not_bought_the_next_one()
+    public void Season_pass_payment_is_refused_if_the_season_has_just_ended()
     {
         var shownPrice = PassPrice;
         Now = CurrentSeason.endDate.AddSeconds(5);
@@ -43,7 +43,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void A_year_has_six_seasons_and_comes_again_for_ever()
+    public void Same_six_seasons_repeat_every_year()
     {
         var day = new DateTime(2040, 2, 29, 12, 0, 0, DateTimeKind.Utc);
         string[] ids = [.. Enumerable.Range(0, 12).Select(month => Seasons.GetCurrentSeason(day.AddMonths(month))!.id).Distinct()];
@@ -54,7 +54,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void The_level_that_opens_the_season_brings_its_pass_along()
+    public void Season_starts_as_soon_as_the_player_reaches_its_unlock_level()
     {
         Player.Set(new PlayerSeasonPassData());
         foreach (var (level, hasSeason) in ((int, bool)[])[(Seasons.unlockLevel - 1, false), (Seasons.unlockLevel, true)])
@@ -66,7 +66,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void A_gift_comes_once_and_only_to_who_has_earned_it()
+    public void Season_reward_can_be_collected_once_and_only_if_it_was_earned()
     {
         GivePoints(200);
         var gems = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
@@ -81,7 +81,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void The_last_gift_is_a_skin_or_gems_for_who_has_it()
+    public void Last_season_reward_gives_gems_if_its_skin_is_already_owned()
     {
         GivePoints(10_000);
         Pass.premium = true;
@@ -115,7 +115,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void What_is_left_at_the_end_waits_and_older_leftovers_are_paid()
+    public void Uncollected_season_rewards_are_kept_and_later_paid_automatically()
     {
         var first = Pass.id;
         GivePoints(400);
@@ -149,7 +149,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void Points_of_the_last_day_still_belong_to_it()
+    public void Points_earned_just_before_a_season_ends_count_for_that_season()
     {
         GivePoints(50);
         var (first, end) = (Pass.id, CurrentSeason.endDate);
@@ -165,7 +165,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void After_a_clock_that_was_ahead_both_seasons_go_on_and_no_gift_comes_twice()
+    public void Setting_the_clock_back_resumes_the_old_season_without_repeating_rewards()
     {
         var (first, end) = (Pass.id, CurrentSeason.endDate);
         GivePoints(400);
@@ -184,7 +184,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void Nobody_has_a_season_below_its_level()
+    public void Season_is_not_available_below_its_unlock_level()
     {
         Player.Status.level = 4;
         Player.Set(new PlayerSeasonPassData());
@@ -194,7 +194,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void A_relic_brings_its_points_once_it_is_found()
+    public void Season_relic_grants_its_points_once_and_only_after_it_is_found()
     {
         var relic = CurrentSeason.relicItems[0];
         var request = new CollectRelicPointsRequest { seasonId = Pass.id, itemConfigId = relic.itemConfigId };
@@ -212,7 +212,7 @@ public sealed class SeasonTests : OperationsTest
     [InlineData(false, false)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void A_relic_that_was_won_in_time_counts_though_nobody_fetched_its_points(bool isLate, bool hasFetchedRest)
+    public void Relic_won_before_the_season_ended_still_adds_its_points(bool isLate, bool hasFetchedRest)
     {
         GivePoints(60);
         var (relic, family) = (CurrentSeason.relicItems[0].itemConfigId, new SeasonPassEndpoints(settings));
@@ -230,7 +230,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void The_pass_is_sold_once_a_season()
+    public void Season_pass_can_be_bought_only_once_per_season()
     {
         var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(Seasons.premiumGameproductId)!;
         var effect = PurchaseHandler.FindHandler(product, settings)!;
@@ -249,7 +249,7 @@ public sealed class SeasonTests : OperationsTest
     [InlineData(5, false, "last_chance_free", 150)]
     [InlineData(15, true, "last_chance_low", 60)]
     [InlineData(16, true, "last_chance_high", 175)]
-    public void The_last_chance_is_sold_once(int level, bool isPremium, string productId, int price)
+    public void Last_chance_offer_can_be_bought_only_once_after_a_season(int level, bool isPremium, string productId, int price)
     {
         Player.Wallet.hc = 1000;
         GivePoints(CurrentSeason.GetMilestoneByLevel(level)!.points);
@@ -275,7 +275,7 @@ public sealed class SeasonTests : OperationsTest
     [InlineData(16, 3)]
     // At this level, the offer contains only gems and the skin. Nothing must be offered to a player who already owns the skin.
     [InlineData(29, 0)]
-    public void The_last_chance_sells_no_skin_twice(int level, int expectedRewards)
+    public void Last_chance_offer_does_not_contain_a_skin_that_is_already_owned(int level, int expectedRewards)
     {
         GivePoints(CurrentSeason.GetMilestoneByLevel(level)!.points);
         Pass.premium = true;
@@ -288,7 +288,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void Gems_that_an_earlier_version_offered_for_more_gems_are_no_longer_sold()
+    public void Last_chance_offer_that_contains_only_gems_is_not_sold()
     {
         var offer = new LastChancePurchaseSeasonPassData
         {
@@ -301,7 +301,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void A_task_that_was_done_on_the_last_day_still_lights_the_old_house()
+    public void Season_task_completed_on_the_last_day_counts_for_the_old_season()
     {
         Now = CurrentSeason.endDate.AddHours(-1);
         LoadSeason();

@@ -21,7 +21,7 @@ public sealed class PurchaseTests : OperationsTest
     int CardBalance => SendRequest<PaymentPricesResponse>("store/payments").account.values[0];
 
     [Fact]
-    public void A_paid_order_fetches_its_product_once()
+    public void Paid_order_delivers_only_its_own_product_and_only_once()
     {
         var (gems, order) = (Wallet.hc, PayForProduct("hc_pack_1").order!);
         Assert.Equal((5, gems), (CardBalance, Wallet.hc));
@@ -36,7 +36,7 @@ public sealed class PurchaseTests : OperationsTest
     }
 
     [Fact]
-    public void A_receipt_is_worth_nothing_to_others()
+    public void Payment_receipt_is_not_valid_for_another_player()
     {
         var receipt = PayForProduct("hc_pack_1").order!.receipt;
         var other = new Player("bob", database);
@@ -46,7 +46,7 @@ public sealed class PurchaseTests : OperationsTest
     }
 
     [Fact]
-    public void Whoever_has_paid_gets_what_he_paid_for_whatever_is_sold_by_then()
+    public void Paid_product_is_delivered_even_if_it_was_removed_from_the_store()
     {
         var (gems, productIndex) = (Wallet.hc, storeCatalog.products.FindIndex(static product => product.gameProductId == "hc_pack_1"));
         var (receipt, product) = (PayForProduct("hc_pack_1").order!.receipt, storeCatalog.products[productIndex]);
@@ -64,7 +64,7 @@ public sealed class PurchaseTests : OperationsTest
     }
 
     [Fact]
-    public void The_card_fills_on_Mondays_and_never_overflows()
+    public void Practice_card_is_refilled_on_Mondays_up_to_its_limit()
     {
         Assert.Equal(10, CardBalance);
         Assert.Equal(PaymentProblem.TOO_LITTLE_MONEY, PayForProduct("hc_pack_3").problem);
@@ -92,7 +92,7 @@ public sealed class PurchaseTests : OperationsTest
     [InlineData(1, "kick_retry_hc")]
     [InlineData(50, "last_chance_high")]
     [InlineData(50, "nothing")]
-    public void Some_things_are_sold_to_nobody_or_later(int level, string productId)
+    public void Unavailable_and_unknown_products_cannot_be_bought(int level, string productId)
     {
         GiveLevelAndMoney();
         Player.Status.level = level;
@@ -103,7 +103,7 @@ public sealed class PurchaseTests : OperationsTest
     }
 
     [Fact]
-    public void Whoever_lacks_coins_is_offered_the_packs_that_the_store_shows_at_his_level()
+    public void Low_coins_offer_matches_the_store_packs_at_every_player_level()
     {
         var offers = settings.Economy.lowResourcesConfig!;
         for (Player.Status.level = settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel(); Player.Status.level > 0; Player.Status.level--)
@@ -116,7 +116,7 @@ public sealed class PurchaseTests : OperationsTest
     }
 
     [Fact]
-    public void What_is_sold_once_is_sold_once()
+    public void One_time_products_cannot_be_bought_twice()
     {
         // buys the starter bundle, for which the card's first money is enough
         var bundle = PayForProduct("starter_bundle").order!;
@@ -144,7 +144,7 @@ public sealed class PurchaseTests : OperationsTest
     [InlineData(CurrencyType.TOOL, -5, false)]
     [InlineData(CurrencyType.TOOL, 1_500_000_000, false)]
     [InlineData(CurrencyType.GLASS, 1, false)]
-    public void Gems_become_tools_and_bricks(CurrencyType material, int amount, bool isSold)
+    public void Gems_can_be_converted_only_into_tools_and_bricks(CurrencyType material, int amount, bool isSold)
     {
         Wallet.hc = 60;
         var (before, request) = (Wallet.GetAmountMaterial(material), new ConvertCurrencyRequest { currencySubType = material, amount = amount });
@@ -156,7 +156,7 @@ public sealed class PurchaseTests : OperationsTest
     }
 
     [Fact]
-    public void Gifts_of_the_support_come_once()
+    public void Support_gift_is_delivered_only_once()
     {
         SendRequest<object>("admin/tools/support-reward", Gift("HC"));
         AssertRefused("admin/tools/support-reward", Gift("pearls"));

@@ -18,6 +18,6 @@ public sealed class StoreGoalTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(CountedActions))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<StoreGoalTests> performAction) =>
+    public void Purchases_and_ads_count_for_the_expected_goals(Enum goal, string goalParameters, string expectedGoals, Action<StoreGoalTests> performAction) =>
         AssertGoalsProgress(goal, goalParameters, expectedGoals, () => performAction(this));
 }

@@ -5,7 +5,7 @@ namespace Tests.Server;
 public sealed class PawnshopCrashTests : ServerCrashTest
 {
     [Fact]
-    public async Task A_server_that_ends_at_work_leaves_each_find_and_each_coin_once()
+    public async Task Pawnshop_requests_take_effect_once_if_the_server_restarts()
     {
         var player = await SignInNewPlayer();
         (player.playerWallet.sc, player.playerWallet.hc) = (1000, 100);

@@ -41,7 +41,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     static T CopyRecord<T>(T record) => GameJson.Deserialize<T>(GameJson.Serialize(record))!;
 
     [Fact]
-    public void A_find_waits_for_a_buyer_and_leaves_for_his_coins()
+    public void Pawnshop_item_waits_for_a_buyer_and_sells_for_the_offered_price()
     {
         var watch = AddItem("pocket_watch");
         var laid = PutOnCounter(watch);
@@ -67,7 +67,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void What_no_longer_fits_changes_and_costs_nothing()
+    public void Outdated_pawnshop_requests_change_nothing_and_cost_nothing()
     {
         var watch = AddItem("pocket_watch");
         var laid = PutOnCounter(watch);
@@ -100,7 +100,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     string SerializeState() => GameJson.Serialize(new { Player.Wallet, Player.Inventory, shop = Player.Get<PawnshopsRecord>() });
 
     [Fact]
-    public void Until_he_has_learnt_to_sell_everybody_pays_a_newcomer_a_little_more()
+    public void Pawnshop_offers_exceed_the_item_price_until_the_tutorial_is_completed()
     {
         Player.Get<PlayerTutorialData>().GetTutorialStageData(TutorialStageType.Pawnshop).hasComplete = false;
         PutOnCounter(AddItem("pocket_watch"));
@@ -108,7 +108,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void The_next_buyer_can_be_hurried_and_the_find_taken_back()
+    public void Next_pawnshop_buyer_costs_gems_and_withdrawing_the_item_costs_coins()
     {
         MarkAllAdsWatched();
         (Player.Wallet.hc, Player.Wallet.sc) = (100, 100);
@@ -140,7 +140,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Each_level_lets_the_player_buy_one_more_place()
+    public void Each_pawnshop_level_allows_the_purchase_of_one_more_slot()
     {
         MarkAllAdsWatched();
         Assert.Equal(2, GetPawnshop().pawnshopSlots!.Length);
@@ -158,7 +158,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Everybody_at_the_counter_is_somebody_else_and_nobody_comes_twice_in_a_row()
+    public void Pawnshop_slots_have_different_buyers_that_change_with_each_offer()
     {
         Player.Wallet.hc = 1000;
         GetBuilding("pawnshop_path").level = 5;
@@ -187,7 +187,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_ruin_sells_nothing()
+    public void Broken_pawnshop_cannot_be_used()
     {
         GetBuilding("pawnshop_path").cityBuildingStatus = BuildingStatus.BROKEN;
         Assert.Throws<ApiException>(GetPawnshop);

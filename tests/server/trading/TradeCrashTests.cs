@@ -27,7 +27,7 @@ public sealed class TradeCrashTests : ServerCrashTest
     Task<PlayerData> GetState() => GetResponse<PlayerData>(GetPlayerGameState);
 
     [Fact]
-    public async Task A_server_that_ends_during_a_trade_leaves_each_find_and_each_coin_once()
+    public async Task Dumpster_searches_and_bargains_take_effect_once_if_the_server_restarts()
     {
         await PreparePlayer();
 
@@ -67,7 +67,7 @@ public sealed class TradeCrashTests : ServerCrashTest
         Assert.Equal("teddy_bear", after.playerScout.playerExchangeRequest!.itemConfigId);
     }
     [Fact]
-    public async Task A_server_that_ends_while_things_change_hands_takes_and_gives_each_once()
+    public async Task Market_purchases_and_scout_exchanges_take_effect_once_if_the_server_restarts()
     {
         await PreparePlayer();
         var hall = GetBuildingId("globalmarket_path");

@@ -20,7 +20,7 @@ public sealed class TradingGoalTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(CountedActions))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<TradingGoalTests> performAction) =>
+    public void Trading_and_scout_actions_count_for_the_expected_goals(Enum goal, string goalParameters, string expectedGoals, Action<TradingGoalTests> performAction) =>
         AssertGoalsProgress(goal, goalParameters, expectedGoals, () => performAction(this));
 
     void SellItem(AppraisalStatus status = AppraisalStatus.NONE)

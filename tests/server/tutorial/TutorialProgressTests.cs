@@ -42,7 +42,7 @@ public sealed class TutorialProgressTests : OperationsTest
         ChangePlayer(player => Array.ConvertAll(tutorials, player.Get<PlayerTutorialData>().CheckTutorialHasCompleted));
 
     [Fact]
-    public void Who_played_before_there_were_lessons_knows_what_his_level_has_opened()
+    public void Tutorials_of_reached_levels_count_as_completed_for_older_accounts()
     {
         ChangePlayer(static player =>
         {
@@ -59,7 +59,7 @@ public sealed class TutorialProgressTests : OperationsTest
     }
 
     [Fact]
-    public void A_deed_ends_its_lesson_and_the_first_try_is_free_once_and_only_for_what_it_names()
+    public void Constructing_a_building_ends_its_tutorial_and_is_free_only_once()
     {
         ChangePlayer(static player => player.Status.level = 10);
         Assert.Equal([false], HaveCompleted(TutorialStageType.Building));
@@ -87,7 +87,7 @@ public sealed class TutorialProgressTests : OperationsTest
     }
 
     [Fact]
-    public void Who_plants_flowers_first_still_gets_a_house_for_nothing()
+    public void First_house_is_still_free_after_a_decoration_was_bought()
     {
         RunOperation<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = "decoration_flowers_path", lotConfigId = LotId });
         var coins = ChangePlayer(static player => player.Wallet.sc);
@@ -97,7 +97,7 @@ public sealed class TutorialProgressTests : OperationsTest
     }
 
     [Fact]
-    public void Whoever_can_not_wait_pays_nothing_the_first_time()
+    public void First_skip_of_each_type_of_waiting_time_is_free()
     {
         var (shop, playerItemId) = ChangePlayer(player =>
         {
@@ -137,7 +137,7 @@ public sealed class TutorialProgressTests : OperationsTest
     }
 
     [Fact]
-    public void The_game_may_say_what_is_learnt_and_gains_nothing_by_it()
+    public void Reporting_a_completed_tutorial_saves_it_but_grants_no_reward()
     {
         var before = ChangePlayer(static player => GameJson.Serialize(player.Wallet));
         var response = RunOperation<PlayerTutorialResponse>(PostCheckFtueStep,

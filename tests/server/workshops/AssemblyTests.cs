@@ -9,7 +9,7 @@ public sealed class AssemblyTests : OperationsTest
     AssembleSlot GetFirstSlot(RuntimeAssembleData hall) => hall.slots![0];
 
     [Fact]
-    public void A_frame_becomes_its_vehicle_and_every_part_and_price_is_taken_once()
+    public void Assembling_a_vehicle_uses_each_part_and_payment_only_once()
     {
         GiveLevelAndMoney();
         var hall = OpenBuilding("assemble_path");
@@ -51,7 +51,7 @@ public sealed class AssemblyTests : OperationsTest
     }
 
     [Fact]
-    public void Whoever_has_bought_the_golden_skin_gets_the_golden_vehicle()
+    public void Assembly_with_a_purchased_golden_skin_delivers_a_golden_vehicle()
     {
         var request = new { playerBuildingId = OpenBuilding("assemble_aircraft_path"), slotNumber = 1 };
         SendRequest<object>(GetAssembleInfo, headers: request);
@@ -63,7 +63,7 @@ public sealed class AssemblyTests : OperationsTest
     }
 
     [Fact]
-    public void A_frame_is_sold_with_its_parts_for_less_than_they_are_worth()
+    public void Selling_a_vehicle_frame_with_parts_pays_less_than_their_value()
     {
         GiveLevelAndMoney();
         var frame = GiveItem("roadster_frame");

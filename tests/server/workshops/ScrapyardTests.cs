@@ -9,7 +9,7 @@ public sealed class ScrapyardTests : OperationsTest
     int MaterialCount => Player.Wallet.GetAllMaterialsAmount();
 
     [Fact]
-    public void An_item_becomes_just_the_promised_materials_and_what_does_not_fit_waits()
+    public void Scrapyard_keeps_dismantled_materials_until_the_storage_has_room()
     {
         GiveLevelAndMoney();
         var item = GiveItem("wing_armchair", ItemState.BROKEN);
@@ -41,7 +41,7 @@ public sealed class ScrapyardTests : OperationsTest
     }
 
     [Fact]
-    public void A_frame_loses_its_parts_evenly_and_is_gone_with_the_last()
+    public void Dismantled_vehicle_frame_releases_its_parts_one_after_another()
     {
         GiveLevelAndMoney();
         var (frame, second, other) = (GiveItem(FrameId, ItemState.NORMAL), GiveItem(FrameId, ItemState.NORMAL), GiveItem("wing_armchair", ItemState.NORMAL));
@@ -71,7 +71,7 @@ public sealed class ScrapyardTests : OperationsTest
     }
 
     [Fact]
-    public void A_full_storage_takes_no_more_parts_than_it_has_room_for()
+    public void Dismantled_parts_are_collected_only_while_the_storage_has_room()
     {
         GiveLevelAndMoney();
         var (frame, playerBuildingId) = (GiveItem(FrameId), OpenBuilding("dismantle_path"));

@@ -22,14 +22,14 @@ public sealed class WorkshopGoalTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(CountedActions))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<WorkshopGoalTests> performAction) =>
+    public void Workshop_actions_count_for_the_expected_goals(Enum goal, string goalParameters, string expectedGoals, Action<WorkshopGoalTests> performAction) =>
         AssertGoalsProgress(goal, goalParameters, expectedGoals, () => performAction(this));
 
     [Theory]
     [InlineData(null, false)]
     [InlineData(-1, false)]
     [InlineData(3, true)]
-    public void A_daily_task_speeds_up_a_vehicle_only_while_one_is_built(int? hoursLeft, bool isPossible)
+    public void Daily_vehicle_speed_up_task_is_possible_only_during_an_assembly(int? hoursLeft, bool isPossible)
     {
         SendRequest<object>(GetAssembleInfo, new { playerBuildingId = OpenBuilding("assemble_path") });
         Player.Get<AssemblyHallsRecord>().places[0].slots[0].assembleEndTime = hoursLeft is { } hours ? Now.AddHours(hours) : null;

@@ -18,7 +18,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
 
     [Theory]
     [MemberData(nameof(Workshops))]
-    public void What_is_worked_on_is_nowhere_else_and_every_price_is_paid_once(string buildingConfigId,
+    public void Workshop_takes_the_item_from_the_inventory_and_charges_each_step_once(string buildingConfigId,
         ItemState state, EndpointType add, EndpointType hurry, EndpointType finish, EndpointType buy)
     {
         MarkAllAdsWatched();
@@ -55,7 +55,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Only_what_a_workshop_can_help_is_taken()
+    public void Workshops_refuse_items_that_they_cannot_process()
     {
         GiveLevelAndMoney();
         var (cleaning, college, repair) = (OpenBuilding("cleaning_path"), OpenBuilding("college_path"), OpenBuilding("repairshop_path"));
@@ -68,7 +68,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_clean_find_is_worth_its_whole_price_again()
+    public void Cleaned_item_regains_its_full_price()
     {
         var item = GiveItem(ChairId, ItemState.DIRTY);
         var request = new { playerBuildingId = OpenBuilding("cleaning_path"), slotNumber = 1, item.playerItemId };
@@ -83,7 +83,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_result_is_drawn_once_and_a_failed_item_is_lost_unless_it_is_paid_for()
+    public void Failed_repair_destroys_the_item_unless_the_player_pays_gems()
     {
         GiveLevelAndMoney();
         var playerBuildingId = OpenBuilding("repairshop_path");
@@ -114,7 +114,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void An_appraisal_is_drawn_at_the_start_and_a_replica_can_be_tried_once_more()
+    public void Appraisal_can_be_retried_once_if_the_item_is_a_replica()
     {
         GiveLevelAndMoney();
         var playerBuildingId = OpenBuilding("college_path");

@@ -107,7 +107,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
 public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlayerProgress.Middle)
 {
     [Fact]
-    public void Two_evenings_begin_with_two_windows_at_most_and_go_on_in_peace()
+    public void At_most_two_popups_open_by_themselves_at_start_and_during_play()
     {
         StartGame();
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
@@ -135,7 +135,7 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlay
 public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SamplePlayerProgress.New, isTaught: true)
 {
     [Fact]
-    public void Between_the_drive_home_and_the_free_town_come_two_windows_at_most_and_no_question_after_a_new_level()
+    public void At_most_two_popups_open_by_themselves_after_each_auction()
     {
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
         StartGame();
@@ -170,7 +170,7 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
 public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayerProgress.Full)
 {
     [Fact]
-    public void Whoever_was_away_for_a_year_is_greeted_by_two_windows_and_hears_of_the_season_when_he_comes_home()
+    public void Each_return_to_the_city_opens_only_one_season_popup()
     {
         StartGame();
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
@@ -196,7 +196,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
     }
 
     [Fact]
-    public void What_he_taps_while_his_truck_drives_home_comes_before_the_leagues_result()
+    public void League_result_waits_when_the_store_is_opened_during_the_truck_drive()
     {
         AdvanceClockTo("Mon 12:00");
         StartInCity();
@@ -222,7 +222,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
     }
 
     [Fact]
-    public void Who_opens_what_was_finished_in_his_town_is_left_in_peace_until_he_comes_home()
+    public void Closing_an_upgrade_popup_does_not_open_the_queued_league_page()
     {
         AdvanceClockTo("Mon 12:00");
         StartInCity();

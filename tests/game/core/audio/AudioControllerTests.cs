@@ -27,7 +27,7 @@ public sealed class AudioControllerTests : WorldTest
         World.Audio.GetChannelDecibels("AmbienceVolume"), World.Audio.GetChannelDecibels("MasterVolume"));
 
     [Fact]
-    public void Volumes_follow_the_players_settings_and_an_ad_silences_everything()
+    public void Channel_volumes_follow_the_player_settings_and_ads_mute_the_master_volume()
     {
         var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
         configs.enabledMusic = false;
@@ -44,7 +44,7 @@ public sealed class AudioControllerTests : WorldTest
     }
 
     [Fact]
-    public void During_a_play_it_is_heard_itself_and_neither_music_nor_air()
+    public void Ads_mute_music_and_ambience_but_not_sound_effects()
     {
         World.Audio.HasOutputDevice = true;
         foreach (var id in (AudioList[])[AudioList.MAIN_BGM, AudioList.MAIN_AMBIENCE, AudioList.LEVEL_UP])
@@ -68,7 +68,7 @@ public sealed class AudioControllerTests : WorldTest
     }
 
     [Fact]
-    public void A_game_that_begins_afresh_before_a_play_has_ended_has_its_music()
+    public void Sound_is_unmuted_when_the_game_restarts_during_an_ad()
     {
         Send(new OnShowAdStart("here", default));
         controller.Object.Destroy();
@@ -78,7 +78,7 @@ public sealed class AudioControllerTests : WorldTest
     }
 
     [Fact]
-    public void Music_grows_quiet_for_a_tense_moment_and_comes_back()
+    public void Music_volume_can_be_lowered_and_restored()
     {
         foreach (var (loudness, decibels) in (ReadOnlySpan<(float, float)>)[(0.1f, -20), (1, 0)])
         {
@@ -89,7 +89,7 @@ public sealed class AudioControllerTests : WorldTest
     }
 
     [Fact]
-    public void Music_fades_over_and_the_one_asked_for_last_stays()
+    public void Music_fades_between_tracks_and_the_last_requested_track_plays()
     {
         var source = controller.bgmSource;
         PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
@@ -116,7 +116,7 @@ public sealed class AudioControllerTests : WorldTest
     }
 
     [Fact]
-    public void An_effect_takes_a_silent_source_or_the_first_and_its_own_settings()
+    public void Sound_effect_uses_a_free_source_or_else_the_first_one()
     {
         foreach (var _ in controller.sfxSources)
             PlaySound(AudioList.LEVEL_UP, AudioType.SFX);
@@ -145,7 +145,7 @@ public sealed class AudioControllerTests : WorldTest
     }
 
     [Fact]
-    public void Ambience_lies_in_layers_and_each_stops_alone()
+    public void Several_ambience_sounds_play_together_and_stop_separately()
     {
         PlaySound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         PlaySound(AudioList.AMB_DISMANTLE, AudioType.AMBIENCE);
@@ -162,7 +162,7 @@ public sealed class AudioControllerTests : WorldTest
     [InlineData("A B A", 1)]
     [InlineData("A C A", 2)]
     [InlineData("A D A", 1)]
-    public void A_page_sounds_when_the_player_comes_to_it_from_elsewhere(string visitedPages, int expectedCount)
+    public void Page_sound_plays_again_only_after_a_page_with_another_sound(string visitedPages, int expectedCount)
     {
         var soundCount = 0;
         EventManager.Instance.AddListener<TriggerAudio>(e => soundCount += e.data.audioClip == AudioList.CLOUD_OPEN ? 1 : 0);

@@ -9,7 +9,7 @@ public sealed class SoundContentTests
         .Select(static line => line.Split(' ')).ToLookup(static words => words[1], static words => words[0]);
 
     [Fact]
-    public void Every_sound_of_the_game_has_a_wave()
+    public void Every_AudioList_value_is_assigned_a_sound_file()
     {
         // leaves out the sounds that the game plays by the name of their file; all others must belong to the AudioList enumeration
         var served = soundUses.SelectMany(static group => group.Where(use => use != group.Key)).ToList();
@@ -17,7 +17,7 @@ public sealed class SoundContentTests
     }
 
     [Fact]
-    public void Sounds_answer_at_once_are_clean_and_equally_loud()
+    public void Sound_files_start_promptly_without_clicks_and_have_similar_loudness()
     {
         var faults = new List<string>();
         foreach (var group in soundUses)

@@ -5,7 +5,7 @@ public sealed class ClockAndPoolTests : WorldTest
     static readonly PooledTemplate<Card> cardTemplate = new("card", static parent => new SceneObject("card", parent).Add<Card>());
 
     [Fact]
-    public void The_clock_runs_on_from_the_last_server_time_whatever_the_game_does()
+    public void Server_time_keeps_running_while_the_game_is_paused()
     {
         var sent = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
         GameTimeController.SetServerCurrentTime(sent);
@@ -19,7 +19,7 @@ public sealed class ClockAndPoolTests : WorldTest
     }
 
     [Fact]
-    public void A_wait_for_a_date_ends_when_the_corrected_clock_says_so()
+    public void Waiting_for_a_date_ends_when_the_server_time_reaches_it()
     {
         var sent = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
         GameTimeController.SetServerCurrentTime(sent);
@@ -33,7 +33,7 @@ public sealed class ClockAndPoolTests : WorldTest
     }
 
     [Fact]
-    public void A_pool_keeps_the_first_clones_and_gives_each_back_once()
+    public void Object_pool_keeps_its_first_objects_and_returns_each_object_only_once()
     {
         var (parent, pool, other) = (new SceneObject("home"), new ObjectPool<Card>(), new ObjectPool<Card>());
         pool.AjustTheNumberOfCells(cardTemplate, parent, 5);
@@ -51,7 +51,7 @@ public sealed class ClockAndPoolTests : WorldTest
     }
 
     [Fact]
-    public void A_pair_is_one_key()
+    public void Dictionary_with_two_keys_finds_values_by_both_keys_together()
     {
         var map = new Dictionary<string, int, string> { { "a", 1, "x" }, { "a", 2, "y" } };
         map["a", 2] = "z";

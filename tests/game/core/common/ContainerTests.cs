@@ -3,7 +3,7 @@ namespace Tests.Game.Core.Common;
 public sealed class ContainerTests : WorldTest
 {
     [Fact]
-    public void A_container_is_found_by_its_kind_or_by_its_own_id()
+    public void Data_container_is_found_by_type_or_by_id()
     {
         var statue = new SettingsStatueBuildingScriptable("jewels");
         ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(statue);
@@ -14,7 +14,7 @@ public sealed class ContainerTests : WorldTest
     }
 
     [Fact]
-    public void A_scene_begins_with_fresh_records_though_one_fails()
+    public void Data_containers_are_reset_at_scene_start_even_if_one_fails()
     {
         var player = DataContainers.Get<RuntimePlayerDataScriptable>();
         var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>();

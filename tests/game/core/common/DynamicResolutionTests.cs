@@ -13,7 +13,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     }
 
     [Fact]
-    public void The_picture_shrinks_with_the_overrun_and_grows_slowly_again()
+    public void Resolution_drops_when_frames_are_slow_and_rises_again_slowly()
     {
         new SceneObject("resolution").Add<DynamicResolution>();
         DrawFrames(0, 2);
@@ -32,7 +32,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     }
 
     [Fact]
-    public void A_large_screen_that_stays_slow_loses_pixels_for_good()
+    public void Maximum_resolution_is_lowered_permanently_when_a_large_screen_stays_slow()
     {
         var resolution = new SceneObject("resolution").Add<DynamicResolution>();
         DrawFrames(100, 60 * 24);
@@ -49,7 +49,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     }
 
     [Fact]
-    public void A_minimised_window_loses_no_pixels()
+    public void Resolution_does_not_change_while_the_window_is_minimised()
     {
         new SceneObject("resolution").Add<DynamicResolution>();
         DrawFrames(10, 3);
@@ -62,7 +62,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     }
 
     [Fact]
-    public void Without_times_from_the_card_everything_stays_as_it_is()
+    public void Dynamic_resolution_is_disabled_without_GPU_timings()
     {
         device.GpuMilliseconds = null;
         new SceneObject("resolution").Add<DynamicResolution>();

@@ -3,7 +3,7 @@ namespace Tests.Game.Core.Common;
 public sealed class FeatureGateTests : WorldTest
 {
     [Fact]
-    public void Tutorials_are_gated_by_stage_version_and_completion()
+    public void Tutorial_checks_report_the_current_stage_its_version_and_completed_stages()
     {
         var tutorials = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
         Assert.False(HelperCore.HasTutorial());
@@ -22,14 +22,14 @@ public sealed class FeatureGateTests : WorldTest
     [InlineData("assemble_watercraft_path", MissionNotificationLocation.ASSEMBLE_WATERCRAFT)]
     [InlineData("gallery_path", MissionNotificationLocation.GALLERY)]
     [InlineData("repairshop_path", MissionNotificationLocation.REPAIR)]
-    public void A_missions_badge_belongs_to_a_building(string path, MissionNotificationLocation expected) =>
+    public void Each_building_maps_to_its_mission_notification_location(string path, MissionNotificationLocation expected) =>
         Assert.Equal(expected, HelperCore.BuildingTypeToMissionLocation(DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)!));
 
     [Theory]
     [InlineData(FeatureToggle.SOFT_RESET, "SOFT_RESET", true)]
     [InlineData(FeatureToggle.SOFT_RESET, "SOMETHING_OLD", true)]
     [InlineData(FeatureToggle.IAP_LOADING, "IAP_LOADING", false)]
-    public void A_toggle_shows_its_objects_once_and_a_forgotten_one_counts_as_on(FeatureToggle toggle, string featureName, bool isEnabled)
+    public void Feature_toggle_shows_its_objects_and_a_removed_toggle_counts_as_enabled(FeatureToggle toggle, string featureName, bool isEnabled)
     {
         DataContainers.Get<SettingsFeatureTogglesScriptable>().Data =
             new() { features = featureName == "SOFT_RESET" ? [new() { id = toggle, enabled = true }] : [] };
@@ -57,7 +57,7 @@ public sealed class FeatureGateTests : WorldTest
     }
 
     [Fact]
-    public void A_camera_frames_the_body_of_a_frame_without_what_sticks_out()
+    public void Camera_ignores_parts_that_stick_out_of_an_assembled_vehicle()
     {
         var library = new ModelLibrary();
         library.AddModels("test", """

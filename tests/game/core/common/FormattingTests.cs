@@ -25,7 +25,7 @@ public sealed class FormattingTests
     [InlineData(999_999_999, "999M")]
     [InlineData(1_000_000_000, "1B")]
     [InlineData(long.MinValue, "-9223372036B")]
-    public void Whole_numbers_are_cut_down(long number, string expectedText)
+    public void Abbreviated_whole_numbers_are_truncated_not_rounded(long number, string expectedText)
     {
         RunInCulture("en", () => Assert.Equal(expectedText, FormatNumber(number, abbreviate: true)));
         RunInCulture("en", () => Assert.Equal($"<sprite=1> {expectedText}", FormatNumberWithIcon(number, EnumIcons.HC, abbreviate: true)));
@@ -36,11 +36,11 @@ public sealed class FormattingTests
     [InlineData(999.6, "1,000")]
     [InlineData(-1500, "-1.5K")]
     [InlineData(2_500_000, "2.5M")]
-    public void Fractions_survive_in_the_shorter_form(float number, string expectedText) =>
+    public void Abbreviated_float_numbers_keep_their_decimals(float number, string expectedText) =>
         RunInCulture("en", () => Assert.Equal(expectedText, FormatNumber(number)));
 
     [Fact]
-    public void Numbers_follow_the_language()
+    public void Number_format_follows_the_language()
     {
         RunInCulture("en", () => Assert.Equal("1,234,567", FormatNumber(1_234_567)));
         RunInCulture("de", () => Assert.Equal("1.234.567", FormatNumber(1_234_567)));
@@ -55,7 +55,7 @@ public sealed class FormattingTests
     [InlineData(3, true, "3")]
     [InlineData(3, false, "3.00")]
     [InlineData(3.14159, true, "3.14")]
-    public void Decimals_can_be_left_out(float number, bool hidesZeros, string expectedText) =>
+    public void FloatToString_can_hide_decimals_that_are_zero(float number, bool hidesZeros, string expectedText) =>
         RunInCulture("de", () => Assert.Equal(expectedText, FloatToString(number, 2, hidesZeros)));
 
     [Theory]
@@ -73,7 +73,7 @@ public sealed class FormattingTests
     }
 
     [Fact]
-    public void Whole_numbers_are_rounded_counted_and_wrapped()
+    public void Integer_helpers_round_numbers_count_zeroes_and_wrap_indexes()
     {
         Assert.Equal([20, 40, 30], new[] { 25f, 35, 26 }.Select(static number => RoundToBase(number, 10)));
         Assert.Equal([2, 1, 0], new[] { 1200, -50, 0 }.Select(CountTrailingZeroes));
@@ -92,7 +92,7 @@ public sealed class FormattingTests
     public void An_icon_is_found_by_its_exact_name(string iconName, string expectedTag) => Assert.Equal(expectedTag, GetTextIcon(iconName));
 
     [Fact]
-    public void Words_change_their_case()
+    public void Identifiers_are_converted_to_title_case_and_camel_case()
     {
         Assert.Equal("Daily Tasks", ToCapitalization("DAILY_TASKS", " "));
         Assert.Equal("sellXItems", ToCamelCase("SELL_X_ITEMS"));
@@ -100,7 +100,7 @@ public sealed class FormattingTests
     }
 
     [Fact]
-    public void Only_a_members_own_name_is_read()
+    public void Enum_parsing_accepts_only_exact_member_names()
     {
         Assert.Equal(Rarity.EPIC, "EPIC".ToEnum<Rarity>());
         foreach (var text in new[] { "epic", "3", "", "EPIC, RARE" })
@@ -110,7 +110,7 @@ public sealed class FormattingTests
     }
 
     [Fact]
-    public void Colours_travel_as_text()
+    public void Colours_are_converted_to_text_and_back()
     {
         Assert.Equal("<color=#C63AEE>x</color>", FormatWithRarityColor("x", Rarity.EPIC));
         Assert.Equal((Colour.Black, Colour.Black), (GetRarityColor(Rarity.NONE), GetRarityGradientColors(Rarity.NONE).First));

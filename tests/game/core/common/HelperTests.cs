@@ -3,7 +3,7 @@ namespace Tests.Game.Core.Common;
 public sealed class HelperTests : UiTest
 {
     [Fact]
-    public async Task An_image_shows_what_was_asked_for_last_and_the_rest_is_given_back()
+    public async Task Image_shows_the_last_requested_icon_and_releases_the_others()
     {
         var slow = new TaskCompletionSource<object?>();
         var (first, second) = (new Picture(1, 1), new Picture(1, 1));
@@ -26,7 +26,7 @@ public sealed class HelperTests : UiTest
     }
 
     [Fact]
-    public void A_template_that_fails_once_is_given_back_like_any_other()
+    public void Template_can_be_loaded_after_a_failure_without_leaking_a_handle()
     {
         var isBroken = true;
         World.Assets.RegisterTemplate("card", parent => isBroken ? throw new InvalidOperationException("on purpose") : new SceneObject("card", parent));
@@ -42,7 +42,7 @@ public sealed class HelperTests : UiTest
     }
 
     [Fact]
-    public void A_failed_task_counts_as_finished_and_an_abandoned_one_never()
+    public void WaitForTasks_ends_with_failed_tasks_but_not_with_cancelled_ones()
     {
         var open = new TaskCompletionSource();
         var failed = Task.FromException(new InvalidOperationException("on purpose"));
@@ -61,6 +61,6 @@ public sealed class HelperTests : UiTest
     [InlineData("""{"Payload":"{\"json\":\"{\\\"purchaseToken\\\":\\\"\\\"}\"}"}""", null)]
     [InlineData("""{"Payload":"{}","Payload":"{}"}""", null)]
     [InlineData("nonsense", null)]
-    public void Only_a_receipt_that_can_be_read_has_a_token(string receipt, string? expectedToken) =>
+    public void Purchase_token_is_read_only_from_a_valid_receipt(string receipt, string? expectedToken) =>
         Assert.Equal(expectedToken, HelperCore.GetCleanIAPTokenReceipt(receipt));
 }

@@ -12,7 +12,7 @@ public sealed class MotionTests : WorldTest
     }
 
     [Fact]
-    public void A_car_drives_its_legs_at_one_speed_and_stops_where_it_should()
+    public void Vehicle_keeps_a_constant_speed_between_waypoints_and_waits_at_stops()
     {
         var drive = car.Add<WaypointMovementTimed>(drive =>
         {
@@ -35,7 +35,7 @@ public sealed class MotionTests : WorldTest
     }
 
     [Fact]
-    public void A_car_on_a_soft_way_comes_back_to_its_beginning()
+    public void Vehicle_on_a_smooth_path_returns_to_its_first_waypoint()
     {
         car.Add<WaypointMovement>(drive => (drive.vehicle, drive.parentObject, drive.loopTheFirstWaypoint) = (car, pathMarks, true));
         StepWorld(30);
@@ -45,7 +45,7 @@ public sealed class MotionTests : WorldTest
     }
 
     [Fact]
-    public void Things_glide_back_and_forth_and_turn()
+    public void Objects_move_back_and_forth_and_rotate_at_their_set_speed()
     {
         var glide = car.Add<LoopTweenMovement>(glide =>
             (glide.movementTransform, glide.points, glide.velocity, glide.loopType) = (car, [.. pathMarks.Children], 15, LoopType.Yoyo));
@@ -66,7 +66,7 @@ public sealed class MotionTests : WorldTest
     [InlineData(LoopType.Restart, true, 7.5f, 0)]
     [InlineData(LoopType.Incremental, true, 27.5f, 10)]
     [InlineData(LoopType.Incremental, false, 37.5f, 0)]
-    public void A_glide_begins_anew_or_goes_on_from_where_it_came_to(LoopType loopType, bool pathBased, float expectedX, float expectedZ)
+    public void Looped_movement_restarts_or_continues_depending_on_its_loop_type(LoopType loopType, bool pathBased, float expectedX, float expectedZ)
     {
         car.Add<LoopTweenMovement>(glide =>
             (glide.movementTransform, glide.points, glide.velocity, glide.loopType, glide.pathBased) = (car, [.. pathMarks.Children], 15, loopType, pathBased));
@@ -75,7 +75,7 @@ public sealed class MotionTests : WorldTest
     }
 
     [Fact]
-    public void A_soft_line_runs_through_its_points()
+    public void Bezier_curve_passes_through_its_points()
     {
         var curve = new SceneObject("line").Add<BezierCurveController>(static curve => curve._lineRenderer = curve.Object.Add<LineView>());
         curve.SetPath([Vector3.Zero, Vector3.UnitX, 2 * Vector3.UnitX]);

@@ -15,7 +15,7 @@ public sealed class ScreenGeometryTests : UiTest
     [InlineData(10.6f, 0, false, true)]
     [InlineData(30, 0, true, false)]
     [InlineData(0, 60, true, false)]
-    public void A_box_covers_the_part_of_the_screen_on_which_it_is_seen(float x, float z, bool isOffScreen, bool touchesEdge)
+    public void Screen_rectangle_of_a_box_covers_only_its_visible_part(float x, float z, bool isOffScreen, bool touchesEdge)
     {
         var target = new SceneObject("thing") { Position = new(x, 0, z), LocalEulerAngles = new(0, 20, 0) };
         var rect = TransformUtills.CalculateScreenRectFromBound(target, World.Cameras, testBox, out var outOfScreen);
@@ -34,7 +34,7 @@ public sealed class ScreenGeometryTests : UiTest
     }
 
     [Fact]
-    public void Rectangles_of_the_interface_are_found_on_the_screen_and_back()
+    public void Interface_rectangles_are_converted_to_screen_coordinates_and_back()
     {
         var (panel, beside) = (AddBox(Screen, "panel", new(200, 100)).Rect!, AddBox(Screen, "beside", new(50, 100)).Rect!);
         beside.AnchoredPosition = new(125, 0);
@@ -50,7 +50,7 @@ public sealed class ScreenGeometryTests : UiTest
     }
 
     [Fact]
-    public void Small_things_are_found_near_the_finger()
+    public void Sphere_raycast_finds_small_objects_near_the_pointer()
     {
         var coin = new SceneObject("coin") { Layer = (int)LayerType.ITEM };
         coin.Add<BoxCollider>(box => box.Size = new(0.6f));

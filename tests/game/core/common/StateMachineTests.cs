@@ -14,7 +14,7 @@ public sealed class StateMachineTests
     }
 
     [Fact]
-    public void A_change_leaves_the_old_state_enters_the_new_one_and_is_told()
+    public void State_change_calls_exit_then_enter_and_then_notifies_listeners()
     {
         stateMachine.Start(setFirstState: true);
         stateMachine.SetState(Mode.Busy);
@@ -25,7 +25,7 @@ public sealed class StateMachineTests
     }
 
     [Fact]
-    public void The_current_state_is_entered_again_only_if_it_may_or_must()
+    public void Current_state_is_entered_again_only_if_allowed_or_forced()
     {
         stateMachine.SetState(Mode.Idle);
         Assert.Empty(recordedCalls);
@@ -36,7 +36,7 @@ public sealed class StateMachineTests
     }
 
     [Fact]
-    public void The_next_state_is_the_one_added_after_and_the_last_has_none()
+    public void NextState_follows_the_order_of_addition_and_stops_at_the_last_state()
     {
         Assert.True(stateMachine.NextState());
         Assert.Equal((Mode.Busy, 1), (stateMachine.currentStateKey, stateMachine.GetCurrentStateIndex()));

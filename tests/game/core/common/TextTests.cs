@@ -3,7 +3,7 @@ namespace Tests.Game.Core.Common;
 public sealed class TextTests : WorldTest
 {
     [Fact]
-    public void Every_kind_has_its_text()
+    public void Every_displayed_enum_value_has_a_text()
     {
         var missing = new List<string>();
         Check<Difficult>(HelperCore.GetLocalizedAuctionDifficult);
@@ -28,7 +28,7 @@ public sealed class TextTests : WorldTest
     }
 
     [Fact]
-    public async Task A_text_on_screen_follows_the_language_and_numbers_do_too()
+    public async Task Visible_text_and_its_numbers_update_when_the_language_changes()
     {
         var label = new SceneObject("label", rect: true).Add<Text>();
         var binding = label.Object.Add<LocalizedTextBinding>(component => component.TargetText = label);
@@ -55,17 +55,17 @@ public sealed class TextTests : WorldTest
     [InlineData("{0:D3} {0:0.0} {0:Q}", "007 7.0 7")]
     [InlineData("{name} {other} {", "Ann {other} {")]
     [InlineData("{} }{ {-1}", "{} }{ {-1}")]
-    public void What_can_not_be_filled_stays(string template, string expectedText) =>
+    public void Placeholders_without_a_value_remain_in_the_text(string template, string expectedText) =>
         Assert.Equal(expectedText, TextFormat.FillPlaceholders(template, template.Contains("name") ? new Dictionary<string, object> { ["name"] = "Ann" } : 7));
 
     [Theory]
     [InlineData(1, "Clean a find")]
     [InlineData(3, "Clean 3 finds")]
-    public void One_thing_is_no_number_of_things(int amount, string expectedText) =>
+    public void Singular_or_plural_text_is_chosen_by_the_amount(int amount, string expectedText) =>
         Assert.Equal(expectedText, TextFormat.FillPlaceholders("Clean {0:a find|# finds}", amount));
 
     [Fact]
-    public void The_servers_texts_take_the_place_of_the_games_in_their_language()
+    public void Server_texts_override_game_texts_of_the_same_language()
     {
         Assert.Equal("Max", StringTables.Get(TextTables.Common, "max"));
         DataContainers.Get<SettingsLocalizationPatchScriptable>().Initialize(new SettingsLocalizationPatchData
@@ -85,7 +85,7 @@ public sealed class TextTests : WorldTest
     }
 
     [Fact]
-    public void Cars_and_boxes_have_icons_of_their_own()
+    public void Haul_cars_and_mystery_boxes_have_their_own_text_icons()
     {
         DataContainers.Get<SettingsHaulShopCarScriptable>().Initialize(new SettingsHaulShopCarData { cars = [new() { id = "van", fontIconId = 60 }] });
         DataContainers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote([new() { id = "gold", iconId = "mysterybox-3_icon" }]);
@@ -97,7 +97,7 @@ public sealed class TextTests : WorldTest
     }
 
     [Fact]
-    public void Keys_are_made_of_names()
+    public void Text_keys_are_derived_from_enum_and_category_names()
     {
         Assert.Equal("<sprite=0>Deep pockets", HelperCore.GetLocalizedAuctionInvestment(InvestmentType.HIGH, EnumIcons.SC));
         Assert.Equal("skin_intern_gallery", HelperCore.GetLocalizedSkinSubType(SkinType.INTERN_GALLERY, SkinSubType.SHELVES).key);

@@ -5,7 +5,7 @@ public sealed class EventCatalogTests : WorldTest
     static EventManager Events => EventManager.Instance;
 
     [Fact]
-    public void A_scene_command_ends_once_and_as_it_went()
+    public void Scene_load_command_completes_once_with_its_first_result()
     {
         var calls = 0;
         var load = new TriggerLoadScene("City", LoadSceneMode.Additive, isFirstLoad: false);
@@ -18,7 +18,7 @@ public sealed class EventCatalogTests : WorldTest
     }
 
     [Fact]
-    public void A_message_that_closes_at_once_does_not_keep_its_sender_waiting()
+    public void Waiting_for_a_dialog_ends_even_if_the_dialog_closes_immediately()
     {
         Events.AddListener<TriggerShowDialog>(_ => Events.DispatchEvent(new OnDialogClosed()));
         var shown = new TriggerShowDialog(CharacterType.MAYA, "Sold!").Show();
@@ -27,7 +27,7 @@ public sealed class EventCatalogTests : WorldTest
     }
 
     [Fact]
-    public void Guidance_is_released_by_the_very_request_that_asked_for_it()
+    public void Releasing_an_object_effect_removes_the_effect_it_started()
     {
         TargetObjectsSettings? removed = null;
         Events.AddListener<TriggerRemoveObjectEffect>(remove => removed = remove.targetObjectsSettings);
@@ -41,7 +41,7 @@ public sealed class EventCatalogTests : WorldTest
     }
 
     [Fact]
-    public void Rewards_fly_from_and_to_their_own_places()
+    public void Rewards_use_the_start_and_end_positions_they_are_given()
     {
         RewardValueData[] rewards = [new(), new()];
         var position = new Vector3(1, 2, 3);
@@ -53,7 +53,7 @@ public sealed class EventCatalogTests : WorldTest
     }
 
     [Fact]
-    public void An_event_is_awaited_by_its_name()
+    public void Waiting_for_an_event_by_name_ends_only_with_that_event()
     {
         var wait = GameEventTypes.CreateEventWait("Vantor/Events/OnUpdateCollege");
         Events.DispatchEvent(new OnWalletUpdated());

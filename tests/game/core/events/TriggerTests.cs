@@ -32,7 +32,7 @@ public sealed class TriggerTests : WorldTest
     }
 
     [Fact]
-    public void Each_kind_fires_on_its_own_condition_until_it_is_released()
+    public void Each_trigger_type_fires_only_on_its_condition_until_released()
     {
         var button = new SceneObject("button", target).Add<Button>();
         var item = new SceneObject("item").Add<ItemView>(view => view.itemData = new RuntimeItemData { itemConfigId = "lamp" });
@@ -69,7 +69,7 @@ public sealed class TriggerTests : WorldTest
     }
 
     [Fact]
-    public void A_tap_counts_where_one_picture_takes_several_steps()
+    public void Click_trigger_fires_once_when_a_frame_has_several_steps()
     {
         SetTrigger(new AnyClickTriggerSettings());
         World.Input.AddEvent(new InputEvent { Kind = InputKind.PointerDown });
@@ -81,7 +81,7 @@ public sealed class TriggerTests : WorldTest
     }
 
     [Fact]
-    public void The_items_of_the_first_auctions_are_configured()
+    public void First_auction_trigger_allows_taps_only_on_the_configured_item()
     {
         DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtueItem = "vase";
         List<string>? only = null;
@@ -91,7 +91,7 @@ public sealed class TriggerTests : WorldTest
     }
 
     [Fact]
-    public void Waiting_for_any_trigger_releases_the_others()
+    public void Waiting_for_any_trigger_ends_when_the_first_one_fires()
     {
         var late = new TimeTriggerSettings { time = 2 };
         var triggers = TriggerSystem.GetTriggers([late, null, new PageTriggerSettings { pageName = "MAP" }], new(owner, target));

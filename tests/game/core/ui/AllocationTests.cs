@@ -3,7 +3,7 @@ namespace Tests.Game.Core.Ui;
 public sealed class AllocationTests : UiTest
 {
     [Fact]
-    public void Nothing_is_allocated_while_nothing_happens()
+    public void Idle_city_and_interface_allocate_no_memory()
     {
         new InputFeature().AddTo(World);
         World.Window = Device;

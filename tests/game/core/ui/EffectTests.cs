@@ -4,7 +4,7 @@ namespace Tests.Game.Core.Ui;
 public sealed class EffectTests : UiTest
 {
     [Fact]
-    public void A_panel_keeps_out_of_a_notch_and_an_element_reaches_under_it()
+    public void Panel_respects_the_safe_area_and_its_background_can_ignore_it()
     {
         World.Ui.SafeArea = new Box2(new(60, 40), new(1200, 720));
         var panel = AddBox(Screen, "panel", new(100));
@@ -25,7 +25,7 @@ public sealed class EffectTests : UiTest
     [InlineData(1200, 900, 1.1f, 99)]
     [InlineData(1680, 720, 1, 0)]
     [InlineData(1200, 750, 1.2f, 10)]
-    public void Narrow_screens_get_other_sizes(int width, int height, float expectedFactor, float expectedExtraWidth)
+    public void Canvas_and_element_sizes_adapt_to_narrow_screens(int width, int height, float expectedFactor, float expectedExtraWidth)
     {
         World.Ui.ScreenSizeInPixels = new(width, height);
         var canvas = Canvas.Create("other");
@@ -52,7 +52,7 @@ public sealed class EffectTests : UiTest
     }
 
     [Fact]
-    public void A_picture_that_is_pressed_darkens_as_a_whole_and_gets_its_own_colours_back()
+    public void Pressed_picture_button_darkens_all_its_parts_and_restores_their_colours()
     {
         var heart = new Colour(1, 0.4f, 0.6f);
         BoxGraphic inner = null!;
@@ -71,7 +71,7 @@ public sealed class EffectTests : UiTest
     [InlineData(0, 0, 50)]
     [InlineData(0.5f, 1, 100)]
     [InlineData(2, 1, 150)]
-    public void A_vignette_follows_the_intensity(float intensity, float expectedAlpha, float expectedWidth)
+    public void Vignette_width_and_opacity_follow_its_intensity(float intensity, float expectedAlpha, float expectedWidth)
     {
         var edge = AddBox(Screen, "edge", new(100));
         var vignette = edge.Add<Vignette>(component =>
@@ -85,7 +85,7 @@ public sealed class EffectTests : UiTest
     }
 
     [Fact]
-    public void One_shot_animations_take_their_objects_away()
+    public void Objects_are_destroyed_or_hidden_when_their_animation_ends()
     {
         var (gone, hidden) = (AddBox(Screen, "gone", new(10)), AddBox(Screen, "hidden", new(10)));
         gone.Add<EndAnimationDestroy>(destroyer => destroyer.animation = gone.Add<Animator>().AddState(new("play", 0.2f)));
@@ -100,7 +100,7 @@ public sealed class EffectTests : UiTest
     }
 
     [Fact]
-    public void A_box_beside_something_asks_and_answers_no_by_itself()
+    public void Floating_question_answers_no_automatically_after_a_few_seconds()
     {
         var responses = new List<string>();
         var corner = AddBox(Screen, "corner", new(10));
@@ -132,7 +132,7 @@ public sealed class EffectTests : UiTest
     }
 
     [Fact]
-    public void A_nonce_is_long_enough_and_its_digest_is_the_published_one()
+    public void Nonce_has_the_requested_length_and_the_correct_SHA256_hash()
     {
         Assert.Matches("^[0-9A-VX-Za-z._-]{32}$", GenerateRandomString.Generate(32));
         Assert.Throws<ArgumentException>(static () => GenerateRandomString.Generate(0));
@@ -142,7 +142,7 @@ public sealed class EffectTests : UiTest
     [Theory]
     [InlineData(100)]
     [InlineData(160)]
-    public void A_drifting_pattern_covers_its_place_at_every_width_of_the_window(float width)
+    public void Scrolling_tiled_image_covers_its_area_at_every_width(float width)
     {
         var ground = AddBox(Screen, "ground", new(100));
         var pattern = ground.AddChild("pattern").FillParent()

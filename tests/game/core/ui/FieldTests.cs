@@ -29,7 +29,7 @@ public sealed class FieldTests : UiTest
     }
 
     [Fact]
-    public void A_player_writes_corrects_copies_and_ends_with_enter_escape_or_a_tap_elsewhere()
+    public void Text_field_supports_editing_clipboard_submitting_and_cancelling()
     {
         World.Window = Device;
         var field = AddTextField("name", "old");
@@ -78,7 +78,7 @@ public sealed class FieldTests : UiTest
     }
 
     [Fact]
-    public void What_does_not_fit_is_left_out_and_the_caret_stays_in_view()
+    public void Text_field_shortens_overlong_text_and_keeps_the_caret_visible()
     {
         var field = AddTextField("short", maxLength: 6);
         Tap("short");
@@ -122,7 +122,7 @@ public sealed class FieldTests : UiTest
     }
 
     [Fact]
-    public void Tab_goes_round_and_round_both_ways()
+    public void Tab_key_cycles_through_text_fields_in_both_directions()
     {
         TextField[] fields = [AddTextField("a"), AddTextField("b"), AddTextField("c")];
         foreach (var (index, field) in fields.Index())

@@ -64,7 +64,7 @@ public sealed class LoadedPageTests : WorldTest
     [InlineData(typeof(CustomUIPage))]
     [InlineData(typeof(CustomUIPageAddressable))]
     [InlineData(typeof(UIAddressablePage))]
-    public void A_page_that_can_not_load_leads_back_to_the_one_before_and_may_be_tried_again(Type pageType)
+    public void Page_that_fails_to_load_returns_to_the_previous_page(Type pageType)
     {
         EventManager.Instance.AddListener<OnPageFailed>(failed => pageLog.Add($"lost {failed.hasNoPreviousPage}"));
         var loader = new ControlledLoader();
@@ -94,7 +94,7 @@ public sealed class LoadedPageTests : WorldTest
     }
 
     [Fact]
-    public void Content_comes_with_the_page_and_goes_a_second_after_it()
+    public void Page_content_is_created_on_opening_and_destroyed_a_second_after_closing()
     {
         World.Assets.RegisterTemplate("college", parent =>
         {
@@ -122,7 +122,7 @@ public sealed class LoadedPageTests : WorldTest
     [Theory]
     [InlineData(true, "loaded gallery,PAINTINGS")]
     [InlineData(false, "")]
-    public void A_page_in_another_scene_is_announced_when_that_scene_stands(bool isSceneLoaded, string expected)
+    public void Page_in_another_scene_opens_only_if_that_scene_loads(bool isSceneLoaded, string expected)
     {
         var commands = new List<TriggerSceneBase>();
         EventManager.Instance.AddListener<TriggerLoadScene>(commands.Add);
@@ -142,7 +142,7 @@ public sealed class LoadedPageTests : WorldTest
     }
 
     [Fact]
-    public void A_building_that_is_no_longer_selected_is_selected_again_before_its_page_opens()
+    public void Building_is_selected_again_before_its_page_reopens()
     {
         World.Assets.RegisterTemplate("inside", static parent => new SceneObject("inside", parent, rect: true).Add<UIPage>().Object);
         EventManager.Instance.AddListener<TriggerOpenBuilding>(open => pageLog.Add("select " + open.playerBuildingId));

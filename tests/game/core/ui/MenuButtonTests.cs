@@ -4,7 +4,7 @@ namespace Tests.Game.Core.Ui;
 public sealed class MenuButtonTests : UiTest
 {
     [Fact]
-    public void A_feature_says_what_it_needs_and_opens_once_the_player_has_come_far_enough()
+    public void Locked_feature_button_shows_the_required_level_and_unlocks_there()
     {
         var (unlocked, opened) = (new List<string>(), 0);
         EventManager.Instance.AddListener<OnUnlockFeature>(feature => unlocked.Add(feature.featureName));
@@ -35,7 +35,7 @@ public sealed class MenuButtonTests : UiTest
     [Theory]
     [InlineData("below", "above")]
     [InlineData("above", "below")]
-    public void One_press_of_enter_answers_one_window_however_long_it_is(params string[] popupNames)
+    public void Held_Enter_key_presses_only_one_button_in_the_top_popup(params string[] popupNames)
     {
         var answered = new List<string>();
         foreach (var name in popupNames)
@@ -59,7 +59,7 @@ public sealed class MenuButtonTests : UiTest
     }
 
     [Fact]
-    public void The_first_of_several_choices_is_marked_until_another_is_tapped()
+    public void First_icon_tab_is_selected_until_another_tab_is_tapped()
     {
         var chosen = new List<string>();
         var row = Screen.AddIconTabs(("home", () => chosen.Add("home")), ("store", () => chosen.Add("store")));
@@ -74,7 +74,7 @@ public sealed class MenuButtonTests : UiTest
     }
 
     [Fact]
-    public void A_menu_button_that_turns_back_halfway_needs_half_the_time()
+    public void Side_menu_button_reversed_halfway_needs_half_the_animation_time()
     {
         var menu = Screen.AddSideButton<SelectableMenuButton>("book", "Catalogue");
         StepWorld(2);
@@ -91,7 +91,7 @@ public sealed class MenuButtonTests : UiTest
     [InlineData(true, true, true)]
     [InlineData(false, true, false)]
     [InlineData(true, false, false)]
-    public void A_button_of_the_world_hears_taps_only_while_everything_allows_it(bool interactable, bool isShown, bool canBeTapped)
+    public void Sprite2DButton_ignores_taps_while_disabled_or_hidden(bool interactable, bool isShown, bool canBeTapped)
     {
         var taps = 0;
         var shown = Screen.Add<GroupTransition>();
@@ -103,7 +103,7 @@ public sealed class MenuButtonTests : UiTest
     }
 
     [Fact]
-    public void A_button_of_the_city_minds_where_the_camera_is()
+    public void Sprite2DButton_responds_only_in_the_allowed_camera_states()
     {
         var taps = 0;
         var camera = DataContainers.Get<RuntimeCameraStateScriptable>().Data;

@@ -25,7 +25,7 @@ public sealed class PageStateTests : WorldTest
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
     [Fact]
-    public void The_record_follows_the_commands()
+    public void Current_page_and_popup_follow_the_commands_that_change_them()
     {
         List<string> changes = [];
         pages.Data.OnChangePageEvent += page => changes.Add(page);
@@ -45,7 +45,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void A_popup_that_nobody_here_can_show_never_counts_as_open_and_whoever_asked_hears_it()
+    public void Popup_that_no_controller_can_show_stays_closed_and_logs_an_error()
     {
         List<string> errors = [];
         Log.MessageWritten += Note;
@@ -59,7 +59,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void A_page_that_leaves_by_itself_leaves_the_record_too()
+    public void Going_back_from_a_page_updates_the_current_page_and_popup()
     {
         Control<UIPagesController>("MAP", "SHOP");
         Control<UIPopupsController>("A");
@@ -88,7 +88,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void The_back_key_presses_the_newest_back_button_that_is_not_covered()
+    public void Back_key_presses_the_back_button_unless_it_is_covered()
     {
         var canvas = Canvas.Create("screen");
         var presses = 0;
@@ -140,7 +140,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void A_delay_follows_each_new_page_and_every_popup()
+    public void Page_delay_starts_after_each_new_page_or_popup()
     {
         var delay = DataContainers.Get<RuntimePagesDelayStateScriptable>();
         new SceneObject("delay").Add<PageDelayController>();
@@ -159,7 +159,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void Queued_pages_open_by_priority_where_nothing_is_in_their_way()
+    public void Queued_pages_open_by_priority_when_nothing_blocks_them()
     {
         List<string> opened = [];
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
@@ -212,7 +212,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void A_window_can_be_asked_for_in_the_very_moment_in_which_the_queue_begins()
+    public void Page_can_be_queued_immediately_after_the_queue_is_created()
     {
         List<string> opened = [];
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
@@ -230,7 +230,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void Whoever_comes_home_is_greeted_by_two_windows_and_left_in_peace_afterwards()
+    public void After_two_queued_popups_the_next_one_waits_for_ten_minutes()
     {
         new SceneObject("queue").Add<QueuedPageController>(static queue =>
         {
@@ -277,7 +277,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void An_overlay_shows_until_everybody_has_taken_his_request_back()
+    public void Loading_overlay_stays_until_all_its_requests_have_ended()
     {
         List<int> reports = [];
         EventManager.Instance.AddListener<OnLoadingUI>(report => reports.Add(report.showingLoadingScreens.Count));
@@ -305,7 +305,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void An_element_hides_by_page_and_popup()
+    public void Element_is_hidden_on_its_configured_pages_and_popups()
     {
         var element = new SceneObject("element");
         var transition = element.Add<RecordingTransition>(shown => shown.hasEntered = false);
@@ -329,7 +329,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void Buttons_rest_while_the_screen_changes_and_the_city_plays()
+    public void Buttons_are_disabled_during_page_changes_and_city_animations()
     {
         new SceneObject("delay").Add<PageDelayController>();
         var city = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
@@ -352,7 +352,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void What_stands_beside_the_pages_follows_them()
+    public void Tabs_and_canvases_react_to_the_open_page_or_popup()
     {
         var (normal, selected, disabled) = (new Picture(1, 1), new Picture(2, 2), new Picture(3, 3));
         var tab = new SceneObject("tab", rect: true);
@@ -400,7 +400,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void What_a_layout_binds_to_a_button_sends_its_command()
+    public void Page_trigger_components_send_their_configured_events()
     {
         Send(new TriggerChangePage("SHOP"));
         List<GameEvent> sent = [];
@@ -443,7 +443,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void A_power_up_shows_from_its_level_on()
+    public void Power_up_is_hidden_until_its_unlock_level()
     {
         var kick = DataContainers.Get<SettingsPowerUpScriptable>().Data.kick;
         kick.unlockLevel = 3;

@@ -20,7 +20,7 @@ public sealed class PageTests : UiTest
         new SceneObject("controller").Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, pages));
 
     [Fact]
-    public void One_page_is_open_at_a_time_and_the_way_back_leads_to_the_last()
+    public void Opening_a_page_closes_the_previous_one_and_back_returns_to_it()
     {
         var controller = AddController<UIPagesController>(AddPage("A"), AddPage("B", "B2"));
         foreach (var page in (string[])["A", "A", "B", "B2", "A"])
@@ -34,7 +34,7 @@ public sealed class PageTests : UiTest
     }
 
     [Fact]
-    public void Of_several_popups_the_top_one_shows_whatever_the_page()
+    public void Only_the_topmost_popup_is_shown_even_after_a_page_change()
     {
         AddController<UIPopupsController>(AddPage("A"), AddPage("B"), AddPage("C"));
         foreach (var popup in (string[])["A", "A", "B"])
@@ -68,7 +68,7 @@ public sealed class PageTests : UiTest
     }
 
     [Fact]
-    public void Content_opened_again_within_its_last_second_stays_and_content_closed_while_loading_never_shows()
+    public void Page_content_follows_the_last_request_while_it_loads_or_closes()
     {
         var loading = new TaskCompletionSource<object?>();
         World.Assets.Register("slow", () => loading.Task);
@@ -95,7 +95,7 @@ public sealed class PageTests : UiTest
     }
 
     [Fact]
-    public void A_fading_element_takes_no_touches_and_the_last_request_wins()
+    public void Fading_element_is_not_interactable_until_the_fade_in_ends()
     {
         var box = AddBox(Screen, "box", new(100));
         var fade = box.Add<CanvasGroupTransition>(static fade => fade.disableGOWhenDone = true);
@@ -111,7 +111,7 @@ public sealed class PageTests : UiTest
     }
 
     [Fact]
-    public void On_the_kit_page_popups_take_turns_and_one_comes_with_its_scene()
+    public void Queued_popups_open_one_by_one_and_can_come_from_another_scene()
     {
         new UiKitTestScenesFeature().AddTo(World);
         new SceneLoadingFeature().AddTo(World);

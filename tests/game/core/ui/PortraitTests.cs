@@ -3,7 +3,7 @@ namespace Tests.Game.Core.Ui;
 public sealed class PortraitTests : UiTest
 {
     [Fact]
-    public void A_person_is_shown_once_for_each_face_and_given_back()
+    public void Character_portrait_loads_once_per_expression_and_is_released()
     {
         var loads = new List<string>();
         foreach (var address in (string[])["character-maya-happy[icon]", "character-maya-neutral[icon]", "character-maya-neutral[half]"])
@@ -26,7 +26,7 @@ public sealed class PortraitTests : UiTest
     }
 
     [Fact]
-    public void A_tab_shows_the_item_that_was_asked_for_last_and_gives_its_picture_back()
+    public void Tab_icon_shows_the_last_requested_item_even_if_it_loads_first()
     {
         var files = new Dictionary<string, TaskCompletionSource<object?>> { ["lamp"] = new(), ["crown"] = new() };
         foreach (var (id, file) in files)
@@ -44,7 +44,7 @@ public sealed class PortraitTests : UiTest
     }
 
     [Fact]
-    public void The_model_asked_for_last_is_framed_and_its_picture_kept()
+    public void Model_viewer_shows_only_the_last_requested_model()
     {
         var (slow, file) = (new TaskCompletionSource<object?>(), new TaskCompletionSource<object?>());
         World.Assets.Register("vase", () => slow.Task);
@@ -72,7 +72,7 @@ public sealed class PortraitTests : UiTest
     }
 
     [Fact]
-    public void An_effect_follows_its_target_while_it_is_bound()
+    public void Object_effect_follows_its_target_until_it_is_removed()
     {
         var effect = AddBox(Screen, "light", new(10)).Add<LightEffect>();
         var target = new EffectReferences();

@@ -12,7 +12,7 @@ public sealed class RandomPageTests : WorldTest
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void Open_is_what_was_asked_for_last_and_nothing_else_is_left(int seed)
+    public void Only_the_last_requested_page_and_popup_stay_open_after_random_commands(int seed)
     {
         var random = new Random(seed);
         EventManager.Instance.AddListener<TriggerLoadingUI>(command =>

@@ -16,7 +16,7 @@ public sealed class WidgetTests : UiTest
     static CostData CreateCoinCost(int price) => new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price };
 
     [Fact]
-    public void A_price_button_buys_refuses_or_leads_to_the_store()
+    public void Cost_button_opens_the_store_if_the_player_cannot_pay()
     {
         var bought = 0;
         Wallet.sc = 99;
@@ -52,7 +52,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_price_keeps_its_colour_under_the_mouse_and_follows_the_wallet_without_waste()
+    public void Hovered_cost_button_keeps_its_colour_and_allocates_no_memory()
     {
         Wallet.sc = 100;
         var gold = new Colour(1, 0.9f, 0.5f);
@@ -70,7 +70,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void Two_quick_taps_that_buy_a_place_press_nothing_that_moves_there()
+    public void Double_tap_that_buys_a_slot_presses_no_button_behind_it()
     {
         var (presses, bought) = (0, 0);
         Wallet.hc = 100;
@@ -86,7 +86,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_refused_price_opens_once_the_money_is_there()
+    public void Cost_button_is_enabled_as_soon_as_the_player_can_pay()
     {
         Wallet.sc = 0;
         var button = Screen.AddCostButton("Buy", CreateCoinCost(100), static () => { }, name: "buy");
@@ -99,7 +99,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_button_without_a_price_tests_what_it_requires()
+    public void Button_with_a_level_requirement_works_only_from_that_level()
     {
         var entered = 0;
         var button = Screen.AddCostButton("Enter", name: "enter");
@@ -117,7 +117,7 @@ public sealed class WidgetTests : UiTest
     [InlineData(0, 0, 0)]
     [InlineData(5, 0, 0)]
     [InlineData(5, 10, 0.5f)]
-    public void A_bar_without_a_total_is_empty(int value, int total, float expectedFill)
+    public void Progress_bar_with_a_total_of_zero_is_empty(int value, int total, float expectedFill)
     {
         var bar = Screen.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         bar.fillImage = Screen.AddPicture(null, 10);
@@ -126,7 +126,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_bar_with_more_than_its_total_is_full_and_comes_to_rest()
+    public void Progress_bar_stops_at_full_if_the_value_exceeds_the_total()
     {
         var bar = Screen.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom);
         bar.SetTargetFillValue(55 / 50f);
@@ -135,7 +135,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_free_use_is_free_once()
+    public void Free_cost_button_is_free_for_only_one_use()
     {
         var used = 0;
         var button = Screen.AddCostButton("Open", CreateCoinCost(100), () => used++, name: "open");
@@ -146,7 +146,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void The_price_of_a_wait_falls_with_the_time_that_is_left()
+    public void Price_for_skipping_a_waiting_time_falls_as_time_passes()
     {
         DataContainers.Get<SettingsEconomyConfigScriptable>().Data.costsPerMinutes = [new() { minutes = 10, value = 5 }, new() { minutes = 60, value = 20 }];
         var end = new DateTime(2026, 1, 1, 12, 0, 0);
@@ -163,7 +163,7 @@ public sealed class WidgetTests : UiTest
     [InlineData("shown")]
     [InlineData("filled anew")]
     [InlineData("in coins before")]
-    public void Nobody_pays_gems_by_a_tap_on_what_was_there_before(string change)
+    public void Gem_button_ignores_taps_just_after_it_appears_or_changes(string change)
     {
         (Wallet.sc, Wallet.hc) = (1000, 1000);
         var (before, paid) = (0, 0);
@@ -194,7 +194,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_disabled_button_also_differs_in_brightness()
+    public void Disabled_button_has_dark_text_with_enough_contrast()
     {
         var button = Screen.AddButton(ButtonStyle.Primary, "Buy");
         var label = ButtonFactory.GetLabel(button);
@@ -221,7 +221,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void The_last_seconds_of_a_wait_are_not_for_sale()
+    public void Waiting_time_cannot_be_skipped_in_its_last_seconds()
     {
         Wallet.hc = 1000;
         var (end, paid) = (new DateTime(2026, 1, 1, 12, 0, 0), 0);
@@ -253,7 +253,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void An_ad_pays_only_when_its_own_video_was_watched_to_the_end()
+    public void Ad_button_gives_its_reward_once_and_only_for_its_own_ad()
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var watched = 0;
@@ -268,7 +268,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void An_ad_that_failed_pays_nothing_when_another_button_of_its_place_shows_one()
+    public void Completed_ad_rewards_only_the_ad_button_that_started_it()
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var paid = new List<string>();
@@ -285,7 +285,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void An_ad_with_a_price_is_asked_for_only_by_who_can_pay_and_may()
+    public void Ad_with_a_price_is_shown_only_if_allowed_and_affordable()
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var allowed = false;
@@ -324,7 +324,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_timer_that_is_paused_waits_and_one_that_is_switched_off_forgets_its_end()
+    public void Timer_does_not_end_while_paused_and_is_cancelled_by_deactivation()
     {
         var ends = 0;
         var now = new DateTime(2026, 1, 1);
@@ -347,7 +347,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_locked_tab_tells_its_owner_and_changes_nothing()
+    public void Locked_tab_reports_taps_instead_of_being_selected()
     {
         var events = new List<string>();
         var group = Screen.AddTabs(("a", "A"), ("b", "B"), ("c", "C"));
@@ -365,7 +365,7 @@ public sealed class WidgetTests : UiTest
     [InlineData(0, 0)]
     [InlineData(1, 1)]
     [InlineData(4, 2)]
-    public void A_trail_of_any_length_shows_how_far_the_bar_came(int stopCount, int reachedStops)
+    public void Progress_bar_marks_show_whether_they_have_been_reached(int stopCount, int reachedStops)
     {
         var bar = Screen.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom);
         var trail = bar.Object.Add<TrailController>(trail => (trail.fillBar, trail.content, trail.trailCheckItemPrefab) =
@@ -381,7 +381,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_single_stop_at_the_tip_is_passed_by_a_full_bar()
+    public void Full_progress_bar_completes_a_single_mark_at_its_start()
     {
         var trail = Screen.AddMilestoneProgressBar();
         trail.CreateTrailItems(1, startAtTheTip: true);
@@ -393,7 +393,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void What_stands_on_a_bar_keeps_its_share_when_the_bar_grows()
+    public void Progress_bar_marks_keep_their_relative_positions_after_resizing()
     {
         var column = Screen.AddColumn();
         column.Rect!.SizeDelta = new(240, 100);
@@ -413,7 +413,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_bar_has_the_colour_of_its_value_also_when_it_jumps_there()
+    public void Progress_bar_colour_matches_its_value_even_without_animation()
     {
         var reports = 0;
         var bar = Screen.AddRedToGreenProgressBar();
@@ -428,7 +428,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void A_place_is_sold_only_behind_the_one_before_it_and_rented_only_for_a_whole_ad()
+    public void Slots_are_sold_in_order_and_rented_only_for_a_completed_ad()
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         Wallet.hc = 100;
@@ -455,7 +455,7 @@ public sealed class WidgetTests : UiTest
     [Theory]
     [InlineData("veil")]
     [InlineData("no")]
-    public void Two_quick_taps_that_close_a_window_press_nothing_below(string tapped)
+    public void Double_tap_that_closes_a_dialog_presses_no_button_behind_it(string tapped)
     {
         var presses = 0;
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));

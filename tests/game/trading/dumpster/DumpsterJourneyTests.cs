@@ -38,7 +38,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     });
 
     [Fact]
-    public void A_free_dig_then_three_for_gems_and_the_yard_sleeps_until_tomorrow()
+    public void Dumpster_closes_for_the_day_after_one_free_and_three_paid_bins()
     {
         StartInCity();
         EnterDumpster();
@@ -62,7 +62,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     }
 
     [Fact]
-    public void Who_leaves_before_the_lid_is_up_has_what_was_in_the_bin()
+    public void Player_receives_the_bin_contents_when_leaving_before_the_lid_opens()
     {
         StartInCity();
         EnterDumpster();
@@ -81,7 +81,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     }
 
     [Fact]
-    public void The_bins_are_full_again_when_a_day_begins_while_the_player_is_there()
+    public void Dumpster_bins_refill_when_a_new_day_begins_during_a_visit()
     {
         AdvanceClockTo("Sun 09:59");
         StartInCity();
@@ -98,7 +98,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     }
 
     [Fact]
-    public void After_a_change_of_language_no_find_floats_over_the_bins_without_its_name()
+    public void Changing_the_language_removes_the_reward_models_above_the_dumpster_bins()
     {
         StartInCity();
         EnterDumpster();
@@ -111,7 +111,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     }
 
     [Fact]
-    public void Who_spends_his_gems_before_he_chooses_a_bin_sees_the_price_again()
+    public void Dumpster_shows_the_price_again_if_the_player_lacks_the_gems()
     {
         StartInCity();
         EnterDumpster();
@@ -125,7 +125,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     }
 
     [Fact]
-    public void Who_leaves_after_the_ad_for_a_bin_can_still_choose_one()
+    public void Dumpster_bin_earned_by_an_ad_remains_available_after_leaving()
     {
         StartInCity();
         EnterDumpster();

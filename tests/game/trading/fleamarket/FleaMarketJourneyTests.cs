@@ -37,7 +37,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void A_glass_for_tools_after_a_first_try_that_was_too_low()
+    public void Flea_market_trader_refuses_a_low_offer_and_accepts_a_higher_one()
     {
         StartInCity();
         EnterFleaMarket();
@@ -93,7 +93,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void A_find_goes_into_the_pan_and_comes_back_out_of_it()
+    public void Item_can_be_offered_at_a_flea_market_stall_and_taken_back()
     {
         StartInCity();
         EnterFleaMarket();
@@ -138,7 +138,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void New_people_come_while_the_player_stands_at_a_stall()
+    public void Flea_market_offers_are_replaced_while_the_player_is_at_a_stall()
     {
         AdvanceClockTo("Sun 09:59");
         StartInCity();
@@ -154,7 +154,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void A_bought_attempt_is_not_lost_although_new_people_are_due()
+    public void Flea_market_reset_keeps_an_offer_with_a_purchased_extra_attempt()
     {
         AdvanceClockTo("Sun 09:55");
         StartInCity();
@@ -176,7 +176,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Who_spends_or_earns_coins_before_a_stall_can_offer_what_he_has()
+    public void Flea_market_coin_offer_is_limited_to_the_current_balance()
     {
         StartInCity();
         EnterFleaMarket();

@@ -65,7 +65,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     }
 
     [Fact]
-    public void A_find_is_sold_to_the_wide_world_and_its_money_fetched_days_later()
+    public void Coins_for_an_item_sold_on_the_global_market_can_be_collected()
     {
         StartInCity();
         EnterGlobalMarket();
@@ -96,7 +96,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     }
 
     [Fact]
-    public void The_town_hears_within_the_hour_that_somebody_has_agreed_and_nothing_of_what_was_never_sent_off()
+    public void Global_market_badge_counts_new_sales_but_not_unpublished_deals()
     {
         // starts almost ten hours before the daily reset, because a new day during the test would open popups with mystery boxes
         AdvanceClockTo("Wed 00:10");
@@ -121,7 +121,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     }
 
     [Fact]
-    public void Somebody_elses_find_is_bought_and_who_composes_a_deal_is_asked_before_he_goes()
+    public void Global_market_sells_an_item_and_asks_before_discarding_an_unpublished_deal()
     {
         StartInCity();
         EnterGlobalMarket();
@@ -166,7 +166,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     }
 
     [Fact]
-    public void Who_lacks_coins_for_a_wish_goes_on_as_soon_as_he_has_them()
+    public void Requisition_can_be_published_only_while_the_player_has_enough_coins()
     {
         StartInCity();
         EnterGlobalMarket();
@@ -186,7 +186,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     }
 
     [Fact]
-    public void What_comes_out_of_a_box_can_be_sold_on_the_page_that_was_open_below()
+    public void Open_global_market_pages_update_when_the_inventory_changes()
     {
         StartInCity();
         EnterGlobalMarket();

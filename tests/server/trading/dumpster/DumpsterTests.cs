@@ -15,7 +15,7 @@ public sealed class DumpsterTests : OperationsTest
         AssertRefused(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency });
 
     [Fact]
-    public void Each_dig_costs_more_and_finds_something_else_until_the_next_day()
+    public void Dumpster_gives_a_different_reward_for_each_of_four_daily_attempts()
     {
         MarkAllAdsWatched();
         Player.Wallet.hc = 18;
@@ -47,7 +47,7 @@ public sealed class DumpsterTests : OperationsTest
     [InlineData(1)]
     [InlineData(12)]
     [InlineData(40)]
-    public void What_lies_in_a_bin_comes_to_the_player_and_a_find_is_worth_half_an_auction(int level)
+    public void Dumpster_items_are_worth_about_half_the_profit_of_an_auction(int level)
     {
         Player.Status.level = level;
         Player.Wallet.hc = 10_000;

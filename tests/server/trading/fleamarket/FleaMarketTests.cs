@@ -29,7 +29,7 @@ public sealed class FleaMarketTests : OperationsTest
     }
 
     [Fact]
-    public void A_fair_price_is_taken_and_an_insult_never()
+    public void Flea_market_trader_accepts_the_full_price_and_refuses_less_than_half()
     {
         var stall = PrepareGlassStall();
         Assert.Equal("GLASS", stall.offer![0].bargainSubType);
@@ -50,7 +50,7 @@ public sealed class FleaMarketTests : OperationsTest
     }
 
     [Fact]
-    public void In_between_it_is_the_likelier_the_more_is_offered()
+    public void Higher_flea_market_offers_are_accepted_more_often()
     {
         var taken = new Dictionary<int, int> { [45] = 0, [60] = 0, [75] = 0 };
         foreach (var coins in taken.Keys)
@@ -69,7 +69,7 @@ public sealed class FleaMarketTests : OperationsTest
     }
 
     [Fact]
-    public void After_three_attempts_one_more_can_be_bought_and_then_the_offer_is_gone()
+    public void Flea_market_allows_three_attempts_and_one_extra_for_gems()
     {
         Player.Wallet.hc = 2;
         var stall = PrepareGlassStall();
@@ -91,7 +91,7 @@ public sealed class FleaMarketTests : OperationsTest
     }
 
     [Fact]
-    public void Who_pays_with_what_was_asked_for_gets_a_brick_on_top()
+    public void Paying_a_flea_market_trader_as_requested_earns_an_extra_brick()
     {
         var stall = PrepareGlassStall();
         Player.Wallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!.value = 10;
@@ -113,7 +113,7 @@ public sealed class FleaMarketTests : OperationsTest
     }
 
     [Fact]
-    public void New_people_come_with_the_next_look_of_a_new_day_or_for_gems()
+    public void Flea_market_traders_are_replaced_each_day_or_for_gems()
     {
         var first = GameJson.Deserialize<FleaMarketData>(GameJson.Serialize(GetMarket()))!;
         Assert.Equal(7, first.slots.Count);
@@ -157,7 +157,7 @@ public sealed class FleaMarketTests : OperationsTest
     }
 
     [Fact]
-    public void Nobody_pays_with_what_he_hasnt_got()
+    public void Flea_market_refuses_offers_that_the_player_cannot_pay()
     {
         var stall = PrepareGlassStall();
         Player.Wallet.sc = 50;

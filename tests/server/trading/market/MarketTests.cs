@@ -37,7 +37,7 @@ public sealed class MarketTests : OperationsTest
     void SendDealRequest(EndpointType operation, string negotiationId) => SendRequest<object>(operation, new { playerBuildingId = marketId, negotiationId });
 
     [Fact]
-    public void A_find_a_fifth_above_its_price_is_sold_within_a_day_and_its_money_fetched_once()
+    public void Market_offer_20_percent_above_the_price_sells_and_pays_once()
     {
         Assert.Equal(6, GetDeals().playerGlobalMarket.slots.Length);
         var watch = GiveItem("pocket_watch");
@@ -59,7 +59,7 @@ public sealed class MarketTests : OperationsTest
     }
 
     [Fact]
-    public void What_asks_too_much_comes_back_and_a_wish_that_is_withdrawn_with_its_tax()
+    public void Removing_a_market_deal_returns_its_item_or_coins()
     {
         var watch = GiveItem("pocket_watch");
         foreach (var priceFactor in (double[])[0.4, 1.5])
@@ -87,7 +87,7 @@ public sealed class MarketTests : OperationsTest
     }
 
     [Fact]
-    public void A_wish_at_a_third_above_the_price_comes_true()
+    public void Market_purchase_request_above_the_item_price_is_fulfilled()
     {
         var watch = GiveItem("pocket_watch");
         var id = PublishDeal(TypeNegotiation.REQUISITION, watch, 1.34).negotiationId!;
@@ -98,7 +98,7 @@ public sealed class MarketTests : OperationsTest
     }
 
     [Fact]
-    public void What_strangers_sell_or_bring_gains_nothing_in_the_college()
+    public void Items_bought_on_the_market_cannot_be_appraised_in_the_college()
     {
         var college = OpenBuilding("college_path");
         var wish = PublishDeal(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), 1.34).negotiationId!;
@@ -114,7 +114,7 @@ public sealed class MarketTests : OperationsTest
     }
 
     [Fact]
-    public void Strangers_sell_dear_buy_cheap_and_do_each_thing_once()
+    public void Bot_market_deals_have_expected_prices_and_can_be_accepted_only_once()
     {
         var offers = ListDeals(TypeNegotiation.OFFER);
         Assert.Equal(30, offers.Length);
@@ -147,7 +147,7 @@ public sealed class MarketTests : OperationsTest
     }
 
     [Fact]
-    public void Whatever_is_listed_can_be_had_after_other_deals_a_new_level_and_through_a_filter()
+    public void Listed_market_deals_stay_available_after_other_deals_and_level_ups()
     {
         // advances the clock to the hour of the day with the most deals
         Now = Now.AddHours(10);
@@ -170,7 +170,7 @@ public sealed class MarketTests : OperationsTest
     }
 
     [Fact]
-    public void Of_a_price_others_see_the_amount_alone()
+    public void Published_market_price_keeps_no_extra_data_from_the_request()
     {
         var watch = GiveItem("pocket_watch");
         var price = Currencies.CreateCost(CurrencyType.SC, watch.price);
@@ -188,7 +188,7 @@ public sealed class MarketTests : OperationsTest
     }
 
     [Fact]
-    public void Two_players_trade_and_whoever_comes_second_hears_so()
+    public void Second_buyer_of_a_market_offer_is_refused_and_pays_nothing()
     {
         var ada = Player.Id;
         var deal = PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4);

@@ -17,7 +17,7 @@ public sealed class ScoutTests : OperationsTest
         SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auctionId, pinConfigId = pinId, viewAd });
 
     [Fact]
-    public void In_its_hour_every_lot_holds_a_piece_that_the_player_lacks()
+    public void Scout_adds_a_missing_collection_item_to_each_auction_for_an_hour()
     {
         GiveLevelAndMoney();
         // gives the player three of the collection's five items
@@ -50,7 +50,7 @@ public sealed class ScoutTests : OperationsTest
     }
 
     [Fact]
-    public void Nobody_is_sent_out_for_nothing()
+    public void Scout_search_that_cannot_succeed_is_refused()
     {
         GiveLevelAndMoney();
         // each of these searches must be refused: their pins are missing or locked, or the collection is complete
@@ -71,7 +71,7 @@ public sealed class ScoutTests : OperationsTest
     }
 
     [Fact]
-    public void Who_has_found_everything_is_asked_for_no_search_any_more()
+    public void Scout_mission_completes_itself_when_nothing_is_left_to_search_for()
     {
         GiveLevelAndMoney();
         Player.Set(
@@ -91,7 +91,7 @@ public sealed class ScoutTests : OperationsTest
     }
 
     [Fact]
-    public void A_find_comes_back_as_another_one_after_its_wait()
+    public void Scout_exchange_delivers_one_new_item_after_the_waiting_time()
     {
         MarkAllAdsWatched();
         Player.Status.level = 6;
@@ -123,7 +123,7 @@ public sealed class ScoutTests : OperationsTest
     }
 
     [Fact]
-    public void Nothing_comes_back_that_is_worth_more_than_was_said()
+    public void Scout_exchange_never_exceeds_the_announced_maximum_item_price()
     {
         Player.Status.level = 6;
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data is { itemType: ItemType.NORMAL, isRelicItem: false }))
@@ -138,7 +138,7 @@ public sealed class ScoutTests : OperationsTest
     }
 
     [Fact]
-    public void A_wait_can_be_bought()
+    public void Waiting_time_of_a_scout_exchange_can_be_skipped_for_gems()
     {
         Player.Status.level = 6;
         Player.Wallet.hc = 100;

@@ -9,7 +9,7 @@ public sealed class FeedbackTests : UiTest
     FeedbacksSystem AddFeedbackPlayer(params BaseFeedback[] feedbacks) => Screen.Add<FeedbacksSystem>(player => player.feedbacks = [.. feedbacks]);
 
     [Fact]
-    public void A_player_plays_what_is_active_and_finds_its_feedbacks()
+    public void FeedbacksSystem_plays_only_active_feedbacks_and_finds_feedbacks_by_name()
     {
         var (voice, sound) = (new VariableAudioFeedback { feedbackName = "hello" }, new AudioFeedback { feedbackName = "hello", mustStop = true });
         var silent = new AudioFeedback { isActive = false };
@@ -26,7 +26,7 @@ public sealed class FeedbackTests : UiTest
     }
 
     [Fact]
-    public void What_was_coloured_or_pulsed_twice_gets_back_what_it_had_at_first()
+    public void Colour_and_scale_feedbacks_restore_the_original_values_when_played_twice()
     {
         var image = AddBox(Screen, "image", new(10)).Get<BoxGraphic>()!;
         var sun = Screen.Add<SunLight>();
@@ -73,7 +73,7 @@ public sealed class FeedbackTests : UiTest
     });
 
     [Fact]
-    public void Words_rise_disappear_and_are_used_again()
+    public void Floating_text_rises_disappears_and_is_reused()
     {
         var first = textTemplate.Take(Screen);
         first.InitializeAndPlay("+40", new(100, 100, 0), Colour.White);
@@ -99,7 +99,7 @@ public sealed class FeedbackTests : UiTest
     [InlineData(10, 300, 6)]
     [InlineData(2, 300, 2)]
     [InlineData(10, 20, 6)]
-    public void A_burst_tells_its_sender_once_when_the_first_icon_arrives_or_it_ends_before(int amount, int steps, int expectedIcons)
+    public void Icon_burst_calls_its_callback_once_on_first_arrival_or_early_end(int amount, int steps, int expectedIcons)
     {
         var arrived = new List<int>();
         var visibleIcons = 0;
@@ -121,7 +121,7 @@ public sealed class FeedbackTests : UiTest
     }
 
     [Fact]
-    public void A_branch_fades_and_comes_back_as_it_was()
+    public void Element_and_its_children_keep_their_colours_after_fading_out_and_in()
     {
         var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
         var pale = AddBox(card, "pale", new(20), new(0, 1, 0, 0.5f));
@@ -136,7 +136,7 @@ public sealed class FeedbackTests : UiTest
     }
 
     [Fact]
-    public void Another_material_is_taken_off_again()
+    public void Undoing_a_material_override_restores_the_colours_and_the_shine_effect()
     {
         var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
         card.Add<ShineEffect>(static shine => (shine.CrossingSeconds, shine.SecondsBetweenStarts) = (100, 100));

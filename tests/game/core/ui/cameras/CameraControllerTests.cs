@@ -54,7 +54,7 @@ public sealed class CameraControllerTests : UiTest
     }
 
     [Fact]
-    public void The_land_follows_the_finger_up_to_its_bounds()
+    public void Dragging_moves_the_city_camera_only_within_its_bounds()
     {
         var position = World.Cameras.WorldToScreen(Vector3.Zero);
         SwipeScreen(FreePosition, new(200, -60));
@@ -68,7 +68,7 @@ public sealed class CameraControllerTests : UiTest
     }
 
     [Fact]
-    public void A_short_way_stays_a_tap_and_other_touches_leave_the_camera_alone()
+    public void City_camera_does_not_move_for_taps_or_while_input_is_locked()
     {
         SwipeScreen(FreePosition, new(6, 3));
         Assert.Equal("tap", Assert.Single(receivedEvents));
@@ -82,7 +82,7 @@ public sealed class CameraControllerTests : UiTest
     }
 
     [Fact]
-    public void A_camera_that_goes_in_the_middle_of_a_drag_takes_its_lock_along()
+    public void Deactivating_the_camera_during_a_drag_releases_its_input_lock()
     {
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, FreePosition));
         StepWorld();
@@ -98,7 +98,7 @@ public sealed class CameraControllerTests : UiTest
     }
 
     [Fact]
-    public void What_begins_on_the_interface_never_drags_the_city()
+    public void Drag_that_begins_on_a_button_does_not_move_the_city_camera()
     {
         // presses a button and moves the pointer far away within the same step
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentreOf("button")));
@@ -177,7 +177,7 @@ public sealed class CameraControllerTests : UiTest
     }
 
     [Fact]
-    public void The_camera_goes_to_a_place_and_back_and_answers_each_command_once()
+    public void Camera_focus_command_calls_its_callback_once_even_if_interrupted()
     {
         var destination = new SceneObject("place") { Position = new(20, 5, 100) };
         Send(new TriggerCameraFocusPosition(destination, () =>

@@ -31,7 +31,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
     [Fact]
-    public void A_view_changes_at_once_or_behind_an_overlay_and_reports_back_once()
+    public void Camera_change_calls_its_callback_once_with_or_without_a_loading_screen()
     {
         Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE, () => receivedEvents.Add("done")));
         Assert.Equal(["CITY>MAP", "done"], receivedEvents);
@@ -49,7 +49,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
     }
 
     [Fact]
-    public void Asking_for_the_view_that_is_shown_takes_a_change_back()
+    public void Requesting_the_current_camera_cancels_a_pending_camera_change()
     {
         var passing = CreateCamera("clouds");
         Send(new TriggerChangeCamera(MyCameraType.MAP, transitionCamera: passing, transitionTime: 0.5f, callbackTransition: () => receivedEvents.Add("map")));
@@ -62,7 +62,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
     }
 
     [Fact]
-    public void An_offset_always_starts_from_where_the_camera_first_stood()
+    public void Camera_offset_animation_always_starts_at_the_original_offset()
     {
         for (var time = 0; time < 2; time++)
         {
@@ -77,7 +77,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
     }
 
     [Fact]
-    public void The_camera_asked_for_last_is_shown_and_everybody_who_waits_hears_once()
+    public void Last_requested_secondary_camera_is_active_and_all_callbacks_run_once()
     {
         var (first, second) = (CreateCamera("first"), CreateCamera("second"));
         Send(new TriggerChangeSecondaryVirtualCamera(first, () => receivedEvents.Add("first"), 0.5f, new Vector2(0.3f, 0.5f)));
@@ -96,7 +96,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
     }
 
     [Fact]
-    public void A_camera_lies_over_the_world_and_widens_with_it()
+    public void Overlay_camera_uses_the_field_of_view_of_the_world_camera()
     {
         var overlay = new SceneObject("overlay").Add<OverlayCamera>();
         var parent = new SceneObject("home");
@@ -117,7 +117,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
     [Theory]
     [InlineData(20, 2)]
     [InlineData(2, 20)]
-    public void A_framed_thing_fills_the_view(float width, float height)
+    public void Framed_object_fills_the_camera_view(float width, float height)
     {
         var target = new SceneObject("thing") { Position = new(5, 3, -40) };
         target.Add<BoxCollider>(box => box.Size = new(width, height, 0));

@@ -6,7 +6,7 @@ namespace Tests.Game.Core.Ui.Components;
 public sealed class WebImageTests : UiTest
 {
     [Fact]
-    public void A_picture_of_the_web_shows_once_it_is_there_and_a_failed_one_never_shows_another()
+    public void Web_image_is_hidden_while_loading_and_after_a_failed_load()
     {
         var cancelled = TestContext.Current.CancellationToken;
         var web = WebApplication.CreateSlimBuilder().Build();

@@ -25,7 +25,7 @@ public sealed class TopHudTests : UiTest
     static RewardValueData CreateReward(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
 
     [Fact]
-    public void A_spending_shows_at_once_and_a_gain_when_it_lands()
+    public void Balance_shows_spending_at_once_and_income_when_the_reward_icon_arrives()
     {
         Wallet.sc = 1000;
         var entry = Screen.AddBalance(CurrencyType.SC, "sc", 160);
@@ -50,7 +50,7 @@ public sealed class TopHudTests : UiTest
     }
 
     [Fact]
-    public void Two_displays_of_the_energy_add_each_point_once_until_it_is_full()
+    public void Energy_refills_once_per_interval_even_with_two_energy_displays()
     {
         (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, startTime.AddSeconds(1));
         var entries = new[] { Screen.AddEnergy(), Screen.AddEnergy() };
@@ -76,7 +76,7 @@ public sealed class TopHudTests : UiTest
     }
 
     [Fact]
-    public void What_came_back_while_the_machine_slept_is_heard_once()
+    public void Energy_regained_while_the_computer_slept_plays_only_one_sound()
     {
         (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (3, true, startTime.AddSeconds(1));
         Screen.AddEnergy();
@@ -89,7 +89,7 @@ public sealed class TopHudTests : UiTest
     }
 
     [Fact]
-    public void A_reward_that_fills_the_energy_in_the_last_moment_is_not_topped()
+    public void Energy_does_not_refill_if_a_reward_has_just_filled_it()
     {
         (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, startTime.AddSeconds(1));
         Screen.AddEnergy();
@@ -99,7 +99,7 @@ public sealed class TopHudTests : UiTest
     }
 
     [Fact]
-    public void Energy_without_a_time_to_come_back_stays_as_it_is()
+    public void Energy_does_not_refill_if_the_refill_time_is_zero()
     {
         DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy = 0;
         (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, startTime);
@@ -111,7 +111,7 @@ public sealed class TopHudTests : UiTest
     [Theory]
     [InlineData(1, "IN_POPUP_UPGRADE")]
     [InlineData(2, null)]
-    public void A_storage_that_can_grow_offers_its_next_level(int level, string? expectedPopup)
+    public void Storage_display_has_an_upgrade_button_only_if_an_upgrade_exists(int level, string? expectedPopup)
     {
         var levels = Enumerable.Range(1, 2).Select(static level =>
             new SettingsBuildingScriptable("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level } }).ToArray();
@@ -136,7 +136,7 @@ public sealed class TopHudTests : UiTest
     }
 
     [Fact]
-    public void The_bar_of_a_level_fills_up_before_the_next_one_begins()
+    public void Experience_bar_fills_up_before_it_shows_progress_in_the_new_level()
     {
         Status.experience = 50;
         var entry = Screen.AddExperience();
@@ -161,7 +161,7 @@ public sealed class TopHudTests : UiTest
     }
 
     [Fact]
-    public void A_level_of_net_worth_shows_after_it_was_celebrated()
+    public void Net_worth_bar_stays_full_until_the_level_up_celebration_ends()
     {
         (Status.galleryNetWorth, Status.levelNetworth) = (2000, 1);
         var pending = DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data;

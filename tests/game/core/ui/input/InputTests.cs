@@ -33,7 +33,7 @@ public sealed class InputTests : UiTest
     [InlineData(0.5f, 29, "start tap end")]
     [InlineData(0.5f, 33, "start hold end")]
     [InlineData(0, 29, "start end")]
-    public void Half_a_second_tells_a_tap_from_a_hold_at_any_speed_of_the_game(float gameSpeed, int touchSteps, string expectedEvents)
+    public void Touch_becomes_a_hold_after_half_a_second_even_in_slow_motion(float gameSpeed, int touchSteps, string expectedEvents)
     {
         World.Time.TimeScale = gameSpeed;
         TouchScreen(FreePosition, touchSteps);
@@ -50,7 +50,7 @@ public sealed class InputTests : UiTest
     }
 
     [Fact]
-    public void A_double_tap_that_had_to_wait_for_a_page_presses_no_button_on_the_page_that_it_opens()
+    public void Delayed_double_tap_presses_no_button_on_the_page_that_it_opens()
     {
         var (delay, clicks) = (DataContainers.Get<RuntimePagesDelayStateScriptable>().Data, 0);
         EventManager.Instance.AddListener<OnWorldTap>(_ =>
@@ -70,7 +70,7 @@ public sealed class InputTests : UiTest
     }
 
     [Fact]
-    public void Two_fingers_locks_and_a_dragged_camera_silence_the_touch()
+    public void Taps_are_ignored_while_input_is_locked_or_the_camera_is_dragged()
     {
         TouchScreen(FreePosition, 3, button: 1);
         TouchScreen(FreePosition, 3);
@@ -95,7 +95,7 @@ public sealed class InputTests : UiTest
     }
 
     [Fact]
-    public void A_tapped_thing_hears_it_unless_the_player_may_not_touch_it()
+    public void Tapped_object_receives_the_tap_only_if_interaction_is_allowed()
     {
         new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.DirectionToRotation(-Vector3.UnitZ) }.Add<VirtualCamera>();
         var taps = 0;
@@ -114,7 +114,7 @@ public sealed class InputTests : UiTest
     }
 
     [Fact]
-    public void A_guided_player_reaches_questions_above_all_scenes_and_nothing_through_them()
+    public void Error_popups_stay_usable_while_a_tutorial_restricts_touches()
     {
         var (below, above) = (0, 0);
         World.Scenes.FindObject("button")!.Get<Button>()!.Clicked.Add(() => below++);
@@ -131,7 +131,7 @@ public sealed class InputTests : UiTest
     }
 
     [Fact]
-    public void What_two_targets_allow_stays_allowed_until_both_are_gone()
+    public void Button_allowed_by_two_targets_stays_touchable_until_both_are_removed()
     {
         var clicks = 0;
         var button = World.Scenes.FindObject("button")!;
@@ -159,7 +159,7 @@ public sealed class InputTests : UiTest
     }
 
     [Fact]
-    public void A_control_that_is_allowed_is_touched_by_what_is_seen_of_it()
+    public void Allowing_a_control_also_allows_taps_on_its_touch_area()
     {
         var clicks = 0;
         var link = Screen.AddLinkButton(new(TextTables.StartUp, "terms"), () => clicks++).Object;

@@ -52,7 +52,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     [InlineData(false, false, 2, "+City -City +City")]
     [InlineData(true, true, 2, "+City -City +City")]
     [InlineData(true, false, 1, "+City popups True -City again CITY +City")]
-    public void The_city_is_kept_only_when_it_may_be(bool keepsCity, bool changeScenes, int expectedBuilds, string expectedEvents)
+    public void Unloaded_city_scene_is_reused_only_if_the_feature_toggle_allows_it(bool keepsCity, bool changeScenes, int expectedBuilds, string expectedEvents)
     {
         SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, keepsCity);
         Assert.True(LoadScene(CityScene, isFirst: true).Task.Result);
@@ -64,7 +64,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     }
 
     [Fact]
-    public void A_scene_that_fails_leads_back_or_offers_to_start_again()
+    public void Failed_scene_load_returns_to_the_previous_page_if_there_is_one()
     {
         Assert.False(LoadScene("Broken").Task.Result);
         LoadScene("Gallery");
@@ -78,7 +78,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Where_the_next_scene_fails_the_one_that_has_gone_comes_back(bool keepsCity)
+    public void Unloaded_city_is_loaded_again_if_the_next_scene_fails_to_load(bool keepsCity)
     {
         SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, keepsCity);
         LoadScene(CityScene, isFirst: true);
@@ -94,7 +94,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     }
 
     [Fact]
-    public void The_progress_of_several_loads_is_one_bar()
+    public void Loading_bar_shows_the_combined_progress_of_several_loads()
     {
         SetFeatureToggle(FeatureToggle.SCENE_LOADING_INFO);
         var view = SceneLoadingInfoView.Build(null);
@@ -110,7 +110,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     }
 
     [Fact]
-    public void Of_an_auction_only_the_newest_copy_stands()
+    public void Loading_an_auction_scene_again_keeps_only_the_newest_copy()
     {
         World.Scenes.Register("Assets/Auctions/barn", _ => new SceneObject("barn"));
         var first = SceneLoader.CreateAuctionScene("barn");

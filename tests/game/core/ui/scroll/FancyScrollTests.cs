@@ -31,7 +31,7 @@ public sealed class FancyScrollTests : UiTest
     [InlineData(9999, 0, 9996)]
     [InlineData(12000, 0.5f, 9996)]
     [InlineData(-5, 0, 0)]
-    public void A_jump_puts_the_item_where_it_was_asked_for(int item, float alignment, float expectedFirst)
+    public void Jumping_to_a_list_item_places_it_at_the_requested_position(int item, float alignment, float expectedFirst)
     {
         var list = AddList(10_000);
         list.JumpToItem(item, alignment);
@@ -47,7 +47,7 @@ public sealed class FancyScrollTests : UiTest
     [InlineData(1, false)]
     [InlineData(4, false)]
     [InlineData(5, true)]
-    public void A_list_that_fits_its_view_stays_at_its_head(int count, bool canScroll)
+    public void List_scrolls_only_if_it_is_longer_than_its_view(int count, bool canScroll)
     {
         var list = AddList(count);
         list.JumpToItem(count + 3, 0.5f);
@@ -62,7 +62,7 @@ public sealed class FancyScrollTests : UiTest
     [InlineData(6, 0)]
     [InlineData(13, 0)]
     [InlineData(4, 10)]
-    public void A_list_exactly_as_long_as_its_view_is_none_to_scroll(int count, float spacing)
+    public void List_exactly_as_long_as_its_view_has_no_scrollbar(int count, float spacing)
     {
         var list = AddList(count, list => list.spacing = spacing);
         list.Rect.SizeDelta = new(120, count * (50 + spacing) - spacing);
@@ -71,7 +71,7 @@ public sealed class FancyScrollTests : UiTest
     }
 
     [Fact]
-    public void Room_around_and_between_the_items_is_kept_at_both_ends()
+    public void List_keeps_its_padding_at_both_ends()
     {
         var list = AddList(100, static list => (list.paddingHead, list.paddingTail, list.spacing, list.reuseCellMarginCount) = (12, 20, 10, 1));
         Assert.Equal((0, 12f), GetVisibleItems(list)[0]);
@@ -83,7 +83,7 @@ public sealed class FancyScrollTests : UiTest
     }
 
     [Fact]
-    public void A_finger_drags_it_glides_comes_back_from_its_ends_and_fills_each_cell_once()
+    public void Dragged_list_keeps_gliding_and_springs_back_at_its_ends()
     {
         var list = AddList(10_000);
         var middle = list.Rect.WorldBounds.Centre;
@@ -111,7 +111,7 @@ public sealed class FancyScrollTests : UiTest
     }
 
     [Fact]
-    public void A_list_that_is_filled_anew_stays_in_the_players_hand()
+    public void Dragging_a_list_continues_when_its_items_are_replaced()
     {
         var list = AddList(100);
         var middle = list.Rect.WorldBounds.Centre;
@@ -140,7 +140,7 @@ public sealed class FancyScrollTests : UiTest
     }
 
     [Fact]
-    public void Moving_on_between_two_items_allocates_nothing()
+    public void Scrolling_between_two_items_allocates_no_memory()
     {
         var list = AddList(10_000);
         var scroller = list.Object.Get<Scroller>()!;
@@ -158,7 +158,7 @@ public sealed class FancyScrollTests : UiTest
     }
 
     [Fact]
-    public void A_view_that_was_off_or_changed_its_size_shows_the_same_items_again()
+    public void List_keeps_its_scroll_position_after_reactivation_or_resizing()
     {
         var list = AddList(100);
         list.JumpToItem(50, 0);
@@ -178,7 +178,7 @@ public sealed class FancyScrollTests : UiTest
     [InlineData(true, -6, "23401")]
     [InlineData(true, 14, "23401")]
     [InlineData(false, 0, "012")]
-    public void Where_the_first_item_follows_the_last_there_is_no_end(bool isEndless, float position, string expectedItems)
+    public void Looping_list_continues_with_the_first_item_after_the_last(bool isEndless, float position, string expectedItems)
     {
         var ring = Screen.AddCellList<LoopingList>(100, ring => ring.loop = isEndless, hasScrollbar: false);
         ring.ShowNumbers(5, position);
@@ -187,7 +187,7 @@ public sealed class FancyScrollTests : UiTest
     }
 
     [Fact]
-    public void A_grid_fills_its_rows_and_hides_what_is_too_much()
+    public void Grid_fills_its_rows_and_hides_unused_cells_in_the_last_row()
     {
         var grid = Screen.AddCellList<NumberGrid>(200, static grid => (grid.cellSize, grid.startAxisSpacing) = (new(40), 10));
         grid.Rect.SizeDelta = new(300, 200);

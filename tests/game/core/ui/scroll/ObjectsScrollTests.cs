@@ -21,7 +21,7 @@ public sealed class ObjectsScrollTests : UiTest
     string ShownItems => string.Concat(carousel.GetCells().OrderBy(static cell => cell.Object.LocalPosition.X).Select(static cell => cell.ShownItem));
 
     [Fact]
-    public void Three_items_repeat_in_five_cells_without_end()
+    public void Carousel_repeats_its_items_endlessly()
     {
         Assert.Equal("bcabc", ShownItems);
         carousel.Next();
@@ -34,7 +34,7 @@ public sealed class ObjectsScrollTests : UiTest
     }
 
     [Fact]
-    public void Cells_share_what_the_owner_gave_them_whatever_the_items()
+    public void Carousel_cells_keep_the_shared_context_when_the_items_change()
     {
         var shared = carousel.SharedContext;
         carousel.UpdateItems(["d", "e"]).Forget();
@@ -49,7 +49,7 @@ public sealed class ObjectsScrollTests : UiTest
     [InlineData(0.2f, -1)]
     [InlineData(-1.9f, 2)]
     [InlineData(-1.9f, 2, 3)]
-    public void A_swipe_goes_to_the_nearest_item_or_one_on(float distance, int expectedIndex, int windowScale = 1)
+    public void Carousel_swipe_always_ends_exactly_at_an_item(float distance, int expectedIndex, int windowScale = 1)
     {
         World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize * windowScale;
         Drag(new Vector2(640, 360) * windowScale, new Vector2(640 + distance * carousel.spacing / GameTime.StepSeconds, 360) * windowScale);
@@ -59,7 +59,7 @@ public sealed class ObjectsScrollTests : UiTest
     }
 
     [Fact]
-    public void A_finger_from_the_interface_does_not_move_it()
+    public void Swipe_that_begins_on_a_panel_does_not_move_the_carousel()
     {
         AddBox(Screen, "panel", new(200));
         Drag(new(640, 360), new(940, 360));
@@ -79,7 +79,7 @@ public sealed class ObjectsScrollTests : UiTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_plain_list_has_a_cell_for_each_item_and_brings_one_into_view(bool reusesCells)
+    public void Scroll_view_has_one_cell_per_item_and_can_jump_to_items(bool reusesCells)
     {
         var view = Screen.AddScrollView(static _ => { }, 100);
         view.Rect.SizeDelta = new(200, 100);

@@ -14,7 +14,7 @@ public sealed class GameTransitionTests : WorldTest
     });
 
     [Fact]
-    public void Move_scale_turn_and_fade_run_in_their_own_time()
+    public void Combined_transition_runs_each_animation_with_its_own_duration()
     {
         var all = AddHiddenTransition<AllInOneTransition>(all =>
         {
@@ -40,7 +40,7 @@ public sealed class GameTransitionTests : WorldTest
     }
 
     [Fact]
-    public void A_curtain_glides_over_the_screen_without_being_painted_anew()
+    public void Curtain_transition_moves_its_parts_without_resizing_them()
     {
         var screen = Canvas.Create("screen").Object;
         var cloud = new SceneObject("cloud", screen);
@@ -59,7 +59,7 @@ public sealed class GameTransitionTests : WorldTest
     }
 
     [Fact]
-    public void What_is_heard_or_called_later_looks_again_whether_it_is_still_shown()
+    public void Delayed_sound_and_callback_are_dropped_if_the_transition_is_reversed()
     {
         EventManager.Instance.AddListener<TriggerAudio>(_ => recordedCalls.Add("sound"));
         var audio = AddHiddenTransition<AudioTransition>(audio => audio.enterDelay = 0.2f);
@@ -86,7 +86,7 @@ public sealed class GameTransitionTests : WorldTest
     }
 
     [Fact]
-    public void Children_come_one_after_another_and_go_with_their_ground()
+    public void Children_appear_one_after_another_and_are_hidden_with_their_parent()
     {
         var content = new SceneObject("content", movedObject);
         var children = Enumerable.Range(0, 4)
@@ -124,7 +124,7 @@ public sealed class GameTransitionTests : WorldTest
     }
 
     [Fact]
-    public void An_animation_gets_its_parameters_and_forgets_them_when_it_is_switched_off()
+    public void Animation_transition_sets_animator_parameters_until_it_is_disabled()
     {
         var animator = movedObject.Add<Animator>().AddState(new("rest")).AddState(new("wave", 1))
             .AddTransition("rest", "wave", static component => component.HasTrigger("go"));

@@ -19,7 +19,7 @@ public sealed class UpdatableValueTests : UiTest
     static float GetTextScale(UpdatableValue value) => value.valueText.Object.LocalScale.X;
 
     [Fact]
-    public void A_value_counts_up_larger_and_coloured_and_settles()
+    public void Changed_value_counts_to_the_new_amount_in_larger_coloured_text()
     {
         var value = AddValue();
         value.SetValue(1000);
@@ -53,7 +53,7 @@ public sealed class UpdatableValueTests : UiTest
     }
 
     [Fact]
-    public void A_simple_number_closes_in_on_its_value()
+    public void Simple_value_counts_gradually_to_its_new_amount()
     {
         var shown = new List<int>();
         var text = Screen.AddText("");
