@@ -154,6 +154,6 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
     }
 }
 
-public sealed class WildNavigationMiddleTests() : RandomNavigationTest(SamplePlayerProgress.Middle);
+public sealed class RandomNavigationMiddleTests() : RandomNavigationTest(SamplePlayerProgress.Middle);
 
-public sealed class WildNavigationFullTests() : RandomNavigationTest(SamplePlayerProgress.Full);
+public sealed class RandomNavigationFullTests() : RandomNavigationTest(SamplePlayerProgress.Full);

@@ -517,7 +517,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
 }
 
 /// <summary>Taps on the map at random, before its pins have finished appearing.</summary>
-public sealed class WildMapTests() : MapGameTest(SamplePlayerProgress.Middle)
+public sealed class RandomMapTapsTests() : MapGameTest(SamplePlayerProgress.Middle)
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 8)];
 

@@ -43,7 +43,7 @@ public sealed class BoxTests : UiTest
     static void ApplyResponse(int coins, int level, params List<MysteryBoxData> boxes) => EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(
         new GameResponseBase { playerWallet = new() { sc = coins, hc = 7 }, playerStatus = new() { level = level }, mysteryboxData = boxes }, new()));
 
-    void TapWildly()
+    void TapRandomButtons()
     {
         for (var tap = 0; tap < 6; tap++)
         {
@@ -68,9 +68,9 @@ public sealed class BoxTests : UiTest
         for (var round = 0; round < 30 && !receivedEvents.Contains("level 4"); round++)
         {
             Assert.Equal(0, Player.playerWallet.sc);
-            TapWildly();
+            TapRandomButtons();
         }
-        TapWildly();
+        TapRandomButtons();
         Assert.Equal(["bronze_box", "gold_box", "no_such_box"], receivedEvents.Where(static entry => entry.EndsWith("box", StringComparison.Ordinal)).Order());
         Assert.Equal((600, 7, 4), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level));
         Assert.Single(receivedEvents, static entry => entry == "closed");

@@ -112,7 +112,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
 }
 
 /// <summary>Tests the pawnshop while several things happen at the same moment, such as taps, late responses and the end of waiting times.</summary>
-public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Middle)
+public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     static RuntimePawnshopData PawnshopState => DataContainers.Get<RuntimePawnshopScriptable>().Data;
 

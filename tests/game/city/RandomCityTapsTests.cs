@@ -1,7 +1,7 @@
 namespace Tests.Game.City;
 
 /// <summary>Taps at random in the city of an advanced player, while the connection fails and the player takes long breaks.</summary>
-public sealed class WildCityTests : CityGameTest
+public sealed class RandomCityTapsTests : CityGameTest
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 2 : 40)];
 

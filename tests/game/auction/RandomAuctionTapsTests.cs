@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Auction;
 
 /// <summary>Taps random buttons in each type of auction. Every auction must still end in the city.</summary>
-public sealed class WildAuctionTests() : AuctionGameTest(SamplePlayerProgress.Middle)
+public sealed class RandomAuctionTapsTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     static readonly string[] auctionIds = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1", "lost_temple_1"];
 

@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Decoration;
 
 /// <summary>Taps at random while statues are built and skins change, and restarts the server again and again.</summary>
-public sealed class WildDecorationTests() : CityGameTest(SamplePlayerProgress.Full)
+public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     const int ActionCount = 60;
 

@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Collections;
 
 /// <summary>Taps and drags at random on the pages that show the player's items. No item may get lost.</summary>
-public sealed class WildCollectorTests() : CityGameTest(SamplePlayerProgress.Middle)
+public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     const int ActionCount = 130;
 

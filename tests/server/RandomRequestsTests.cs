@@ -4,7 +4,7 @@ using static Vantor.EndpointType;
 namespace Tests.Server;
 
 /// <summary>Sends random requests to the server at random times, with ids of the player's own items and buildings.</summary>
-public sealed class WildRequestsTests : OperationsTest
+public sealed class RandomRequestsTests : OperationsTest
 {
     static readonly EndpointType[] testedEndpoints =
     [
@@ -19,7 +19,7 @@ public sealed class WildRequestsTests : OperationsTest
     readonly ApiOperationRunner operationRunner;
     Player player = null!;
 
-    public WildRequestsTests() => operationRunner = new(database, new(settings), new(settings), new(settings));
+    public RandomRequestsTests() => operationRunner = new(database, new(settings), new(settings), new(settings));
 
     /// <summary>Calls an operation. The server may refuse the request, but any other exception fails the test.</summary>
     void RunOperation(ApiOperation operation, object? body = null) =>

@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Workshops;
 
 /// <summary>Taps and drags at random in each workshop. No item or price may count twice.</summary>
-public sealed class WildWorkshopTests : WorkshopJourneyTest
+public sealed class RandomWorkshopTapsTests : WorkshopJourneyTest
 {
     const int ActionCount = 90;
 
