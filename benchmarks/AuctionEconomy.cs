@@ -23,8 +23,8 @@ static class AuctionEconomy
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "value of an auction's items: distance from 2 × the suggested money", "%", 10,
-            static () => results.Value.Max(static one => Math.Abs(one.ValueFactor - 2) * 50)),
+        new("economy", "value of an auction's items: distance from 1 or 2 × suggested money", "%", 10,
+            static () => results.Value.Max(static one => Math.Abs(one.ValueFactor / one.Auction.ExpectedValueFactor - 1) * 100)),
         new("economy", "units that a sensible bidder wins: distance from 50 to 60 %", "%", 0,
             static () => CoastResults.Max(static one => FigureRunner.GetDistanceFromRange(one.WonPercent, 50, 60))),
         new("economy", "won units that make a loss: distance from 5 (late 4) to 15 %", "%", 0,

@@ -52,8 +52,9 @@ static class AuctionPlayerActions
 
     static bool BidAndFinish(SimulatedPlayer simulation, SettingsAuctionData auction, AuctionUnitsData lot)
     {
-        var (money, known) = (auction.GetSuggestPrice(simulation.Player.Status.level), simulation.GetExperience());
-        var average = money * 2.0 / lot.units.Sum(static unit => unit.items.Count);
+        var step = new AuctionAtLevel(auction, simulation.Player.Status.level);
+        var (money, known) = (step.SuggestedMoney, simulation.GetExperience());
+        var average = (double)money * step.ExpectedValueFactor / lot.units.Sum(static unit => unit.items.Count);
         var bidder = new SimulatedBidder(simulation.Settings);
         var prices = bidder.BidOnUnits(lot, average, simulation.Player.Wallet.sc, simulation.Player.Random);
         var won = lot.units.Where((_, index) => prices[index] > 0).SelectMany(static unit => unit.items).OrderByDescending(static item => item.price);
