@@ -1,14 +1,18 @@
 namespace Oskel.Transition;
 
-/// <summary>Covers the screen with objects that move in from its edges, and uncovers it again. Works with any size of the screen.</summary>
+/// <summary>Covers the screen with objects that move in from its edges, and uncovers it again. Works with any size of the screen. While the objects move in,
+/// the whole screen already blocks touches on what lies behind it.</summary>
 public class CurtainTransition : TweenTransition
 {
     public MovingPart[] parts = [];
 
     float coveredFraction = 1;
+    BoxGraphic? touchBlocker;
 
     protected override void Apply(bool doEnable, bool animated)
     {
+        touchBlocker ??= Object.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        touchBlocker.CatchesTouches = doEnable;
         foreach (var part in parts)
             part.element.SetActive(true);
         var to = doEnable ? 1 : 0;

@@ -46,7 +46,10 @@ public sealed class GameTransitionTests : WorldTest
         var cloud = new SceneObject("cloud", screen);
         var curtain = screen.Add<CurtainTransition>(curtain => curtain.parts = [new(cloud, new(1.2f, 0))]);
         curtain.SetState(false);
+        Assert.False(World.Ui.Input.IsOverInterface(new(1, 1)));
         curtain.DoTween(true);
+        // the page behind the curtain can't be tapped any more, although the cloud is still outside the screen
+        Assert.True(World.Ui.Input.IsOverInterface(new(1, 1)));
         var (sizes, positions) = (new HashSet<Vector2>(), new HashSet<float>());
         for (var step = 0; step < 30; step++)
         {
