@@ -22,8 +22,9 @@ partial class StoreController
             store.scrollView = BuildScrollView(window);
             store.BuildHeader(window);
             store.BuildTabBar(window);
-            store.fadeOverlay = window.AddChild("light").FillParent().Add<CanvasGroup>(static light => light.CatchesTouches = false);
-            store.fadeOverlay.Object.AddBackground(skyStyle);
+            // while this overlay fades out, it blocks taps, because the player may still be tapping the page that was open before
+            store.fadeOverlay = window.AddChild("light").FillParent().Add<CanvasGroup>();
+            store.fadeOverlay.Object.Add<BoxGraphic>(static shape => shape.Style = skyStyle);
             window.IsActiveSelf = false;
             store.storeWindow = window;
             store.page = root.Add<UIPage>();

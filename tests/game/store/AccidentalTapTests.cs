@@ -249,6 +249,21 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
     }
 
+    [Fact]
+    public void Store_ignores_taps_while_it_is_opening()
+    {
+        StartInCity();
+        var (gems, price) = (Player.playerWallet.hc, OpenStoreAndFindPrice("energy_pack_1", "ENERGY").Rect.WorldBounds.Centre);
+        GoBack();
+        Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Store);
+        World.Tap(new(price, 0));
+        RunSteps(60);
+        Assert.Equal(gems, Player.playerWallet.hc);
+        World.Tap(new(price, 0));
+        RunUntil(() => Player.playerWallet.hc == gems - 15);
+    }
+
     [Theory]
     [InlineData("leave the store")]
     [InlineData("leave")]
