@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The popup for one offer: shows the buyer, the offered price, and how much it differs from the item's value.</summary>
 public partial class PawnshopCheckOfferPopup : Component
 {
-    const float CountSeconds = 0.7f;
+    const float CountSeconds = 0.7f, TapBlockSeconds = 0.4f;
 
     public Text titleText = null!, offerValueText = null!;
     public UICharacter character = null!;
@@ -33,6 +33,8 @@ public partial class PawnshopCheckOfferPopup : Component
         SetItem(item);
         SetOffer(offer);
         transition.DoTween(true);
+        // blocks taps for a moment, because a quick tap by a second finger would sell the item before the player can read the price
+        TapShield.CoverArea(Rect.WorldBounds, TapBlockSeconds);
     }
 
     void SetItem(RuntimeItemData item)

@@ -40,6 +40,18 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             RunSteps(5);
             offer.Click();
             TapWhileBlocked();
+
+            // a second finger hits the button just after it has appeared, while the pointer was elsewhere
+            GoBack();
+            RunSteps(60);
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, Vector2.One));
+            RunSteps(5);
+            var owned = (Player.playerWallet.hc, Player.playerWallet.sc);
+            offer.Click();
+            RunSteps(12);
+            World.Tap(new(position, 0));
+            RunSteps(30);
+            Assert.Equal(owned, (Player.playerWallet.hc, Player.playerWallet.sc));
         }
 
         static bool IsOffered(SlotPawnshop slot) => slot.GetOfferData() is { HasBuyer: true };
