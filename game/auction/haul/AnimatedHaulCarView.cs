@@ -57,12 +57,7 @@ public partial class AnimatedHaulCarView : Component
         if (carObject is null || carAddressableAsset != asset)
             return;
         model = carObject.Get<HaulCarModel>();
-        if (model is not null)
-        {
-            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.TrailerItemSlotCount
-                + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
-            UpdateTrailer();
-        }
+        UpdateTrailer();
         carAnimator = carObject.Get<Animator>();
     }
 
@@ -71,8 +66,11 @@ public partial class AnimatedHaulCarView : Component
     {
         if (model is null)
             return;
+        var shop = playerHaulShopScriptableReference.Value.Data;
+        // the car also carries the boxes for the trailer's slots
+        model.BoxCapacity = shop.GetCar(loadedCarId)!.MaxSlots + shop.TrailerItemSlotCount + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
         carCamera.CarLength = model.CarModelView.Model.Bounds.Size.Z + 0.8f;
-        carCamera.FitViewToTrailer(model.ShowTrailerAndGetLength(playerHaulShopScriptableReference.Value.Data.HasBoughtOrRentedTrailer));
+        carCamera.FitViewToTrailer(model.ShowTrailerAndGetLength(shop.HasBoughtOrRentedTrailer));
     }
 
     /// <summary>Loads the model of the selected car if another car is shown.</summary>

@@ -12,6 +12,10 @@ public class HaulCarModel : Component
     const float AwayDistance = 19, EnterSeconds = 1.9f, ExitSeconds = 2.4f, FallSeconds = 0.36f, FallHeight = 2.7f, HopSeconds = 0.5f;
     const float TrailerSize = 1.5f, TrailerHook = 1.26f * TrailerSize;
     const float LoadedSink = 0.14f, LoadedTilt = 2.4f, MaxBoxSize = 0.86f, MinBoxSize = 0.3f;
+    const int MaxLayers = 3;
+
+    /// <summary>The height of a box, as a multiple of its size.</summary>
+    const float BoxHeight = 0.69f;
 
     static readonly ParticleStyle exhaustSmoke = new()
     {
@@ -50,8 +54,11 @@ public class HaulCarModel : Component
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
             ChooseBoxSize();
+            ArrangeBoxes(0);
         }
     } = 24;
 
@@ -153,7 +160,7 @@ public class HaulCarModel : Component
 
     // --- loading
 
-    /// <summary>Chooses the largest size at which all boxes fit on the car in three layers.</summary>
+    /// <summary>Chooses the largest size at which all boxes fit on the car in three layers, or in fewer if the roof is too low for three.</summary>
     void ChooseBoxSize()
     {
         if (loadingAreaSize == default)
@@ -162,7 +169,8 @@ public class HaulCarModel : Component
         {
             columns = Math.Max(1, (int)(loadingAreaSize.X / boxSize));
             rows = Math.Max(1, (int)(loadingAreaSize.Z / (boxSize * 0.8f)));
-            if (columns * rows * 3 >= BoxCapacity)
+            var layers = HasRoof ? Math.Min(MaxLayers, (int)(loadingAreaSize.Y / (boxSize * BoxHeight))) : MaxLayers;
+            if (columns * rows * layers >= BoxCapacity)
                 return;
         }
     }
@@ -172,7 +180,8 @@ public class HaulCarModel : Component
     {
         var (layer, placeInLayer) = Math.DivRem(boxIndex, columns * rows);
         var (row, column) = Math.DivRem(placeInLayer, columns);
-        return new((column - (columns - 1) / 2f) * loadingAreaSize.X / columns, layer * boxSize * 0.69f, ((rows - 1) / 2f - row) * loadingAreaSize.Z / rows);
+        return new((column - (columns - 1) / 2f) * loadingAreaSize.X / columns, layer * boxSize * BoxHeight,
+            ((rows - 1) / 2f - row) * loadingAreaSize.Z / rows);
     }
 
     void AddNextBox() => loadedBoxes.Add(DropBox(GetBoxPosition(loadedBoxes.Count), () =>
@@ -226,10 +235,17 @@ public class HaulCarModel : Component
         removedBox.TweenScale(Vector3.Zero, 0.22f, Ease.BackIn).OnEnd = removedBox.Destroy;
         sink.Speed += 0.8f;
         // the remaining boxes move together to close the gap
-        for (var index = NextBoxToRemoveIndex; index < loadedBoxes.Count; index++)
+        ArrangeBoxes(NextBoxToRemoveIndex);
+    }
+
+    /// <summary>Moves the boxes from this index on to their places, and gives them the current size.</summary>
+    void ArrangeBoxes(int firstIndex)
+    {
+        for (var index = firstIndex; index < loadedBoxes.Count; index++)
         {
             World.Tweens.Kill(loadedBoxes[index]);
             loadedBoxes[index].TweenLocalPosition(GetBoxPosition(index), 0.25f);
+            loadedBoxes[index].TweenScale(new(boxSize * 0.98f), 0.25f);
         }
     }
 

@@ -56,6 +56,31 @@ public sealed class HaulCarTests : WorldTest
         Assert.Equal(["box_toys", "box_technology"], LoadedBoxes);
     }
 
+    [Theory]
+    [InlineData("van_haul", 17, 17)]
+    [InlineData("van_haul", 15, 18)]
+    [InlineData("box_truck_haul", 27, 31)]
+    public void Boxes_stay_under_the_roof_of_a_full_haul_car(string model, int capacity, int capacityWithTrailer)
+    {
+        var load = LoadCar(model);
+        load.BoxCapacity = capacity;
+        for (var number = 1; number <= capacityWithTrailer; number++)
+        {
+            // the player can rent a trailer when the car is full
+            if (number > capacity)
+                load.BoxCapacity = capacityWithTrailer;
+            CarAnimator.Play(HaulCarModel.AddBoxAnimationName);
+            StepWorld(30);
+        }
+        var carModel = car.Get<ModelView>()!;
+        var (body, bodyMesh) = (carModel.FindPart("body")!, carModel.Model.GetPartMesh(carModel.Model.FindPartIndex("body")));
+        foreach (var box in body.Find("bed")!.GetAllInBranch<ModelView>())
+        {
+            var bounds = box.Model.Bounds.Transform(box.Object.LocalToWorld * body.WorldToLocal);
+            Assert.True(bodyMesh.FindHitDistance(new(bounds.Centre, Vector3.UnitY)) > bounds.Size.Y / 2, $"{bounds} is in the roof");
+        }
+    }
+
     [Fact]
     public void Engine_sound_stops_when_the_haul_car_is_destroyed()
     {
