@@ -35,6 +35,8 @@ public sealed class ItemContentTests : IDisposable
             for (var storyNumber = 1; storyNumber <= item.numLore; storyNumber++)
                 CheckText("Vantor4ItemsLoreLocalization", $"{item.id}_lore-{storyNumber}");
             CheckModel(item.id);
+            // workshops and the flea market put the model's origin on their surface, so a model that begins far below it would be partly hidden
+            AddFaultUnless(MathF.Abs(models.GetModel(item.id).Bounds.Min.Y) < 0.25f, $"{item.id} doesn't stand on y 0");
             CheckText("Vantor4ItemsLocalization", $"category_{item.category}");
             CheckModel(item.category);
             CheckModel($"box_{item.category}");
