@@ -12,10 +12,12 @@ public partial class CityBuildingInfoView
     {
         var root = canvas.AddChild("building information").FillParent();
         var view = root.Add<CityBuildingInfoView>();
-        var panel = root.AddPanel("", view.BuildPanel, PanelWidth, close: view.Close);
+        var window = root.AddChild("window").FillParent();
+        BuildingMenuPartFactory.AddInvisibleCloseButton(window, view.Close);
+        var panel = window.AddPanel("", view.BuildPanel, PanelWidth, close: view.Close);
         panel.Rect!.AnchoredPosition = new(0, -Theme.SpacingL);
         view.titleText = GetPanelTitleLabel(root);
-        var transition = panel.AddScaleAndFadeTransition();
+        var transition = root.AddWindowTransition(window, panel);
         return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuildingInfo];

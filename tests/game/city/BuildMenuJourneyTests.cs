@@ -98,6 +98,12 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         WaitForPage(CityPages.BuildMenu);
         Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
         WaitForPage(CityPages.BuildingInfo);
+        // a tap beside the window closes it, as in the rest of the city
+        World.Tap(new(World.Ui.ScreenSizeInPixels * new Vector2(0.1f, 0.5f), 0));
+        WaitForPage(CityPages.BuildMenu);
+        RunSteps(90);
+        Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
+        WaitForPage(CityPages.BuildingInfo);
         // changes the language, after which the building menu must open again with its content
         StringTables.Language = "de";
         WaitForPage(CityPages.BuildMenu);
