@@ -63,7 +63,8 @@ public partial class HaulView : Component
         })
         .Add<OnPlayerDataChanged>(_ =>
         {
-            if (!initilized)
+            // when the auction's result is stored, the rent of a trailer can end, but the car that is driving away still pulls it
+            if (!initilized || DataContainers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction)
                 return;
             // takes items off the car if the player's storage no longer has space for them. HaulChoiceView, which can be open instead of this page, checks the
             // space itself.

@@ -296,6 +296,22 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
+    public void Rented_trailer_stays_behind_the_haul_car_until_it_has_left()
+    {
+        StartInCity();
+        GiveMoneyAndEnergy();
+        EnterAuction();
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static unit => unit == 0);
+        var (shop, haul) = (DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data, DataContainers.Get<RuntimeHaulScriptable>().Data);
+        WaitForTask(shop.RentCarBucket());
+        PlayUntil(() => haul.carItems.Count == haul.allItems.Count, static _ => false);
+        World.Scenes.Find<HaulController>()!.FinishHaul();
+        RunUntil(() => shop.rentalCarBucketUses == 0);
+        RunSteps(5);
+        Assert.Contains(World.Scenes.FindAll<ModelView>(), static model => model.ModelName == "car_trailer");
+    }
+
+    [Fact]
     public void Auction_unknown_to_the_server_shows_a_popup_and_restores_the_coins()
     {
         expectsErrors = true;
