@@ -30,7 +30,7 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(EnumType.MATERIAL, CurrencyType.BRICK, 5, "3/5", true)]
     // tools come from the scrapyard, which is closed below level 7; until then, the row names the next level that brings some
     [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 5, "More with level 6")]
-    [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 6, "From level 7: Scrapyard")]
+    [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 6, "Lv. 7: Scrapyard")]
     [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false, 20, "More with level 21")]
     // the flea market's first stalls sell glass, but no slabs, which come with the market's second level
     [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false, 20, "At the flea market", 1)]
@@ -45,7 +45,7 @@ public class BuildingRowsTests : Engine.WorldTest
         if (marketLevel > 0)
             Player.playerCity.buildingsData.Add(
                 new() { buildingType = BuildingType.FLEAMARKET, cityBuildingStatus = BuildingStatus.NORMAL, level = marketLevel });
-        var rows = screen.AddCostRows(300);
+        var rows = screen.AddCostRows(BuildingMenuPartFactory.SidePanelContentWidth);
         foreach (var row in rows)
         {
             row.FillCostView(new() { currencyType = kind, currencySubType = currency, price = 0 }, true, true);
@@ -55,6 +55,8 @@ public class BuildingRowsTests : Engine.WorldTest
         var visibleRow = GetOnlyVisible(rows);
         Assert.Equal((expectedText, hasGoButton, expectedSource),
             (visibleRow.costText.Content, visibleRow.goButton!.Object.IsActiveSelf, visibleRow.currencySourceText.Content));
+        LayoutUpdater.UpdateLayoutsInBranch(screen);
+        Assert.DoesNotContain(visibleRow.currencySourceText.Layout.Runs, static run => run.Letters.Contains('…'));
         // in lists, the row must show neither the "go" button nor the source, because a tap on the list entry opens the building's page
         visibleRow.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
         Assert.Equal((false, false), (visibleRow.goButton.Object.IsActiveSelf, visibleRow.currencySourceText.Object.IsActiveSelf));
