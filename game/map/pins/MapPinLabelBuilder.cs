@@ -101,8 +101,8 @@ static class MapPinLabelBuilder
         fill.Pivot = new(0, 0.5f);
         references.barCount = fill.Object;
         references.contentBarCount = fill.Object.Parent!;
-        references.startsInTimer = column.AddTimer(104, isOnDarkBackground: true);
-        references.endsInTimer = column.AddTimer(104, isOnDarkBackground: true);
+        references.startsInTimer = column.AddTimer(126, isOnDarkBackground: true);
+        references.endsInTimer = column.AddTimer(126, isOnDarkBackground: true);
         foreach (var element in (ReadOnlySpan<SceneObject>)[references.contentBlockedLevel, references.contentBlocked, references.contentInvestmentText,
             references.contentCountText, references.contentBarCount, references.startsInTimer.Object, references.endsInTimer.Object])
             element.SetActive(false);
