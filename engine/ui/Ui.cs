@@ -42,9 +42,9 @@ public sealed class Ui
         }
     }
 
-    /// <summary>Converts a movement from pixels to units of the interface. A gesture over the same part of the screen then counts equally in each window.</summary>
-    public Vector2 PixelsToUnits(Vector2 movement) =>
-        movement / MathF.Min(screenSize.X / Canvas.ReferenceSize.X, screenSize.Y / Canvas.ReferenceSize.Y);
+    /// <summary>Screen pixels per unit of the interface. Divide the movement of a finger by it, so that the same gesture counts equally in each size of the
+    /// window.</summary>
+    public float PixelsPerUnit => MathF.Min(screenSize.X / Canvas.ReferenceSize.X, screenSize.Y / Canvas.ReferenceSize.Y);
 
     /// <summary>The part of the screen, in pixels, that no notch or rounded corner of the device covers. Null if that is the whole screen.</summary>
     public Box2? SafeArea { get; set; }

@@ -72,8 +72,6 @@ public sealed class UiInput
     /// <param name="firstTapSeconds">The value of <see cref="GameTime.UnscaledSeconds"/> when the first tap ended.</param>
     public void IgnoreDoubleTap(double firstTapSeconds) => (lastTapped, lastTapSeconds) = (null, firstTapSeconds);
 
-    float PixelsPerUnit => world.Ui.ScreenSizeInPixels.Y / Canvas.ReferenceSize.Y;
-
     /// <summary>Returns true if there is an element of the interface at a position on the screen.</summary>
     public bool IsOverInterface(Vector2 position) => FindElementAt(position) is not null;
 
@@ -200,7 +198,7 @@ public sealed class UiInput
     void Press()
     {
         IsTapIgnored = world.Time.UnscaledSeconds - lastTapSeconds < DoubleTapSeconds
-            && Vector2.Distance(pointer.StartPosition, pointer.Position) < DoubleTapDistance * PixelsPerUnit
+            && Vector2.Distance(pointer.StartPosition, pointer.Position) < DoubleTapDistance * world.Ui.PixelsPerUnit
             && GetNames(FindPressable(FindElementAt(pointer.StartPosition))) != lastTapped;
         pointer.StartPosition = pointer.Position;
         pointer.HoveredObject = pointer.PressedObject = FindElementAt(pointer.Position);
@@ -232,7 +230,7 @@ public sealed class UiInput
                 dragged.Get<IDraggable>()?.OnDrag(pointer);
             return;
         }
-        if (canDrag && Vector2.Distance(pointer.StartPosition, pointer.Position) > DragDistance * PixelsPerUnit)
+        if (canDrag && Vector2.Distance(pointer.StartPosition, pointer.Position) > DragDistance * world.Ui.PixelsPerUnit)
             BeginDrag();
         else if (pressed.NullIfDestroyed() is not null && pointer.HeldSeconds >= HoldSeconds)
             FindOwner<IHoldable>(pointer.PressedObject)?.Get<IHoldable>()?.OnHold(pointer);

@@ -61,7 +61,8 @@ public partial class AnimatedHaulCarView : Component
         carAnimator = carObject.Get<Animator>();
     }
 
-    /// <summary>Shows a trailer behind the car if the player has bought or rented one. Otherwise hides the trailer.</summary>
+    /// <summary>Shows a trailer behind the car if the player has bought or rented one. Otherwise hides the trailer. Also adapts the size of the boxes on the
+    /// car to the number of slots.</summary>
     public void UpdateTrailer()
     {
         if (model is null)

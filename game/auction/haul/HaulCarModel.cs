@@ -160,7 +160,8 @@ public class HaulCarModel : Component
 
     // --- loading
 
-    /// <summary>Chooses the largest size at which all boxes fit on the car in three layers, or in fewer if the roof is too low for three.</summary>
+    /// <summary>Chooses the largest size at which all boxes, and one that is rejected, fit on the car in three layers, or in fewer if the roof is too low
+    /// for three.</summary>
     void ChooseBoxSize()
     {
         if (loadingAreaSize == default)
@@ -170,7 +171,7 @@ public class HaulCarModel : Component
             columns = Math.Max(1, (int)(loadingAreaSize.X / boxSize));
             rows = Math.Max(1, (int)(loadingAreaSize.Z / (boxSize * 0.8f)));
             var layers = HasRoof ? Math.Min(MaxLayers, (int)(loadingAreaSize.Y / (boxSize * BoxHeight))) : MaxLayers;
-            if (columns * rows * layers >= BoxCapacity)
+            if (columns * rows * layers > BoxCapacity)
                 return;
         }
     }

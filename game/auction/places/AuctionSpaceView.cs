@@ -170,8 +170,7 @@ public class AuctionSpaceView : Component
     {
         panelWidths = (leftWidth, rightWidth);
         var screen = World.Ui.ScreenSizeInPixels;
-        var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.ReferenceSize.X, screen.Y / Canvas.ReferenceSize.Y),
-            thisCamera.GetView(screen.X / screen.Y));
+        var (width, view) = (screen.X / World.Ui.PixelsPerUnit, thisCamera.GetView(screen.X / screen.Y));
         var reach = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * screen.X / screen.Y;
         // the left and the right edge of the screen area between the panels, each as the tangent of its angle from the middle of the view
         var (from, to) = ((2 * leftWidth / width - 1) * reach, (1 - 2 * rightWidth / width) * reach);

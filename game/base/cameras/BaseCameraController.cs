@@ -223,7 +223,7 @@ public class BaseCameraController : Component
         if (State is CameraState.NONE or CameraState.ZOOM)
             DoZoom();
         if (State is CameraState.NONE or CameraState.ROTATE)
-            DoRotation(World.Ui.PixelsToUnits(firstFinger.deltaPosition), World.Ui.PixelsToUnits(secondFinger.deltaPosition));
+            DoRotation(firstFinger.deltaPosition / World.Ui.PixelsPerUnit, secondFinger.deltaPosition / World.Ui.PixelsPerUnit);
     }
 
     void DoZoom()

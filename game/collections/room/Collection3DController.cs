@@ -336,7 +336,7 @@ public class Collection3DController : Component
         rotating &= touches.Count > 0;
         if (rotating && !IsPageChangeDelayed && touches[0].State == TouchState.Moved)
         {
-            currentSpeed = World.Ui.PixelsToUnits(touches[0].Delta) * speedRotate;
+            currentSpeed = touches[0].Delta / World.Ui.PixelsPerUnit * speedRotate;
             RotateItem(position);
         }
         else if (!rotating && currentSpeed != default)

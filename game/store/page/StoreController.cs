@@ -60,6 +60,7 @@ public sealed partial class StoreController : BaseStoreController
         Object.SetAsFirstSibling();
         storeWindow.SetActive(true);
         // fades only a plain rectangle, because fading the whole page would render it again in each frame
+        World.Tweens.Kill(fadeOverlay);
         fadeOverlay.Object.SetActive(true);
         fadeOverlay.TweenValue(static () => 1f, 0, alpha => fadeOverlay.Alpha = alpha, FadeSeconds, unscaled: true).OnEnd =
             () => fadeOverlay.Object.SetActive(false);

@@ -57,6 +57,7 @@ public sealed class HaulCarTests : WorldTest
     }
 
     [Theory]
+    [InlineData("van_haul", 16, 16)]
     [InlineData("van_haul", 17, 17)]
     [InlineData("van_haul", 15, 18)]
     [InlineData("box_truck_haul", 27, 31)]
@@ -72,6 +73,9 @@ public sealed class HaulCarTests : WorldTest
             CarAnimator.Play(HaulCarModel.AddBoxAnimationName);
             StepWorld(30);
         }
+        // a further box falls on the full car before it is rejected
+        CarAnimator.Play(HaulCarModel.RejectBoxAnimationName);
+        StepWorld(21);
         var carModel = car.Get<ModelView>()!;
         var (body, bodyMesh) = (carModel.FindPart("body")!, carModel.Model.GetPartMesh(carModel.Model.FindPartIndex("body")));
         foreach (var box in body.Find("bed")!.GetAllInBranch<ModelView>())

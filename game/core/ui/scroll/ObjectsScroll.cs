@@ -165,7 +165,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         if (!isPressed)
             return false;
         if (touch.State == TouchState.Moved)
-            container.LocalPosition += new Vector3(World.Ui.PixelsToUnits(touch.Delta), 0) * Axis * (GameTime.StepSeconds * scrollSensitivity);
+            container.LocalPosition += new Vector3(touch.Delta / World.Ui.PixelsPerUnit, 0) * Axis * (GameTime.StepSeconds * scrollSensitivity);
         if (touch.State is not (TouchState.Ended or TouchState.Cancelled))
             return true;
         isPressed = false;
