@@ -56,7 +56,7 @@ public sealed class CityContentTests
                 }
                 AddFaultUnless(level.GetCapCollectValue(steps) <= next.GetCapCollectValue() || !level.HasCollect(), $"{next.id} earns less than {level.id}");
                 AddFaultUnless(!level.HasCollect() || level.minorLevel is null or { collectData: not null },
-                    $"{level.id}: its small steps don't say what they earn");
+                    $"{level.id}: its minor levels have no collectData");
             }
         Assert.Empty(faults);
     }

@@ -11,7 +11,7 @@ public sealed class MapContentTests
         [.. mapSettings.gameplayPinsData.Where(static pin => pin.progressionPinNumber > 0).OrderBy(static pin => pin.progressionPinNumber)];
 
     [Fact]
-    public void Each_progression_pin_unlocks_by_the_goal_of_the_previous_pin()
+    public void Each_progression_pin_requires_the_goals_of_the_previous_pin()
     {
         Assert.Equal(Enumerable.Range(1, trailPins.Length), trailPins.Select(static pin => pin.progressionPinNumber));
         var level = -1;
@@ -29,7 +29,9 @@ public sealed class MapContentTests
         }
     }
 
-    /// <summary>A secret auction is only open for an hour. The map opens at the player's latest stop, so the auction's pin must lie near that stop.</summary>
+    /// <summary>
+    /// A hidden auction is only open for an hour. The map opens at the player's latest progression pin, so the auction's pin must lie near that one.
+    /// </summary>
     [Fact]
     public void Hidden_auctions_are_close_to_the_latest_progression_pin_of_their_level()
     {
@@ -57,8 +59,9 @@ public sealed class MapContentTests
     }
 
     /// <summary>
-    /// Every item of the album must come from an auction that stays open, from a season, or from an assembly hall. Vaults close for good, so they are left out.
-    /// So are the auctions of single collections, because their pins only appear after the player has found the collection's first item elsewhere.
+    /// Every item of the catalog must come from an auction that stays open, from a season, or from an assembly hall. The auctions for a single Big 5 collection
+    /// are left out, because they don't stay open. So are those for other single collections, because their pins only appear after the player has found the
+    /// collection's first item elsewhere.
     /// </summary>
     [Fact]
     public void Every_catalog_item_can_still_be_obtained_at_the_last_level()
@@ -78,7 +81,7 @@ public sealed class MapContentTests
     }
 
     [Fact]
-    public void Auctions_for_all_collections_can_contain_items_of_each_collection()
+    public void Auction_for_collections_of_one_rarity_offers_all_of_their_items()
     {
         foreach (var auction in mapSettings.GetPinsByType(MapPinType.ALL_COLLECTIONS).SelectMany(static pin => pin.auctionsData)
             .Select(static offer => auctions.GetAuctionById(offer.auctionId)!))

@@ -34,7 +34,7 @@ public class PortraitsTests : WorldTest
     }
 
     [Fact]
-    public void Pictures_of_map_pins_items_boxes_and_buildings_exist()
+    public void Pictures_named_in_the_settings_exist_and_match_the_map_buildings()
     {
         new ModelThumbnailsFeature().AddTo(World);
         var folder = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));

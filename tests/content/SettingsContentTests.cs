@@ -135,7 +135,7 @@ public sealed class SettingsContentTests
     }
 
     [Fact]
-    public void Every_auction_can_be_reached_and_holds_something()
+    public void Every_auction_has_items_and_belongs_to_a_map_pin_or_tutorial()
     {
         var auctions = settings.Get<DatabaseAuctionsScriptable>();
         auctions.InitializeAuctionsReferences();

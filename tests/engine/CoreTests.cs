@@ -22,7 +22,7 @@ public sealed class CoreTests : WorldTest
     }
 
     /// <summary>
-    /// A step on the wrong thread must throw an exception at once, because sharing a world between threads causes errors that are rare and hard to find.
+    /// Any access from another thread must throw an exception at once, because sharing a world between threads causes errors that are rare and hard to find.
     /// </summary>
     [Fact]
     public void World_can_only_be_used_on_its_own_thread()

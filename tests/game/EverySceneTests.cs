@@ -26,7 +26,7 @@ public sealed class EverySceneTests : WorldTest
             var load = World.Scenes.Load(sceneName);
             for (var steps = 0; !load.IsDone; steps++)
             {
-                Assert.True(steps < 2000, "it never stands");
+                Assert.True(steps < 2000, "the scene doesn't finish loading");
                 StepWorld();
             }
             World.Scenes.FindAll<ScenePages>().ForEach(static pages => pages.CreateAllPages());
@@ -54,13 +54,13 @@ public sealed class EverySceneTests : WorldTest
         from button in World.Scenes.FindAll<AdButton>(withInactive: true)
         where button.adLocation is not ("" or "FeatureName~AdBenefit")
             && DataContainers.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(button.adLocation) is null
-        select $"{button.Object.Path}: nobody counts the ads of {button.adLocation}";
+        select $"{button.Object.Path}: the ad settings have no entry for {button.adLocation}";
 
     /// <summary>Returns the buttons without any graphic that reacts to touches. Taps on such buttons do nothing.</summary>
     IEnumerable<string> FindUntouchableButtons() =>
         from button in World.Scenes.FindAll<Button>(withInactive: true)
         where button.Object.GetAllInBranch<Graphic>(withInactive: true) is { Count: > 0 } shown && !shown.Exists(static graphic => graphic.CatchesTouches)
-        select $"{button.Object.Path}: no finger can hit it";
+        select $"{button.Object.Path}: none of its graphics reacts to touches";
 
     static IEnumerable<string> FindEmptyFields(Component component)
     {

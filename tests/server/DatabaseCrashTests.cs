@@ -38,7 +38,7 @@ public sealed class DatabaseCrashTests : IDisposable
             ProcessKiller.KillWhileWriting("store", folder, milliseconds: time * 7 % 30);
             using var store = new GameDatabase(DatabasePath);
             var number = ReadNumber(store);
-            Assert.True(number > last, "what was saved before is gone");
+            Assert.True(number > last, "saved changes are lost");
             Assert.Equal(rowsPerRequest, store.ReadRecord("player", "Numbers").Count);
             Assert.Equal(number, int.Parse(store.ReadSharedRecords("Numbers").Single().Row.Json));
             Assert.NotNull(store.FindSavedResponse("player", number.ToString()));

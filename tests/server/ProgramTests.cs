@@ -64,7 +64,7 @@ public sealed class ProgramTests : IDisposable
         var said = server.StandardOutput.ReadLine()!;
         var problem = GameJson.Deserialize<ServerError>(said)!;
         Assert.Equal(((int)StorageError.Damaged, Path.Combine(folder, "players.db")), (problem.code, problem.detail));
-        Assert.True(Ascii.IsValid(said), "a console with other letters would spoil it");
+        Assert.True(Ascii.IsValid(said), "the message must be ASCII, because the console may use another encoding");
         Assert.True(server.WaitForExit(60_000));
     }
 }

@@ -90,7 +90,7 @@ public sealed class RandomRequestsTests : OperationsTest
         Assert.Equal(occupied.Length, occupied.Intersect(city.lotsData.Select(static lot => lot.lotConfigId)).Count());
         Assert.All(city.buildingsData,
             static building => Assert.True(building.cityBuildingStatus != BuildingStatus.BUILDING || building.endDateTime is not null,
-                "it stands before its time"));
+                "a building under construction has no completion time"));
         Assert.All(city.buildingsData, static building => Assert.InRange(building.minorLevel, 0, building.GetBuildingData()!.GetLastMinorLevel()));
         Assert.Equal(city.statueSquareData.Count, city.statueSquareData.Select(static statue => statue.statueConfigId).Distinct().Count());
         var skins = player.Get<PlayerSkinsData>();

@@ -138,7 +138,7 @@ public sealed class AudioTests : WorldTest
     }
 
     [Fact]
-    public void Sound_file_keeps_its_sound_and_an_unreadable_one_plays_as_silence()
+    public void Saved_sound_can_be_loaded_and_an_unreadable_file_plays_as_silence()
     {
         var path = Path.GetTempFileName();
         try

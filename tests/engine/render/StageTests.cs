@@ -23,7 +23,7 @@ public sealed class StageTests : WorldTest
     [InlineData(60, 0, 0, 0)]
     [InlineData(26, 0, 0, 1)]
     [InlineData(0, 0, -400, 0)]
-    public void Only_what_is_in_view_is_drawn(float x, float y, float z, int expectedCount)
+    public void Only_models_in_the_camera_view_are_drawn(float x, float y, float z, int expectedCount)
     {
         AddBlock(new Vector3(x, y, z));
         PrepareStage();
@@ -88,7 +88,7 @@ public sealed class StageTests : WorldTest
     }
 
     [Fact]
-    public void A_frame_allocates_nothing()
+    public void Frame_with_moving_models_and_particles_allocates_no_memory()
     {
         for (var index = 0; index < 200; index++)
             AddBlock(new Vector3(index % 20 * 3 - 30, 0, index / 20 * -3));

@@ -82,9 +82,8 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
             DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
     }
 
-    /// <summary>Fast repeated taps must start only one ad, and bring only one reward.</summary>
     [Fact]
-    public void Random_taps_leave_no_ad_open_and_respect_the_daily_limit()
+    public void Random_taps_never_lock_the_game_or_exceed_the_daily_ad_limit()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         var machine = menu.Machines[0];

@@ -17,7 +17,7 @@ public sealed class InterruptedAdTests : CityGameTest
         WatchAd();
     }
 
-    /// <summary>The gift in the city must say that its ad has brought nothing, and must disappear if the server has counted the ad.</summary>
+    /// <summary>An error popup must say that the reward hasn't arrived. The gift must stay in the city until the server has counted its ad.</summary>
     [Fact]
     public void City_gift_is_granted_only_once_when_ad_reward_requests_fail()
     {

@@ -83,7 +83,7 @@ public sealed class AdsInShopsTests() : WorkshopJourneyTest(SamplePlayerProgress
     }
 }
 
-/// <summary>Watches one rewarded ad at each location in the city, in the store and on the map that offers any.</summary>
+/// <summary>Watches one rewarded ad at each location in the city and in the store that offers any.</summary>
 public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     [Fact]

@@ -33,9 +33,9 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
             return;
         Press(details);
         RunSteps(40);
-        Assert.False(details.CanBeTapped, "nothing opened");
+        Assert.False(details.CanBeTapped, "the item details didn't open");
         PressEscape();
-        Assert.True(details.CanBeTapped, "it stays open");
+        Assert.True(details.CanBeTapped, "the item details didn't close");
     }
 
     void VisitBuildings()

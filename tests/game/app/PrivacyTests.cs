@@ -47,7 +47,7 @@ public sealed class PrivacyTests : StartScreenTest
     }
 
     [Fact]
-    public void Privacy_popup_appears_only_at_the_first_start_and_from_the_settings()
+    public void Privacy_popup_stays_closed_once_seen_but_can_be_reopened_and_accepted()
     {
         configs.hasSawPrivacyPopup = true;
         Assert.True(StartPrivacySystem().hasSuccessfullyInitialized);

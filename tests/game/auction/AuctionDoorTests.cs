@@ -26,7 +26,7 @@ public sealed class AuctionDoorTests : WorldTest
     }
 
     [Fact]
-    public void Camera_ignores_swipes_at_the_door_and_stays_steady_inside_the_unit()
+    public void Swipes_never_move_the_door_camera_or_make_the_unit_jump()
     {
         var (reached, begun) = (0, 0);
         EventManager.Instance.AddListener<OnAuctionCameraMovedToUnit>(_ => reached++);

@@ -39,7 +39,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void Items_and_coins_from_an_auction_are_still_correct_after_a_restart()
+    public void Items_and_coins_after_an_auction_are_correct_and_survive_a_restart()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -91,7 +91,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void Restart_during_an_auction_delivers_won_items_and_charges_them_once()
+    public void Restart_during_an_auction_delivers_won_items_and_charges_for_them_once()
     {
         StartInCity();
         GiveMoneyAndEnergy();

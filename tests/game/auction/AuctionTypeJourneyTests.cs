@@ -130,7 +130,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         var (itemPivot, screens) = (page.itemPivot, World.Scenes.Find<UILoadingScreen>()!);
         PlayUntil(() =>
         {
-            Assert.True(itemPivot.IsActiveInHierarchy, $"dark at {Pages.currentPage}");
+            Assert.True(itemPivot.IsActiveInHierarchy, $"the item is hidden on the page {Pages.currentPage}");
             return screens.dictionaryLoadingScreen.Keys.Any(screens.IsShow);
         }, static _ => false);
     }

@@ -45,7 +45,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         .Select(box => box.Size.Length() / Vector3.Distance(box.Centre, World.Cameras.CurrentView.Position)).DefaultIfEmpty().Max();
 
     [Fact]
-    public void Skipping_an_item_presentation_after_collect_all_skips_all_further_ones()
+    public void Skipping_an_item_after_collect_all_leads_directly_to_the_unit_result()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -80,7 +80,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Skipping_a_rivals_item_presentation_skips_all_further_ones()
+    public void Skipping_a_rivals_item_also_skips_the_other_items_of_the_unit()
     {
         StartInCity();
         neverSkipsAnimations = true;

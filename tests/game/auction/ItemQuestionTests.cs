@@ -70,13 +70,13 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
             ReturnToCity();
             UseAllItems(itemIds);
         }
-        Assert.True(asked > 0 && unasked > 0 && chosen > 0, $"{asked} questions, {unasked} finds left without one, {chosen} choices");
+        Assert.True(asked > 0 && unasked > 0 && chosen > 0, $"{asked} questions, {unasked} unneeded items left behind, {chosen} automatic choices");
 
         bool IsAboutCollections() => question is "haul_collection_item" or "haul_BF_item";
     }
 
     [Fact]
-    public void Leaving_the_haul_with_a_full_car_asks_for_confirmation_only_once()
+    public void Full_car_leaves_without_confirmation_after_a_popup_about_missing_space()
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -157,7 +157,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
                     PlaceInCollection(foundItem),
                 _ => SellInPawnshop(foundItem),
             };
-            Assert.True(used.Add(taken), $"{foundItem.itemConfigId} comes twice");
+            Assert.True(used.Add(taken), $"{foundItem.itemConfigId} was used twice");
         }
     }
 

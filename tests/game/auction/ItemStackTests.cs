@@ -12,7 +12,7 @@ public sealed class ItemStackTests : WorldTest
     }
 
     [Fact]
-    public void Item_on_a_seat_falls_to_the_floor_when_the_seat_is_collected()
+    public void Item_falls_to_the_floor_when_both_items_below_it_are_collected()
     {
         var (box, chair, glasses) = (BuildItem("box_junk"), BuildItem("wing_armchair"), BuildItem("opera_glasses"));
         Stack(chair, box);

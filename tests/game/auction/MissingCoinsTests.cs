@@ -7,7 +7,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
     [Theory]
     [InlineData(2)]
     [InlineData(130)]
-    public void Coins_are_bought_in_the_auction_and_bid_for_the_same_unit(int steps)
+    public void Bidding_waits_while_the_player_buys_missing_coins_and_then_continues(int steps)
     {
         StartInCity();
         DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;

@@ -3,7 +3,7 @@ using Fault = Tests.Game.Net.FaultyProxy.Fault;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests buying power-ups during an auction while the connection fails or the server refuses the purchase.</summary>
+/// <summary>Tests the power-ups of an auction: when they are offered, how they work, and that each purchase is charged only once.</summary>
 public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     static PowerUpConfigs PowerUpSettings => DataContainers.Get<SettingsPowerUpScriptable>().Data;
@@ -178,7 +178,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Rivals_kick_warning_appears_in_the_unit_after_a_cancelled_quit_question()
+    public void Rival_still_shows_a_kick_warning_after_a_cancelled_quit_question()
     {
         StartInCity();
         GiveMoneyAndEnergy();

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests building a house from the building menu, from the empty lot to the finished house.</summary>
+/// <summary>Tests the menu from which the player places a new building on a free lot.</summary>
 public sealed class BuildMenuJourneyTests : CityGameTest
 {
     [Fact]

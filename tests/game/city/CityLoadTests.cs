@@ -36,7 +36,7 @@ public sealed class CityLoadTests : CitySceneTest
         view.CheckChangeState(buildingView => ended = buildingView, BuildingStatus.NONE);
         RunUntil(() =>
         {
-            Assert.False(ended is null && brokenModel!.IsDestroyed, "nothing stands there");
+            Assert.False(ended is null && brokenModel!.IsDestroyed, "the broken model disappeared before the repaired one was shown");
             return ended is not null;
         });
         Assert.Same(view, ended);

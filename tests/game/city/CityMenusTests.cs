@@ -181,7 +181,7 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(CityPages.BuildingRadialMenu, BuildingStatus.NORMAL)]
     [InlineData(CityPages.BuildingRepair, BuildingStatus.BROKEN)]
     [InlineData(CityPages.BuyLot, BuildingStatus.NORMAL)]
-    public void Only_a_single_tap_beside_a_building_menu_closes_it(string page, BuildingStatus status)
+    public void Building_menu_ignores_swipes_beside_it_and_taps_just_after_opening(string page, BuildingStatus status)
     {
         OpenMenu(CityPages.Main, PawnshopPath, status);
         City.SetSelectedBuilding(TestedBuilding, true);

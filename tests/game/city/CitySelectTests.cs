@@ -107,7 +107,7 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     [Fact]
-    public void City_accepts_taps_again_after_a_timeout_if_a_feedback_never_ends()
+    public void City_accepts_taps_again_after_a_timeout_if_an_animation_never_ends()
     {
         StartCity();
         City.SetSelectedLot(City.GetLotView("5_lot"));

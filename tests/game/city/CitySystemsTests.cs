@@ -118,7 +118,7 @@ public class CitySystemsTests : WorldTest
     }
 
     [Fact]
-    public void Completing_an_upgrade_without_feedback_clears_its_end_time()
+    public void Completing_an_upgrade_without_an_animation_clears_its_end_time()
     {
         pawnshop.endDateTime = now.AddSeconds(-1);
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);

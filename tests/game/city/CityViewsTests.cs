@@ -203,7 +203,7 @@ public sealed class CityViewsTests : CitySceneTest
     }
 
     [Fact]
-    public void Visited_monument_shows_its_value_until_the_next_tap()
+    public void Visited_monument_shows_its_value_only_briefly_or_until_a_tap()
     {
         Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
         LoadCity();

@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Tests.Game.City;
 
-/// <summary>Tests the displays of the player's coins and gems: which of them the coins of a reward fly to, and what a tap on them opens.</summary>
+/// <summary>Tests which display of the player's coins a reward flies to, and the message about a missing currency that the store doesn't sell.</summary>
 public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.Middle, isTaught: true)
 {
     static SceneObject? CoinDisplay =>
@@ -35,7 +35,7 @@ public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.M
         WaitForCityAndClosePopups();
         var note = World.Scenes.Find<MissingMoneyMessage>()!.message;
         var button = note.Object.AddCostButton("");
-        button.FillCheckCostButton(static () => Assert.Fail("he can't pay"), "", Currencies.CreateCost(CurrencyType.SOCIAL_COIN, 100));
+        button.FillCheckCostButton(static () => Assert.Fail("the player can't pay"), "", Currencies.CreateCost(CurrencyType.SOCIAL_COIN, 100));
         RunSteps(60);
         button.buttonUI.button.Click();
         Assert.True(note.transition.hasEntered);

@@ -22,7 +22,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
             var screenPosition = World.Cameras.WorldToScreen(City.GetBuildingViewByType(type)!.Object.Position);
             Assert.True(screenPosition is { Z: > 0, X: > 0, Y: > 0 }
                 && screenPosition.X < World.Ui.ScreenSizeInPixels.X && screenPosition.Y < World.Ui.ScreenSizeInPixels.Y,
-                $"{type} is at {screenPosition}");
+                $"{type} is outside the screen, at {screenPosition}");
         }
     }
 

@@ -23,14 +23,14 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
             if (pixel.Z < 0 || !screen.Contains(middle))
                 continue;
             visibleCount++;
-            Assert.False(buttons.Exists(button => button.Contains(middle)), $"{building.GetBuildingPage()} at {middle}");
+            Assert.False(buttons.Exists(button => button.Contains(middle)), $"a button covers {building.GetBuildingPage()} at {middle}");
         }
         Assert.True(visibleCount >= 8, $"only {visibleCount} buildings are in the picture");
         Assert.InRange(LargeBadgeSelector.Find(World)!.LargeBadgeCount, 1, 3);
     }
 
     [Fact]
-    public void Store_button_shows_a_new_badge_or_the_number_of_free_products()
+    public void Store_button_shows_New_instead_of_a_number_until_the_first_visit()
     {
         StartInCity();
         var store = World.Scenes.Find<CityStoreButton>()!;

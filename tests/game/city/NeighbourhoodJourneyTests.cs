@@ -58,7 +58,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Visiting_two_cities_in_a_row_costs_two_tickets_and_leads_home()
+    public void Player_returns_home_after_visiting_two_cities_for_one_ticket_each()
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 3);
         var ownCity = Player.playerCity;

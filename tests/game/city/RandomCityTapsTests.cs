@@ -39,7 +39,7 @@ public sealed class RandomCityTapsTests : CityGameTest
         RunSteps(600);
         for (var times = 0; !IsCityIdle; times++)
         {
-            Assert.True(times < 20, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()} with {City.SelectedBuilding?.GetBuildingType()}");
+            Assert.True(times < 20, $"can't leave {Pages.currentPage} {Pages.GetCurrentPopup()}; selected: {City.SelectedBuilding?.GetBuildingType()}");
             // collects the rewards of a new level, because this popup doesn't close with the Escape key
             if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);

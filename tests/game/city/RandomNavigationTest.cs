@@ -31,7 +31,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         }
         for (var times = 0; !IsCityIdle; times++)
         {
-            Assert.True(times < 400, $"locked at {DescribeOpenPage()}");
+            Assert.True(times < 400, $"can't return to the city from {DescribeOpenPage()}");
             if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
             if (HelperCity.IsOnCityBuilding() && times % 2 == 0)

@@ -6,7 +6,7 @@ public sealed class RefusedConstructionTests : CityGameTest
     const string CottageId = "001_renthouse_v_1", LotId = "27_lot";
 
     [Fact]
-    public void Construction_upgrade_and_cleaning_can_be_retried_after_a_refusal()
+    public void Changes_to_the_city_can_be_retried_after_the_server_refused_them()
     {
         StartInCityWith(static state =>
         {

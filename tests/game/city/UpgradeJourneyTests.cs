@@ -43,7 +43,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Holding_the_upgrade_button_spends_the_last_coins_without_opening_the_store()
+    public void Held_upgrade_button_opens_no_store_when_the_coins_run_out()
     {
         StartInCityWith(static state => state.playerWallet.sc = 100);
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>Tests a new player's first visit to the collections building. Every player starts with three items that can be placed there.</summary>
+/// <summary>Tests a new player's first visit to the collections building, with two items that can be placed there.</summary>
 public sealed class FirstCollectionTests : CityGameTest
 {
     [Fact]
@@ -31,7 +31,7 @@ public sealed class FirstCollectionTests : CityGameTest
                 RunSteps(60);
             }
             var cell = menu.GetCollectionView(piece.GetCollection()!.collectionId)!;
-            Assert.True(cell.GetCollectionButton().CanBeTapped, "the grid opens elsewhere");
+            Assert.True(cell.GetCollectionButton().CanBeTapped, "the list must be scrolled to the collection of the item");
             Press(cell.GetCollectionButton());
             var controller = menu.collectionSelectedMenu.collection3DController;
             RunUntil(() => menu.GetPinCollection(piece.id)?.GetAddItemObject().IsActiveInHierarchy == true);

@@ -81,7 +81,7 @@ public sealed class GalleryRoomTests : WorldTest
         var middle = sizes.OrderBy(static entry => entry.Size).ElementAt(sizes.Count / 2).Room;
         var placeCount = room.spaceGridObjects.Values.Sum(space => (int)(space.gridSize.X / middle.X) * (int)(space.gridSize.Z / middle.Z));
         Assert.True(placeCount >= DataContainers.Get<SettingsGalleryScriptable>().Data.rooms.Max(static galleryRoom => galleryRoom.slotSize),
-            $"{placeCount} places for finds of {middle}");
+            $"{placeCount} places for items of the size {middle}");
     }
 
     [Fact]

@@ -47,7 +47,8 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         Assert.Equal(GameJson.Serialize(serverPlayer.playerSkins), GameJson.Serialize(Player.playerSkins));
         Assert.Equal(GameJson.Serialize(serverPlayer.playerCity.buildingsData), GameJson.Serialize(Player.playerCity.buildingsData));
         Assert.Equal(DescribeStatues(serverPlayer.playerCity), DescribeStatues(Player.playerCity));
-        Assert.True(restartCount > 5 && serverPlayer.playerSkins.unlocked.Count > owned, $"{restartCount} {serverPlayer.playerSkins.unlocked.Count}");
+        Assert.True(restartCount > 5 && serverPlayer.playerSkins.unlocked.Count > owned,
+            $"{restartCount} restarts, {serverPlayer.playerSkins.unlocked.Count} skins");
         Assert.Equal(serverPlayer.playerSkins.unlocked.Count, serverPlayer.playerSkins.unlocked.DistinctBy(static skin => skin.skinConfigId).Count());
         foreach (var square in StatueSquares)
             Assert.Equal(square.GetAppliedStatue()?.statueConfigId ?? "", square.loadingStatueId);

@@ -60,7 +60,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
             PreviewSkin(menu, SkinSubType.GARDEN, null);
             RunSteps(240);
         });
-        Assert.False(Pages.HasPopupOpen, "one word is enough for two refusals");
+        Assert.False(Pages.HasPopupOpen, "two refused skin changes must share one popup");
         Assert.Equal("skin_harbour_house - skin_rose_garden skin_pool", ShownSkins);
         // removes a skin and leaves the menu, before the server refuses the change
         RunWithRefusal("-skin", () =>

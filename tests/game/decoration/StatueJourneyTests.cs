@@ -159,7 +159,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         restore();
         for (var (town, times) = (World.Scenes.Find(GameSceneNames.City), 0); World.Scenes.Find(GameSceneNames.City) == town; times++)
         {
-            Assert.True(times < 100, "there is no way out");
+            Assert.True(times < 100, "the city was not loaded again after 100 presses of Escape");
             Press(Key.Escape, stepsAfterwards: 30);
         }
         WaitForCityAndClosePopups();

@@ -94,7 +94,7 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     }
 
     [Fact]
-    public void Go_there_for_the_city_gift_task_closes_the_season_page()
+    public void Go_there_button_of_the_city_gift_task_closes_the_season_page()
     {
         StartGame();
         WaitForCityAndClosePopups();

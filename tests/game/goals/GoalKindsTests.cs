@@ -78,7 +78,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Go_there_opens_the_expected_page_for_each_type_of_goal()
+    public void Go_there_button_opens_the_expected_page_for_each_type_of_goal()
     {
         StartInCity();
         List<(Type Kind, Action Go, Func<bool> HasGoTo)> goals =

@@ -69,7 +69,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.Equal([CityPages.Main + UnseenMysteryBoxesOpener.PageName], opened);
     }
 
-    /// <summary>The day ends while the game is in the background. The first response after that is lost, as may happen when a computer wakes up.</summary>
+    /// <summary>The day ends while the game is in the background, where the player can't see the boxes that open then.</summary>
     [Fact]
     public void Mystery_boxes_opened_in_the_background_open_again_on_return()
     {

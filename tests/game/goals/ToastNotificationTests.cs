@@ -20,7 +20,7 @@ public sealed class ToastNotificationTests : CityGameTest
     static void ReportProgress(int task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(Tasks[task], 0)));
 
     [Fact]
-    public void Toasts_wait_for_the_loading_screen_and_skip_collected_tasks()
+    public void Toasts_wait_until_loading_ends_and_skip_collected_tasks()
     {
         changesOnlyClientData = true;
         StartGame();
@@ -99,7 +99,7 @@ public sealed class ToastNotificationTests : CityGameTest
         RunUntil(() => ShownTaskId == Tasks[ready].id);
     }
     [Fact]
-    public void Toast_has_no_go_there_button_if_the_player_is_already_there()
+    public void Toast_covers_no_page_content_and_never_links_to_the_open_page()
     {
         StartGame();
         WaitForCityAndClosePopups();

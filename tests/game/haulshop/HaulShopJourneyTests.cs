@@ -77,7 +77,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void Monster_truck_offer_dealer_and_payment_show_the_same_capacity()
+    public void Monster_truck_shows_the_same_capacity_wherever_it_is_sold()
     {
         // raises the dealer's level, because each level adds a slot to every car
         StartInCityWith(static player => (player.playerStatus.level, player.playerCity.buildingsData
@@ -117,11 +117,11 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         Assert.Equal(before, cars.Object.GetAllInBranch<ModelView>().Count);
     }
 
-    /// <summary>Pays for the monster truck with the practice card, which doesn't have enough money at first.</summary>
+    /// <summary>The truck costs more than the practice card holds at first, so the test waits for three weeks of play money.</summary>
     [Theory]
     [InlineData(TestPaymentSettings.TestPaymentResult.None, StorePageNames.BuySuccess)]
     [InlineData(TestPaymentSettings.TestPaymentResult.Late, StorePageNames.BuyError)]
-    public void Bought_monster_truck_is_selected_even_if_the_payment_arrives_late(TestPaymentSettings.TestPaymentResult paymentResult,
+    public void Bought_monster_truck_is_selected_even_if_it_is_delivered_late(TestPaymentSettings.TestPaymentResult paymentResult,
         string expectedPopup)
     {
         StartInCityWith(static state => state.playerStatus.level = 16);

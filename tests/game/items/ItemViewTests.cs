@@ -16,7 +16,7 @@ public sealed class ItemViewTests : UiTest
     [InlineData(ItemState.NORMAL, AppraisalStatus.REPLICA, true)]
     [InlineData(ItemState.BROKEN, AppraisalStatus.REPLICA, false)]
     [InlineData(ItemState.NORMAL, AppraisalStatus.UNAPPRAISABLE, true)]
-    public void A_card_shows_condition_and_appraisal(ItemState state, AppraisalStatus appraisal, bool showsAppraisal)
+    public void Item_card_shows_the_condition_and_hides_the_appraisal_of_broken_items(ItemState state, AppraisalStatus appraisal, bool showsAppraisal)
     {
         var card = Screen.AddItemCard();
         card.hideAppraisalIfDamaged = true;
@@ -33,7 +33,7 @@ public sealed class ItemViewTests : UiTest
     [InlineData("top_hat", true, AppraisalStatus.UNAPPRAISABLE, null, "")]
     // this item can't be appraised, but others of its kind can, so the card says so
     [InlineData("tin_robot", false, AppraisalStatus.UNAPPRAISABLE, null, "nothing to appraise")]
-    public void Large_item_card_explains_its_hunt_and_appraisal_icons(string itemConfigId, bool isNew,
+    public void Large_item_card_describes_the_scavenge_hunt_and_the_appraisal_status(string itemConfigId, bool isNew,
         AppraisalStatus appraisal, string? expectedHunt, string expectedAppraisal)
     {
         DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
@@ -71,7 +71,7 @@ public sealed class ItemViewTests : UiTest
     }
 
     [Fact]
-    public void A_card_shows_a_price_or_a_net_worth()
+    public void Item_card_shows_its_price_or_net_worth_as_configured()
     {
         var (item, card) = (CreateItem(), Screen.AddItemCard());
         card.Fill(item).Forget();

@@ -51,7 +51,7 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
-    public void Items_can_be_dragged_into_slots_between_them_and_back()
+    public void Items_can_be_dragged_between_slots_and_back_to_the_list()
     {
         DragTo(GetCell(0), leftSlot);
         Assert.Equal((true, GetCell(0)), (leftSlot.IsOccupied(), leftSlot.GetItemCell()));

@@ -132,7 +132,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     [Fact]
-    public void Guest_book_opens_again_after_a_refusal_but_never_after_a_rating()
+    public void Game_review_popup_returns_after_a_dismissal_but_never_after_a_rating()
     {
         changesOnlyClientData = true;
         StartInCity();

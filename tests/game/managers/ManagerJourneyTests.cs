@@ -160,7 +160,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         Assert.Equal((false, false), (parts.goldenOfferIcon.hasEntered, parts.popUpGoldenOffer.transition.hasEntered));
     }
 
-    /// <summary>Fast random taps must hire only one manager for one price, and leave no popup open.</summary>
+    /// <summary>Taps at random in the popup for hiring a manager, in ads and in payments. Afterwards, the input must not be locked.</summary>
     [Fact]
     public void Manager_hire_count_matches_the_server_after_random_taps()
     {

@@ -5,7 +5,7 @@ public sealed class ManagerNewsTests : WorldTest
     static readonly DateTime tomorrow = new(2030, 5, 2, 0, 0, 0, DateTimeKind.Utc);
 
     [Fact]
-    public void Manager_update_event_is_sent_only_when_the_data_changes()
+    public void Changed_manager_data_is_announced_unless_an_assembly_hall_was_added()
     {
         FeatureLoader.AddAllFeatures(World);
         var announced = new List<BaseManagerSaveData>();

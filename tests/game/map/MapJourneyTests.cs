@@ -54,9 +54,7 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.False(DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
     }
 
-    /// <summary>
-    /// When the map opens, its shortcut buttons must not cover any stop: neither near the end of the road, nor at its beginning at the edge of the map.
-    /// </summary>
+    /// <summary>The cases show the map near the end of its road, and at the beginning of the road at the edge of the map.</summary>
     [Theory]
     [InlineData(15, 16)]
     [InlineData(22, 16)]
@@ -181,7 +179,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
                     foreach (var other in boards.Skip(index + 1))
                         Assert.True(entry.Box.Min.X >= other.Box.Max.X || other.Box.Min.X >= entry.Box.Max.X
                             || entry.Box.Min.Y >= other.Box.Max.Y || other.Box.Min.Y >= entry.Box.Max.Y,
-                            $"{entry.id} and {other.id} from {zoom}");
+                            $"the signs of {entry.id} and {other.id} overlap at zoom {zoom}");
             }
         }
     }
@@ -200,7 +198,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Changing_the_language_updates_the_special_auction_and_map_signs()
+    public void Special_auction_popup_shows_its_collection_and_leads_to_its_pin()
     {
         StartInCity();
         StringTables.Language = "de";
@@ -241,7 +239,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Entering_a_special_auction_on_the_map_removes_its_new_mark()
+    public void Entered_special_auction_is_no_longer_marked_as_new()
     {
         StartInCity();
         var mark = World.Scenes.FindAll<SpecialAuctionIcon>(withInactive: true)[0];

@@ -16,7 +16,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
-    public void Big_5_item_with_completed_tasks_shows_the_required_player_level()
+    public void Big_5_item_with_completed_tasks_stays_locked_until_the_required_level()
     {
         StartInCity();
         var group = Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!;

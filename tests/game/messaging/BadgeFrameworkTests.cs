@@ -4,7 +4,7 @@ namespace Tests.Game.Messaging;
 public sealed class BadgeFrameworkTests : WorldTest
 {
     [Fact]
-    public void Badge_group_stays_active_while_any_of_its_badges_is_active()
+    public void Opening_a_page_updates_only_its_own_badges_and_their_group()
     {
         var page = new SceneObject("page", rect: true);
         var (text, states) = (page.AddNumberBadge(""), new List<bool>());

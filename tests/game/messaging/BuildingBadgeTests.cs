@@ -155,11 +155,11 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     static void CheckBadge<T>(Action showBadge, Action? hideBadge = null, BuildingView? building = null) where T : BuildingBaseNotificationComponent
     {
         if (hideBadge is null)
-            Assert.False(IsBadgeActive<T>(building), $"{typeof(T).Name} holds too early");
+            Assert.False(IsBadgeActive<T>(building), $"{typeof(T).Name} is active before its condition is met");
         showBadge();
         Assert.True(IsBadgeActive<T>(building), typeof(T).Name);
         hideBadge?.Invoke();
-        Assert.True(hideBadge is null || !IsBadgeActive<T>(building), $"{typeof(T).Name} doesn't end");
+        Assert.True(hideBadge is null || !IsBadgeActive<T>(building), $"{typeof(T).Name} stays active after its condition has ended");
     }
 
     static bool IsBadgeActive<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent
@@ -176,7 +176,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     }
 
     [Fact]
-    public void Building_badge_appears_as_soon_as_a_countdown_ends()
+    public void City_badges_update_when_a_countdown_ends_or_a_task_is_completed()
     {
         changesOnlyClientData = true;
         StartInCity();

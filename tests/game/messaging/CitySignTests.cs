@@ -90,7 +90,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
             RunSteps(240);
             Look(range.X);
         }
-        Assert.True(placesOfArrows.Count > 1 && arrowsToGift.Count > 1, "the camera's place makes no difference");
+        Assert.True(placesOfArrows.Count > 1 && arrowsToGift.Count > 1, "the camera position never changes which arrows are shown");
 
         void Look(float zoom)
         {

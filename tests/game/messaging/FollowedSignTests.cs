@@ -53,13 +53,13 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
                 Assert.True(steps < 12, $"no way back from {Pages.currentPage} {Pages.GetCurrentPopup()}");
                 GoBack();
             }
-            Assert.False(reason.CheckActiveNotification(), $"{type} still says {reason.GetType().Name}");
+            Assert.False(reason.CheckActiveNotification(), $"{type} still has an active badge: {reason.GetType().Name}");
             answered.Add(type);
             RunSteps(120);
         }
         Assert.Empty(new[] { BuildingType.COLLECTION, BuildingType.CLEANING, BuildingType.REPAIRSHOP }.Except(answered));
         Assert.Equal(1, clearedCount);
-        Assert.True(largestButtonScale > 1.05f, "the way to the auctions doesn't beat");
+        Assert.True(largestButtonScale > 1.05f, "the button for auctions doesn't pulse");
     }
 
     static WorkshopSlotController? FindReadyMachine(IEnumerable<WorkshopSlotController> machines) =>
@@ -164,7 +164,7 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
                 RunSteps(240);
                 break;
             default:
-                Assert.Fail($"Nobody knows what to do at {type}");
+                Assert.Fail($"The test has no steps for the building {type}");
                 break;
         }
     }

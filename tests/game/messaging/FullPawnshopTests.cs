@@ -44,6 +44,6 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
         Assert.InRange(met.Count, 15, 100);
         Assert.NotEmpty(BuyerOffers);
         Assert.All(BuyerOffers,
-            static buyer => Assert.True(buyer.endTime > GameTimeController.GetServerCurrentTime().AddSeconds(-10), "somebody stands there who has gone"));
+            static buyer => Assert.True(buyer.endTime > GameTimeController.GetServerCurrentTime().AddSeconds(-10), "an ended offer is still shown"));
     }
 }

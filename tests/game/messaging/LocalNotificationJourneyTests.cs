@@ -182,7 +182,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         DataContainers.Get<RuntimePawnshopScriptable>().Data.FillBuildingRuntimeData((await request).Result!.playerPawnshop);
 
     [Fact]
-    public void Accepting_notifications_enables_them_and_plays_a_bell_sound()
+    public void Accepting_notifications_enables_them_and_never_closes_a_later_popup()
     {
         StartInCity();
         NotificationPermission.SetNotificationsEnabled(false);

@@ -25,7 +25,7 @@ public sealed class LocalServerTests : WorldTest
     {
         for (var since = Stopwatch.StartNew(); !isDone(); Thread.Sleep(5))
         {
-            Assert.True(since.Elapsed < TimeSpan.FromSeconds(90), "it never came");
+            Assert.True(since.Elapsed < TimeSpan.FromSeconds(90), "timed out after 90 seconds");
             StepWorld();
         }
     }

@@ -64,7 +64,7 @@ public sealed class PiggyJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void Piggy_bank_purchase_pays_all_gems_even_if_its_week_ends_meanwhile()
+    public void Piggy_bank_purchase_delivers_all_gems_even_if_its_week_ends_meanwhile()
     {
         PlayerPrefs.SetInt("piggy_seen_small", 2);
         var end = Clock.GetUtcNow().UtcDateTime.AddMinutes(2);

@@ -2,7 +2,7 @@ using Tests.Engine.Ui;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Tests responses that contain mystery boxes, while the player taps at random.</summary>
+/// <summary>Tests how mystery boxes and other rewards from server responses are shown.</summary>
 public sealed class BoxTests : UiTest
 {
     readonly List<string> receivedEvents = [];

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Tests a response that brings coins and gems, two mystery boxes and a new level at once.</summary>
+/// <summary>Tests mystery boxes in the city when other popups open at the same time.</summary>
 public sealed class RewardsJourneyTests : CityGameTest
 {
     readonly List<string> receivedEvents = [];
@@ -38,7 +38,7 @@ public sealed class RewardsJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Closing_an_unseen_mystery_box_does_not_close_another_popup()
+    public void Closing_a_mystery_box_does_not_close_a_popup_opened_meanwhile()
     {
         StartInCity();
         Action? close = null;

@@ -4,7 +4,7 @@ using Vantor.FleaMarket;
 
 namespace Tests.Game.Scenes;
 
-/// <summary>Changes the language in the settings while the player is inside a building. The building's page must still show the same.</summary>
+/// <summary>Changes the language in the settings while the player is inside a building. The building's page must keep its selection.</summary>
 public sealed class LanguageJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     [Fact]

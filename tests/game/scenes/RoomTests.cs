@@ -64,12 +64,12 @@ public sealed class RoomTests : CityGameTest
                     var screenPosition = World.Cameras.WorldToScreen(row.GetSlotAnchor(slotIndex).Position
                         + new Vector3(0, row.slotMetresAboveAnchor, slotIndex < 2 ? 0 : -row.backRowDistance));
                     Assert.True(Vector2.Distance(new(screenPosition.X, screenPosition.Y), row.SlotsParent.Children[slotIndex].Rect!.WorldBounds.Centre) < 1.5f,
-                        $"place {slotIndex} at {scrollFraction} on {screen}");
+                        $"slot {slotIndex} isn't above its anchor at scroll position {scrollFraction} on {screen}");
                 }
                 // at each end of the row, the last slot must be visible completely
                 var view = row.scroll.Rect.WorldBounds;
-                Assert.True(scrollFraction > 0 || row.SlotsParent.Children[0].Rect!.WorldBounds.Min.X >= view.Min.X, $"the first place on {screen}");
-                Assert.True(scrollFraction < 1 || row.SlotsParent.Children[^1].Rect!.WorldBounds.Max.X <= view.Max.X, $"the last place on {screen}");
+                Assert.True(scrollFraction > 0 || row.SlotsParent.Children[0].Rect!.WorldBounds.Min.X >= view.Min.X, $"the first slot is cut off on {screen}");
+                Assert.True(scrollFraction < 1 || row.SlotsParent.Children[^1].Rect!.WorldBounds.Max.X <= view.Max.X, $"the last slot is cut off on {screen}");
             }
         }
     }
@@ -82,7 +82,7 @@ public sealed class RoomTests : CityGameTest
         menu.Close();
         RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);
         RunSteps(60);
-        Assert.True(World.Scenes.FindObject("city page")!.Get<UIPage>()!.IsPageEnabled(), "the city has no page");
+        Assert.True(World.Scenes.FindObject("city page")!.Get<UIPage>()!.IsPageEnabled(), "the city page isn't open");
         Assert.NotEmpty(World.Scenes.FindAll<CityBuildingRootTag>());
     }
 

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Season;
 
-/// <summary>Tests the popup that introduces a new season, and the points that the season's relics bring.</summary>
+/// <summary>Tests the popup that introduces a new season, the rewards for season points, and the way to the season's pin on the map.</summary>
 public sealed class NewSeasonTests : CityGameTest
 {
     static PlayerSeasonPassData SeasonPass => Player.playerSeasonPass;

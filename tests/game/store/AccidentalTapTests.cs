@@ -3,7 +3,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Tests fast repeated taps on a position at which a price appears in the meantime. They must not buy anything.</summary>
+/// <summary>Tests fast repeated taps on a position at which another button appears in the meantime. They must neither press it nor buy anything.</summary>
 public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     void TapWhileBlocked()

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Tests buying currencies and materials at the places where the player lacks them.</summary>
+/// <summary>Tests the store, its offers, and the popups that sell missing coins, gems or energy.</summary>
 public sealed class StoreJourneyTests : CityGameTest
 {
     PlayerWalletData Wallet => Player.playerWallet;
@@ -73,7 +73,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Store_stays_open_behind_the_contents_list_of_a_mystery_box()
+    public void Store_stays_open_behind_mystery_box_contents_and_reports_new_products()
     {
         StartInCity();
         OpenStore("boxes");
@@ -350,7 +350,7 @@ public sealed class StoreJourneyTests : CityGameTest
         StringTables.Language = "en";
     }
 
-    /// <summary>Taps fast at random in the store. Each product must be bought only once, and the store must stay usable.</summary>
+    /// <summary>Taps fast at random in the store. The store must stay usable, and the balances must equal those on the server.</summary>
     [Fact]
     public void Random_taps_neither_lock_the_store_nor_corrupt_the_balances()
     {

@@ -136,7 +136,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void Scout_offers_a_search_if_an_auction_has_no_missing_collection_items()
+    public void Scout_offers_a_search_if_an_auction_contains_no_needed_collection_item()
     {
         StartWithPlayer(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION
@@ -332,7 +332,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     [Fact]
-    public void Retrying_a_scout_parcel_after_a_lost_response_costs_the_shown_price()
+    public void Better_scout_item_costs_the_shown_price_even_after_a_lost_response()
     {
         OpenParcel(gems: 100);
         var (retryButton, gems) = (TradePopup.rewardPopup.retryButton, 100);

@@ -3,7 +3,7 @@ using Vantor.FleaMarket;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests the tutorials of buildings, which show one text on the first visit and never block the player.</summary>
+/// <summary>Tests the tutorials of buildings. They are shown until the player completes them or ignores them on two visits, and never block taps.</summary>
 public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(SamplePlayerProgress.Full)
 {
     /// <summary>All tutorials that start in a building, except for that of the vault, because the player has already won all its items.</summary>

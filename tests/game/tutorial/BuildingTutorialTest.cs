@@ -34,7 +34,7 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
     {
         RunSteps(10);
         Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && (VisibleGlove is not null || tutorial is TutorialStageType.FleaMarket),
-            $"{tutorial} isn't heard");
+            $"{tutorial} isn't shown");
         Assert.Equal((true, false), (InteractionManager.Instance.InteractionEnabled, DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
     }
 

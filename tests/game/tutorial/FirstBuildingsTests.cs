@@ -10,7 +10,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
     static bool IsBalloonShown => World.Current.Scenes.Find<ActionBalloonObjectEffect>() is not null;
 
     [Fact]
-    public void First_rent_house_is_free_even_if_the_player_ignores_the_tutorial()
+    public void Rent_house_stays_free_and_calculator_tutorial_repeats_when_tutorials_are_ignored()
     {
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
         StartGame();

@@ -61,7 +61,7 @@ public sealed class ItemProbabilityTests
     }
 
     [Fact]
-    public void Auctions_are_ranked_by_category_and_rarity()
+    public void Auctions_are_ranked_by_their_chance_for_an_item_category_or_rarity()
     {
         var settings = new DatabaseGlobalSettingsScriptable();
         settings.Get<DatabaseItemsScriptable>().InitializeFromRemote([new() { id = "hat", category = "clothes", rarity = Rarity.RARE }, new() { id = "rock" }]);

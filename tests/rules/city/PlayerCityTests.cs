@@ -24,7 +24,7 @@ public class PlayerCityTests
     }
 
     [Fact]
-    public void Archived_buildings_are_found_by_building_id_or_by_level_id()
+    public void Each_query_for_archived_buildings_accepts_only_its_own_kind_of_id()
     {
         var level = new SettingsBuildingScriptable("002_pond");
         level.Initialize(new BuildingData { id = "002_pond" });

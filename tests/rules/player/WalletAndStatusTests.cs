@@ -97,7 +97,7 @@ public sealed class WalletAndStatusTests
     }
 
     [Fact]
-    public void Experience_gain_can_raise_the_player_by_several_levels_at_once()
+    public void Experience_depends_on_item_rarity_and_can_raise_several_levels_at_once()
     {
         var rules = new SettingsAuctionExperienceData { rarity = new() { [Rarity.RARE] = 3, [Rarity.EPIC] = 5, [Rarity.LEGENDARY] = 9 } };
         Assert.Equal([100, 103, 105, 109], new[] { Rarity.COMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY }.Select(rarity =>

@@ -40,7 +40,7 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
-    public void Settings_section_missing_from_the_response_keeps_its_stored_record()
+    public void Settings_missing_from_the_response_keep_stored_records_but_lists_become_empty()
     {
         settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static section => string.CompareOrdinal(section, "H") < 0)));
         Assert.Equal("sent", settings.Get<SettingsEconomyConfigScriptable>().Data.id);

@@ -2,7 +2,7 @@ namespace Tests.Rules.Shared;
 
 public sealed class OffsetClockTests
 {
-    /// <summary>Finds the next moment with this name. The current time is a Sunday.</summary>
+    /// <summary>The current time is Sunday, 2030-05-05 12:00. The result is null for invalid text and for a date that isn't in the future.</summary>
     [Theory]
     [InlineData("Sun 17:59", "2030-05-05 17:59")]
     [InlineData("Sun 12:00", "2030-05-12 12:00")]

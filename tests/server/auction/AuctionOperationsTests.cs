@@ -78,15 +78,16 @@ public sealed class AuctionOperationsTests : OperationsTest
     public void Locked_or_unknown_auctions_cannot_be_entered(string auctionId) => Assert.Throws<ApiException>(() => EnterAuction(auctionId));
 
     [Fact]
-    public void Entering_an_auction_without_enough_energy_is_refused()
+    public void Entering_an_auction_without_energy_or_at_an_unknown_pin_is_refused()
     {
         Player.Wallet.energy = 2;
         Assert.Throws<ApiException>(() => EnterAuction());
+        Player.Wallet.energy = 90;
         Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "coast_1", pinConfigId = "TOOL" }));
     }
 
     [Fact]
-    public void False_auction_report_gains_the_player_no_coins_or_items()
+    public void False_auction_report_gives_the_player_no_extra_coins_or_items()
     {
         GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
@@ -108,7 +109,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Auction_report_cannot_exceed_the_available_coins_or_storage_space()
+    public void Auction_report_cannot_claim_more_than_the_player_can_pay_or_store()
     {
         MarkAllAdsWatched();
         Player.Wallet.energy = 40;
@@ -127,7 +128,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     [Theory]
     [InlineData(400, 1)]
     [InlineData(401, 0)]
-    public void Player_finishes_an_auction_first_unless_a_rival_has_a_higher_profit(int rivalProfit, int expectedProgress)
+    public void Player_takes_first_place_in_an_auction_unless_a_rival_profits_more(int rivalProfit, int expectedProgress)
     {
         GiveLevelAndMoney();
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);

@@ -6,7 +6,7 @@ public sealed class LotItemsTests : OperationsTest
     [Theory]
     [InlineData("coast_7", 12, 0.08)]
     [InlineData("coast_15", 57, 0.4)]
-    public void Auction_items_are_unique_and_rarely_repeat_in_the_next_auction(string auctionId, int level, double maxRepetition)
+    public void Auction_items_are_unique_and_avoid_those_of_the_previous_auction(string auctionId, int level, double maxRepetition)
     {
         var (lots, lately, random) = (new AuctionLotFactory(settings), new RecentAuctionItemsRecord(), new Random(3));
         var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;

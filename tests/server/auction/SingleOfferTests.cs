@@ -10,7 +10,7 @@ public sealed class SingleOfferTests : OperationsTest
     int GetOfferPrice(AuctionUnitData unit) => AuctionRules.GetPriceInBidOrPassAuction(unit.initialValue, unit.bids.Values.Max());
 
     [Fact]
-    public void Bid_or_pass_charges_the_offer_price_instead_of_the_reported_bid()
+    public void Bid_or_pass_auction_charges_its_offer_price_whatever_bid_is_reported()
     {
         GiveLevelAndMoney();
         var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
@@ -39,11 +39,9 @@ public sealed class SingleOfferTests : OperationsTest
         Assert.InRange(units.Count(unit => GetOfferPrice(unit) > unit.items.Sum(static item => item.price)) / (float)units.Length, 0.38f, 0.52f);
     }
 
-    /// <summary>
-    /// The first two rivals win units in turn, even if the third one is richer. Each of them profits less than the player, who must therefore be first.
-    /// </summary>
+    /// <summary>The report contains no profits of rivals, so these count as 0. The player has made a profit, and must therefore be first.</summary>
     [Fact]
-    public void Player_with_the_highest_profit_finishes_a_bid_or_pass_auction_first()
+    public void Player_takes_first_place_in_bid_or_pass_if_no_rival_profits()
     {
         GiveLevelAndMoney();
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);

@@ -61,7 +61,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Income_comes_in_whole_periods_up_to_the_cap()
+    public void Building_income_is_paid_for_whole_periods_up_to_a_limit()
     {
         var pawnshop = CompleteRepair("pawnshop_path");
         var income = pawnshop.GetBuildingData()!.collectData!;
@@ -144,7 +144,7 @@ public sealed class CityOperationsTests : OperationsTest
             var worth = Player.Status.statueSquareNetWorth;
             Player.Status.levelNetworth = 0;
             SendRequest<object>(operation, placement);
-            Assert.True(Player.Status.levelNetworth > 0, "what it pays may lift him to a level");
+            Assert.True(Player.Status.levelNetworth > 0, "the statue's income has not raised the net worth level");
             var earned = Player.Status.statueSquareNetWorth;
             Assert.True(earned > worth);
             SendRequest<object>(PostBuildingCollectAll, placement);
@@ -233,14 +233,14 @@ public sealed class CityOperationsTests : OperationsTest
 
     public static TheoryData<string, EndpointType, Func<CityOperationsTests, object>> Violations => new()
     {
-        { "somebody else's building", PostRepairBuilding, static _ => new { playerBuildingId = "nobody's" } },
+        { "repairing an unknown building", PostRepairBuilding, static _ => new { playerBuildingId = "nobody's" } },
         { "a repair that the player can't pay", PostRepairBuilding,
             static test => test.CreateRequest(wallet => wallet.sc = 10, test.GetBuilding("pawnshop_path")) },
         { "a repair before its level", PostRepairBuilding, static test => new { test.GetBuilding("airport_path").playerBuildingId } },
         { "a lot before its level", PostUnlockLot, static test => new { lotConfigId = settings.Get<DatabaseLotsScriptable>().RecordContainers
             .Last(lot => !test.Player.City.HasLotSaveData(lot.Data.id)).Data.id } },
         { "a lot that does not exist", PostUnlockLot, static _ => new { lotConfigId = "0_lot" } },
-        { "building on somebody else's lot", PostPurchaseBuilding, static _ => new { buildingConfigId = "decoration_flowers_path", lotConfigId = LotForSale } },
+        { "building on a lot that is for sale", PostPurchaseBuilding, static _ => new { buildingConfigId = "decoration_flowers_path", lotConfigId = LotForSale } },
         { "building on a lot in use", PostPurchaseBuilding, static _ => new { buildingConfigId = "decoration_flowers_path", lotConfigId = "1_lot" } },
         { "a second storage", PostPurchaseBuilding, static _ => new { buildingConfigId = "deposit_path", lotConfigId = FreeLot } },
         { "more flower beds than allowed", PostPurchaseBuilding, static test =>
@@ -256,18 +256,18 @@ public sealed class CityOperationsTests : OperationsTest
             test.SendRequest<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { first.playerBuildingId });
             return new { buildingConfigId = "decoration_flowers_path", lotConfigId = FreeLot };
         } },
-        { "raising a ruin", PostMinorUpgradeBuilding, static test => new { test.GetBuilding("pawnshop_path").playerBuildingId, targetLevel = 1 } },
+        { "upgrading a ruin", PostMinorUpgradeBuilding, static test => new { test.GetBuilding("pawnshop_path").playerBuildingId, targetLevel = 1 } },
         { "income of a ruin", PostCollectBuilding, static test =>
         {
             test.Now = test.Now.AddDays(1);
             return new { test.GetBuilding("pawnshop_path").playerBuildingId };
         } },
-        { "storing the storage", PostArchiveBuilding, static test => new { test.GetBuilding("deposit_path").playerBuildingId } },
+        { "putting the storage away", PostArchiveBuilding, static test => new { test.GetBuilding("deposit_path").playerBuildingId } },
         { "a statue of an incomplete collection", PostAddSquareStatueBuilding, static test => test.CreateStatueRequest("garage_band", timesCompleted: 0) },
         { "a monument on a square", PostAddSquareStatueBuilding, static test => test.CreateStatueRequest("lost_temple", timesCompleted: 1) },
-        { "mending a monument too early", PosRepairStatueBuilding, static test => new { test.Player.City.statuesData[0].playerBuildingId } },
+        { "repairing a monument too early", PosRepairStatueBuilding, static test => new { test.Player.City.statuesData[0].playerBuildingId } },
         { "parking where the player owns no spot", PostParkingSpotAddItem, static test =>
-            new { test.Player.Inventory.itemsData[0].playerItemId, parkingSpotId = "1_parking_spot" } },
+            new { test.GiveItem("town_scooter").playerItemId, parkingSpotId = "1_parking_spot" } },
         { "parking a guitar", PostParkingSpotAddItem, static test =>
         {
             test.Player.City.parkingSpotsSaveData.Add(new() { id = "1_parking_spot" });
@@ -304,7 +304,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_statue_works_on_one_square_at_a_time()
+    public void Statue_placed_on_a_second_square_is_removed_from_the_first()
     {
         var body = CreateStatueRequest("garage_band", timesCompleted: 2);
         AssertRepeatChangesNothing<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, body);
@@ -331,12 +331,7 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         AssertRepeatChangesNothing<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
-        var car = ItemFactory.InitializeNewItem(new()
-        {
-            itemConfigId = settings.Get<Vantor.Databases.DatabaseItemsScriptable>().items
-            .First(static item => item.Data is { itemType: ItemType.ASSEMBLED_ITEM, assemblyItemData.frameType: FrameType.VEHICLE }).Data.id
-        }, settings, Now);
-        Player.Inventory.itemsData.Add(car);
+        var car = GiveItem("town_scooter");
         AssertRepeatChangesNothing<ResponsePostParkingSpotAddItem>(PostParkingSpotAddItem, new { car.playerItemId, parkingSpotId = "1_parking_spot" });
         Assert.DoesNotContain(car, Player.Inventory.itemsData);
         Assert.True(Player.Status.cityParkingSpotsNetworth > 0);

@@ -75,7 +75,7 @@ public sealed class CollectionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Catalog_unlocks_lore_for_duplicate_items_and_pays_milestones_once()
+    public void Catalog_hides_lore_of_unappraised_items_and_pays_milestones_once()
     {
         GiveItem("top_hat");
         GiveItem("top_hat");

@@ -78,7 +78,7 @@ public sealed class LeagueTests : OperationsTest
     }
 
     [Fact]
-    public void A_vehicle_in_the_league_counts_among_those_that_the_player_owns()
+    public void Mission_to_own_vehicles_also_counts_those_shown_in_the_league()
     {
         JoinLeague();
         ShowItems(GiveItem("red_roadster").playerItemId);
@@ -178,7 +178,7 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal(RegisterLeagueStatus.REGISTERED, JoinLeague().playerLeague!.status);
         Assert.Equal(coins - 500, Player.Wallet.sc);
         Assert.Contains(item, Player.Inventory.itemsData);
-        // joins the league of the following week with the sample player
+        // joins the league again two weeks later
         Now = today.AddDays(14);
         CollectReward();
         Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
@@ -218,9 +218,9 @@ public sealed class LeagueTests : OperationsTest
             .Concat(Player.Get<PlayerLeagueRecord>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > response.playerLeagueScore.score);
         Assert.InRange(Player.Get<PlayerMilestonesNetworthData>().collectedLevels.Count, 1, Player.Status.highestLevelNetworth - 1);
     }
-    /// <summary>In the first minute of a week, no player has shown any items yet. The sample player must be able to start even then.</summary>
+    /// <summary>In the first minute of a week, no player has shown any items yet. A sample player that is created then must still join the league.</summary>
     [Fact]
-    public void Sample_player_joins_the_league_even_in_its_first_minute()
+    public void Sample_player_can_join_the_league_one_minute_after_it_starts()
     {
         Now = monday.AddMinutes(1);
         Player = new Player("prepared", database, 7, Player.SharedRecords);

@@ -26,7 +26,8 @@ public sealed class StoredFieldsTests
         var known = File.ReadAllLines(GetFieldsFile());
         var gone = known.Except(fields).ToArray();
         Assert.True(gone.Length == 0, $"""
-            Players have stored these, and would lose them. A renamed field bears [FormerName("oldName")]; where a value becomes one of another kind, a new field takes its place.
+            These stored fields are missing, so players would lose their values. Mark a renamed field with [FormerName("oldName")].
+            If a value needs another type, keep the old field and add a new one.
             {string.Join('\n', gone)}
             """);
         if (Environment.GetEnvironmentVariable("RENEW_FIELDS") is not null)

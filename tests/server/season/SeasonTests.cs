@@ -81,7 +81,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void Last_season_reward_gives_gems_if_its_skin_is_already_owned()
+    public void Final_reward_of_a_season_gives_gems_if_its_skin_is_owned()
     {
         GivePoints(10_000);
         Pass.premium = true;
@@ -94,7 +94,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void The_skin_of_each_season_can_be_worn_as_soon_as_it_is_won()
+    public void Every_season_skin_can_be_applied_as_soon_as_it_is_won()
     {
         OpenBuilding("gallery_path");
         var house = Player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PLAYER_HOUSE)!.playerBuildingId;
@@ -249,7 +249,7 @@ public sealed class SeasonTests : OperationsTest
     [InlineData(5, false, "last_chance_free", 150)]
     [InlineData(15, true, "last_chance_low", 60)]
     [InlineData(16, true, "last_chance_high", 175)]
-    public void Last_chance_offer_can_be_bought_only_once_after_a_season(int level, bool isPremium, string productId, int price)
+    public void Last_chance_offer_depends_on_the_season_pass_and_sells_only_once(int level, bool isPremium, string productId, int price)
     {
         Player.Wallet.hc = 1000;
         GivePoints(CurrentSeason.GetMilestoneByLevel(level)!.points);

@@ -86,7 +86,6 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Equal(0, CardBalance);
     }
 
-    /// <summary>Tries to buy a product that isn't sold at this player level.</summary>
     [Theory]
     [InlineData(1, "sc_pack_1_level_39")]
     [InlineData(1, "kick_retry_hc")]
@@ -103,7 +102,7 @@ public sealed class PurchaseTests : OperationsTest
     }
 
     [Fact]
-    public void Low_coins_offer_matches_the_store_packs_at_every_player_level()
+    public void Offer_for_missing_coins_matches_the_store_packs_at_every_player_level()
     {
         var offers = settings.Economy.lowResourcesConfig!;
         for (Player.Status.level = settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel(); Player.Status.level > 0; Player.Status.level--)

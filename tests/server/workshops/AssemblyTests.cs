@@ -9,7 +9,7 @@ public sealed class AssemblyTests : OperationsTest
     AssembleSlot GetFirstSlot(RuntimeAssembleData hall) => hall.slots![0];
 
     [Fact]
-    public void Assembling_a_vehicle_uses_each_part_and_payment_only_once()
+    public void Vehicle_assembly_takes_only_the_required_parts_and_is_charged_once()
     {
         GiveLevelAndMoney();
         var hall = OpenBuilding("assemble_path");
@@ -26,7 +26,7 @@ public sealed class AssemblyTests : OperationsTest
         Player.Inventory.itemsData.RemoveAll(static item => item.itemConfigId is "car_wheel");
         for (var number = 0; number < 4; number++)
             SendRequest<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, GiveItem("car_wheel").playerItemId });
-        Assert.Equal((2, 2 + slot.parts[0].amount - 2), (slot.GetNecessaryPartAmount("car_wheel").total, slot.parts[0].amount));
+        Assert.Equal((2, 0), (slot.GetNecessaryPartAmount("car_wheel").total, slot.GetNecessaryPartAmount("car_wheel").missing));
         Assert.True(Player.Inventory.itemsData.Count(static item => item.itemConfigId == "car_wheel") >= 2);
         foreach (var (part, price) in ((string, int)[])[("round_headlight", 12), ("chrome_exhaust", 12)])
         {

@@ -160,7 +160,7 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
             Assert.InRange(openedPages.Count + (hasNewCollection ? 1 : 0), 0, 2);
             // the popup about a new season must wait for another time if other popups have already opened
             Assert.False(openedPages.Exists(static page => page.Page == Vantor.CurrentSeason.AnnouncementPopup) && (hasNewCollection || openedPages.Count > 1),
-                "the season can't wait");
+                "the season popup must wait if other popups have opened");
             if (Player.playerStatus.level > level)
                 Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], openedPages.Select(static page => page.Page));
         }

@@ -116,7 +116,7 @@ public sealed class AudioControllerTests : WorldTest
     }
 
     [Fact]
-    public void Sound_effect_uses_a_free_source_or_else_the_first_one()
+    public void Sound_effects_use_a_free_source_and_their_own_volume_and_pitch()
     {
         foreach (var _ in controller.sfxSources)
             PlaySound(AudioList.LEVEL_UP, AudioType.SFX);

@@ -27,8 +27,8 @@ public sealed class SoundContentTests
             var isMusic = seconds > 12;
             var highest = wave.Samples.Max(static sample => Math.Abs((int)sample));
             Check(highest / 32768.0 is > 0.05 and < 0.9, $"peak {highest / 32768.0:0.00}");
-            Check(Math.Abs(wave.Samples.Average(static sample => (double)sample)) < 30, "stands beside the middle");
-            Check(Math.Abs(wave.Samples[0] - wave.Samples[^wave.Channels]) < 600, "clicks at its start or seam");
+            Check(Math.Abs(wave.Samples.Average(static sample => (double)sample)) < 30, "its average sample isn't near zero");
+            Check(Math.Abs(wave.Samples[0] - wave.Samples[^wave.Channels]) < 600, "clicks when it starts or repeats");
             var silence = (double)Array.FindIndex(wave.Samples, sample => Math.Abs((int)sample) > highest / 10) / wave.Channels / SoundWave.SampleRate;
             Check(isMusic || silence < 0.05, $"silent for {silence:0.00} s");
             Check(isMusic ? seconds is > 20 and < 100 : seconds is > 0.05 and < 10, $"{seconds:0.0} s long");

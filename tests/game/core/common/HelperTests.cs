@@ -61,6 +61,6 @@ public sealed class HelperTests : UiTest
     [InlineData("""{"Payload":"{\"json\":\"{\\\"purchaseToken\\\":\\\"\\\"}\"}"}""", null)]
     [InlineData("""{"Payload":"{}","Payload":"{}"}""", null)]
     [InlineData("nonsense", null)]
-    public void Purchase_token_is_read_only_from_a_valid_receipt(string receipt, string? expectedToken) =>
+    public void Purchase_token_is_found_only_in_a_valid_receipt(string receipt, string? expectedToken) =>
         Assert.Equal(expectedToken, HelperCore.GetCleanIAPTokenReceipt(receipt));
 }

@@ -27,7 +27,7 @@ public sealed class EventCatalogTests : WorldTest
     }
 
     [Fact]
-    public void Releasing_an_object_effect_removes_the_effect_it_started()
+    public void Tutorial_pointer_is_removed_by_the_event_that_showed_it()
     {
         TargetObjectsSettings? removed = null;
         Events.AddListener<TriggerRemoveObjectEffect>(remove => removed = remove.targetObjectsSettings);

@@ -103,7 +103,7 @@ public sealed class FieldTests : UiTest
     }
 
     [Fact]
-    public void A_dropdown_opens_chooses_and_closes()
+    public void Dropdown_selects_an_option_by_tap_or_arrow_key_and_closes()
     {
         var chosen = new List<int>();
         var dropdown = Screen.AddDropdown(["one", "two", "three"], 0, chosen.Add, 200);

@@ -83,7 +83,7 @@ public sealed class LoadedPageTests : WorldTest
     }
 
     [Fact]
-    public void A_page_that_fails_as_it_enters_does_not_stay_on_the_screen()
+    public void Page_that_fails_while_opening_is_closed_again()
     {
         var page = AddPage<CustomUIPage>("shop", static page => page.fadeTransition = false);
         LogPage(page);

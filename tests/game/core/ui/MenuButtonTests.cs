@@ -4,7 +4,7 @@ namespace Tests.Game.Core.Ui;
 public sealed class MenuButtonTests : UiTest
 {
     [Fact]
-    public void Locked_feature_button_shows_the_required_level_and_unlocks_there()
+    public void Feature_button_shows_its_required_level_and_works_from_that_level()
     {
         var (unlocked, opened) = (new List<string>(), 0);
         EventManager.Instance.AddListener<OnUnlockFeature>(feature => unlocked.Add(feature.featureName));

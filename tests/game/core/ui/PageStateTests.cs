@@ -140,7 +140,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void Page_delay_starts_after_each_new_page_or_popup()
+    public void Taps_are_delayed_after_each_new_page_or_popup()
     {
         var delay = DataContainers.Get<RuntimePagesDelayStateScriptable>();
         new SceneObject("delay").Add<PageDelayController>();

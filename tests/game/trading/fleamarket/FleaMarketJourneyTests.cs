@@ -138,7 +138,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Flea_market_offers_are_replaced_while_the_player_is_at_a_stall()
+    public void Flea_market_reset_replaces_old_offers_even_while_a_stall_is_open()
     {
         AdvanceClockTo("Sun 09:59");
         StartInCity();

@@ -96,7 +96,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     }
 
     [Fact]
-    public void Global_market_badge_counts_new_sales_but_not_unpublished_deals()
+    public void Global_market_badge_counts_ended_deals_but_not_unpublished_ones()
     {
         // starts almost ten hours before the daily reset, because a new day during the test would open popups with mystery boxes
         AdvanceClockTo("Wed 00:10");
@@ -114,7 +114,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         Assert.Equal((true, 2), (sign.CheckActiveNotification(), sign.badgeNumber));
         for (var minutes = 0; sign.badgeNumber == 2; minutes += 10)
         {
-            Assert.True(minutes < 18 * 60, "nobody says a word");
+            Assert.True(minutes < 18 * 60, "the badge has counted no newly ended deal for 18 hours");
             Clock.Advance(TimeSpan.FromMinutes(10));
             RunSteps(60);
         }

@@ -43,7 +43,7 @@ public sealed class ScoutTests : OperationsTest
         {
             Assert.Contains(lot.units.SelectMany(static unit => unit.items),
                 static item => CollectionItemIds[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
-            Assert.All(lot.units, static unit => Assert.True(unit.bids.Values.Max() < 2 * unit.items.Sum(static item => item.price), "only a rival could win it"));
+            Assert.All(lot.units, static unit => Assert.True(unit.bids.Values.Max() < 2 * unit.items.Sum(static item => item.price), "the rivals bid too much"));
             // the scout waits for the player there, so she must not be a rival
             Assert.DoesNotContain($"{CharacterType.DOZAVEVI}", lot.units[0].bids.Keys);
         }

@@ -52,7 +52,7 @@ public sealed class FeedbackTests : UiTest
     }
 
     [Fact]
-    public void A_transition_that_is_shown_already_is_played_in_full()
+    public void Feedback_replays_the_whole_entry_animation_of_a_visible_element()
     {
         var element = AddBox(Screen, "element", new(10));
         var transition = element.Add<ScaleTransition>();
@@ -141,7 +141,7 @@ public sealed class FeedbackTests : UiTest
         var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
         card.Add<ShineEffect>(static shine => (shine.CrossingSeconds, shine.SecondsBetweenStarts) = (100, 100));
         StepWorld(50 * GameTime.StepsPerSecond);
-        Assert.True(DrawInterface()[640, 360].G > 100, "light lies on its middle");
+        Assert.True(DrawInterface()[640, 360].G > 100, "the shine effect must light up the middle of the card");
         var controller = card.Add<OverrideMaterialController>();
         controller.Undo();
         controller.SetMaterial();
@@ -151,6 +151,6 @@ public sealed class FeedbackTests : UiTest
         controller.Undo();
         Assert.Equal((255, 0, 0, 255), DrawInterface()[640, 360]);
         StepWorld();
-        Assert.True(DrawInterface()[640, 360].G > 100, "it shines again");
+        Assert.True(DrawInterface()[640, 360].G > 100, "the shine effect must continue");
     }
 }

@@ -121,7 +121,7 @@ public sealed class CameraControllerTests : UiTest
     }
 
     [Fact]
-    public void The_wheel_zooms_within_limits_and_the_right_button_turns()
+    public void Mouse_wheel_zooms_within_limits_and_right_drag_rotates_the_city_view()
     {
         // starts to zoom with two fingers, one of which presses a button; this must not zoom
         SwipeScreen(GetCentreOf("button") + new Vector2(60, 0), new(300, 0), button: 1);
@@ -146,7 +146,7 @@ public sealed class CameraControllerTests : UiTest
     [InlineData(1280, 720)]
     [InlineData(3840, 2160)]
     [InlineData(1280, 1440)]
-    public void The_same_swipe_turns_the_city_equally_far_in_each_size_of_the_window(int width, int height)
+    public void Swipes_turn_the_city_equally_far_at_every_window_size(int width, int height)
     {
         World.Ui.ScreenSizeInPixels = new(width, height);
         var windowScale = width / Canvas.ReferenceSize.X;
@@ -156,7 +156,7 @@ public sealed class CameraControllerTests : UiTest
     }
 
     [Fact]
-    public void The_wheel_also_zooms_over_a_sign_in_the_city_but_not_over_a_button()
+    public void Mouse_wheel_zooms_over_a_city_sign_but_not_over_a_button()
     {
         var sign = FloatingSignCanvas.AddSign(new SceneObject("building"), 0);
         AddBox(sign, "badge", new(80, 80));

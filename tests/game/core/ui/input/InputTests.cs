@@ -70,7 +70,7 @@ public sealed class InputTests : UiTest
     }
 
     [Fact]
-    public void Taps_are_ignored_while_input_is_locked_or_the_camera_is_dragged()
+    public void Taps_are_ignored_just_after_a_pinch_and_while_input_is_locked()
     {
         TouchScreen(FreePosition, 3, button: 1);
         TouchScreen(FreePosition, 3);

@@ -92,7 +92,7 @@ public sealed class FancyScrollTests : UiTest
         var dragged = GetVisibleItems(list)[0].Item;
         StepWorld(120);
         var glided = GetVisibleItems(list)[0].Item;
-        Assert.True(dragged >= 1 && glided > dragged, $"{dragged} {glided}");
+        Assert.True(dragged >= 1 && glided > dragged, $"first item {dragged} after the drag, {glided} after gliding");
         Assert.InRange(fillCount, glided, glided + 2);
 
         list.ResetScroll();

@@ -45,7 +45,7 @@ public sealed class UpdatableValueTests : UiTest
     [InlineData(12, 0, false, $"{WhiteStartTags}12{EndTags}")]
     [InlineData(20, 20, false, "Max")]
     [InlineData(0, 0, false, $"{WhiteStartTags}0{EndTags}")]
-    public void A_maximum_is_shown_where_there_is_one(int amount, int maximum, bool hidesMaximum, string expected)
+    public void Maximum_of_a_value_is_shown_unless_it_is_zero_or_hidden(int amount, int maximum, bool hidesMaximum, string expected)
     {
         var value = AddValue(value => (value.showMaxTextWhenMax, value.hideMaxValue) = (true, hidesMaximum));
         value.SetValue(amount, maximum);
