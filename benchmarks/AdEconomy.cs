@@ -48,18 +48,20 @@ static class AdEconomy
 
     static IEnumerable<AdReward> GetDailyRewards(int level)
     {
-        var (auctionProfit, economy) =
-            (AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), level), Settings.Economy);
-        var (step, haul, repair) = (AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level),
-            Settings.Get<SettingsHaulScriptable>().Data, Settings.Get<SettingsRepairShopScriptable>().Data);
-        var (lotFactory, random) = (new AuctionLotFactory(Settings), new Random(23));
+        var auctionProfit = AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), level);
+        var economy = Settings.Economy;
+        var step = AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level);
+        var haul = Settings.Get<SettingsHaulScriptable>().Data;
+        var repair = Settings.Get<SettingsRepairShopScriptable>().Data;
+        var lotFactory = new AuctionLotFactory(Settings);
+        var random = new Random(23);
         var createdLots = Enumerable.Range(0, LotCount).Select(_ => lotFactory.CreateLot(step.Auction, level, random, DateTime.UnixEpoch)).ToArray();
         RuntimeItemData[] items = [.. createdLots.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items)];
         var status = new PlayerStatusData { level = level };
         var carSlots = Settings.Get<SettingsHaulShopCarScriptable>().Data.cars
             .Where(car => car.unlockCost?.currencyType != EnumType.REAL_MONEY && car.CheckRequeriments(status)).Max(static car => car.initialSlots);
-        var (lostValue, lostValueWithTrailer) = (createdLots.Average(lot => GetLostItemValue(lot, carSlots)),
-            createdLots.Average(lot => GetLostItemValue(lot, carSlots + haul.rentBucketSlots)));
+        var lostValue = createdLots.Average(lot => GetLostItemValue(lot, carSlots));
+        var lostValueWithTrailer = createdLots.Average(lot => GetLostItemValue(lot, carSlots + haul.rentBucketSlots));
 
         var giftRewards = Settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(AdLocationIds.CityGift)!.rewards;
         yield return new("the gift in the city", 0,
@@ -101,6 +103,7 @@ static class AdEconomy
 
         var gifts = Settings.Get<SettingsDailyRewardsScriptable>().Data;
         RewardValueDataWithString[] daily = [.. gifts.weeklyRewards.SelectMany(static week => week.dailyRewards).Select(static day => day.reward)];
+
         // counts only the ad that increases today's gift, because the others only restore missed gifts
         yield return new("the daily gift", 0, GetIncrease(CurrencyType.HC), GetIncrease(CurrencyType.ENERGY));
 
@@ -112,8 +115,8 @@ static class AdEconomy
         yield return new("new flea market offers", GetDailyAdLimit(AdLocationIds.NewFleaMarketOffers) * TradingEconomy.GetFleaMarketProfit(level));
 
         // takes the average of all simulated days, because the ads that double these rewards are offered only every few days
-        var (doubled, days) = (ProgressFigures.EagerAndCasualPlayers.SelectMany(static player => player.DoubledRewards).ToArray(),
-            (double)ProgressFigures.EagerAndCasualPlayers.Sum(static player => player.Days.Count));
+        var doubled = ProgressFigures.EagerAndCasualPlayers.SelectMany(static player => player.DoubledRewards).ToArray();
+        var days = (double)ProgressFigures.EagerAndCasualPlayers.Sum(static player => player.Days.Count);
         yield return new("new levels and scavenger hunts",
             doubled.Sum(static gain => gain.Auctions) / days, doubled.Sum(static gain => gain.Gems) / days, doubled.Sum(static gain => gain.Energy) / days);
 

@@ -64,11 +64,16 @@ static class AuctionEconomy
 
     static AuctionResult SimulateAuction(Settings settings, AuctionAtLevel step)
     {
-        var (lotFactory, bidder, random, itemDatabase) = (new AuctionLotFactory(settings),
-            new SimulatedBidder(settings), new Random(11), settings.Get<DatabaseItemsScriptable>());
+        var lotFactory = new AuctionLotFactory(settings);
+        var bidder = new SimulatedBidder(settings);
+        var random = new Random(11);
+        var itemDatabase = settings.Get<DatabaseItemsScriptable>();
         var createdLots = Enumerable.Range(0, LotCount).Select(_ => lotFactory.CreateLot(step.Auction, step.Level, random, DateTime.UnixEpoch)).ToArray();
         var average = createdLots.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
-        var (units, won, lost, earned) = (0, 0, 0, 0.0);
+        var units = 0;
+        var won = 0;
+        var lost = 0;
+        var earned = 0.0;
         foreach (var lot in createdLots)
         {
             var prices = bidder.BidOnUnits(lot, average, int.MaxValue, random);
@@ -80,6 +85,7 @@ static class AuctionEconomy
                 lost += prices[index] > GetUnitValue(lot.units[index]) ? 1 : 0;
             }
         }
+
         var blindProfit = blindBidLimits.Max(
             calls => createdLots.Sum(lot => GetProfit(lot, bidder.BidOnUnits(lot, average, int.MaxValue, random, unit => calls * unit.initialValue))));
         return new(step, createdLots.Average(static lot => lot.units.Sum(GetUnitValue)) / step.SuggestedMoney,

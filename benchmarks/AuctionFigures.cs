@@ -56,6 +56,7 @@ static class AuctionFigures
                 if (auction == 2)
                     second = GC.GetTotalMemory(forceFullCollection: true);
             }
+
             return (GC.GetTotalMemory(forceFullCollection: true) - second) / 1e6;
         })),
     ];
@@ -111,7 +112,8 @@ static class AuctionFigures
 
         public (double Taken, double Longest) RunUntilPage(string page)
         {
-            var (start, longest) = (Stopwatch.GetTimestamp(), 0.0);
+            var start = Stopwatch.GetTimestamp();
+            var longest = 0.0;
             RunFrame();
             while (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != page)
             {
@@ -120,6 +122,7 @@ static class AuctionFigures
                 longest = Math.Max(longest, Stopwatch.GetElapsedTime(step).TotalMilliseconds);
                 world.EndFrame();
             }
+
             return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, longest);
         }
 
@@ -140,6 +143,7 @@ static class AuctionFigures
                 world.Ui.Renderer.Draw(device);
                 device.EndFrame();
             }
+
             world.EndFrame();
         }
 

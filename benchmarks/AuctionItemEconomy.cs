@@ -52,7 +52,9 @@ static class AuctionItemEconomy
     /// <summary>Creates many auctions one after another for the same player, and returns the item ids of each.</summary>
     static string[][] DrawItems(SettingsAuctionData auction, int level)
     {
-        var (lotFactory, random, recentItems) = (new AuctionLotFactory(BenchmarkSettings.Settings), new Random(17), new RecentAuctionItemsRecord());
+        var lotFactory = new AuctionLotFactory(BenchmarkSettings.Settings);
+        var random = new Random(17);
+        var recentItems = new RecentAuctionItemsRecord();
         return [.. Enumerable.Range(0, LotCount).Select(_ =>
         {
             var lot = lotFactory.CreateLot(auction, level, random, DateTime.UnixEpoch, recentItems.kinds);

@@ -53,7 +53,8 @@ static class AuctionPlayerActions
     static bool BidAndFinish(SimulatedPlayer simulation, SettingsAuctionData auction, AuctionUnitsData lot)
     {
         var step = new AuctionAtLevel(auction, simulation.Player.Status.level);
-        var (money, known) = (step.SuggestedMoney, simulation.GetExperience());
+        var money = step.SuggestedMoney;
+        var known = simulation.GetExperience();
         var average = (double)money * step.ExpectedValueFactor / lot.units.Sum(static unit => unit.items.Count);
         var bidder = new SimulatedBidder(simulation.Settings);
         var prices = bidder.BidOnUnits(lot, average, simulation.Player.Wallet.sc, simulation.Player.Random);

@@ -42,9 +42,16 @@ static class AuctionTypeEconomy
 
     static AuctionTypeResult SimulateAuction(Settings settings, AuctionAtLevel step, Random random)
     {
-        var (lotFactory, auction, level) = (new AuctionLotFactory(settings), step.Auction, step.Level);
+        var lotFactory = new AuctionLotFactory(settings);
+        var auction = step.Auction;
+        var level = step.Level;
         var rules = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
-        var (totalValue, earned, carelessProfit, overpricedUnits, fallingSeconds, units) = (0.0, 0.0, 0.0, 0, 0.0, 0);
+        var totalValue = 0.0;
+        var earned = 0.0;
+        var carelessProfit = 0.0;
+        var overpricedUnits = 0;
+        var fallingSeconds = 0.0;
+        var units = 0;
         for (var round = 0; round < LotCount; round++)
         {
             var lot = lotFactory.CreateLot(auction, level, random, DateTime.UnixEpoch);
@@ -55,9 +62,11 @@ static class AuctionTypeEconomy
                 carelessProfit += PlayGuessThePrice(settings, auction, lot, random, isSensible: false);
                 continue;
             }
+
             foreach (var unit in lot.units)
             {
-                var (value, highest) = (unit.items.Sum(static item => item.price), unit.bids.Values.Max());
+                var value = unit.items.Sum(static item => item.price);
+                var highest = unit.bids.Values.Max();
                 var limit = BidLimitFactor * unit.items.Sum(item =>
                     item.price * Between(rules.inspectConfig.minEstimationVariation, rules.inspectConfig.maxEstimationVariation));
                 units++;
@@ -70,7 +79,8 @@ static class AuctionTypeEconomy
                         carelessProfit += value - offer;
                         break;
                     case GameplayType.DUTCH:
-                        var (price, last) = (unit.initialValue, rules.GetLowestDutchAuctionPrice(unit.initialValue, highest));
+                        var price = unit.initialValue;
+                        var last = rules.GetLowestDutchAuctionPrice(unit.initialValue, highest);
                         for (var next = price; next > last; next = rules.GetNextDutchAuctionPrice(next))
                         {
                             fallingSeconds += settings.Get<SettingsDutchAuctionGameplayScriptable>().Data.secondsToChangeValue;
@@ -86,8 +96,10 @@ static class AuctionTypeEconomy
                 }
             }
         }
+
         // compares with the coast at the next level, because the player reaches that level within the same days
-        var (energy, coastProfit) = (step.EntryEnergy, AuctionEconomy.GetEarningsPerEnergy(settings, level + 1));
+        var energy = step.EntryEnergy;
+        var coastProfit = AuctionEconomy.GetEarningsPerEnergy(settings, level + 1);
         var result = new AuctionTypeResult(step, earned / LotCount, earned / LotCount / energy / coastProfit, carelessProfit / earned,
             100.0 * overpricedUnits / Math.Max(1, units), fallingSeconds / Math.Max(1, units));
         Console.WriteLine($"{auction.id,-28} {level,5} {totalValue / LotCount,6:0} {earned / LotCount,7:0} {earned / LotCount / energy,7:0} {coastProfit,6:0} {result.CarelessProfitFraction,7:0%} {result.OverpricedPercent,4:0}% {result.SecondsUntilRivalBuys,5:0}s");
@@ -100,8 +112,11 @@ static class AuctionTypeEconomy
     /// random.</summary>
     static double PlayGuessThePrice(Settings settings, SettingsAuctionData auction, AuctionUnitsData lot, Random random, bool isSensible)
     {
-        var (inspection, rules) = (settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig, auction.guessThePrice!);
-        var (quiz, correctGuesses, earned) = (new GuessThePriceData(), 0, 0.0);
+        var inspection = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig;
+        var rules = auction.guessThePrice!;
+        var quiz = new GuessThePriceData();
+        var correctGuesses = 0;
+        var earned = 0.0;
         foreach (var unit in lot.units)
         {
             quiz.currentItem = unit.items[0];
@@ -115,6 +130,7 @@ static class AuctionTypeEconomy
             correctGuesses++;
             earned += guess;
         }
+
         return correctGuesses < rules.reward!.correctGuessesRequired ? earned : earned + GetBonus();
 
         double GetBonus()

@@ -50,6 +50,7 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
             for (var pause = new SpinWait(); world.TrackedTaskCount > 0; world.RunContinuations())
                 pause.SpinOnce();
         }
+
         Step();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
@@ -100,6 +101,7 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
                 StartGameAt(CityPages.Main).Dispose();
                 clock.Advance(TimeSpan.FromHours(hoursAway));
             }
+
             using var world = StartGameAt(page);
             var game = new BenchmarkGame(world, clock, device);
             game.RunFrames();

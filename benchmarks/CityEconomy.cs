@@ -53,6 +53,7 @@ static class CityEconomy
             yield return (level, GetCoins(building.finalCost));
             yield return (level, GetCoins(building.minorLevel?.costData));
         }
+
         foreach (var car in settings.Value.Get<SettingsHaulShopCarScriptable>().Data.cars)
         {
             var level = Math.Max(FirstPricedLevel, Levels.First(level => car.CheckRequeriments(CreateStatus(level))));

@@ -53,9 +53,11 @@ static class CityFigures
             world.Step();
             world.EndFrame();
         }
+
         var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         if (device is null)
             return measure(static () => { }, taken);
+
         world.Scenes.Find<CityMaintenanceSystem>()!.LoadMaintenances();
         EventManager.Instance.DispatchEvent(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         for (var frame = 0; frame < 240; frame++)
@@ -106,7 +108,8 @@ static class CityFigures
     {
         player.playerStatus.level = 20;
         var tomorrow = DateTime.UtcNow.AddDays(1);
-        (player.playerCityMaintenance.rentHouse.nextOccurrence, player.playerCityMaintenance.statueSquare.nextOccurrence) = (tomorrow, tomorrow);
+        player.playerCityMaintenance.rentHouse.nextOccurrence = tomorrow;
+        player.playerCityMaintenance.statueSquare.nextOccurrence = tomorrow;
         player.playerCityMaintenance.roadTrash = new()
         {
             nextOccurrence = tomorrow,
@@ -124,7 +127,8 @@ static class CityFigures
     static void AddBuildings(PlayerCityData city)
     {
         GameTimeController.SetServerCurrentTime(DateTime.UtcNow);
-        var (lots, paths) = (DataContainers.Get<DatabaseLotsScriptable>().RecordContainers, DataContainers.Get<DatabaseBuildingsScriptable>().RecordContainers);
+        var lots = DataContainers.Get<DatabaseLotsScriptable>().RecordContainers;
+        var paths = DataContainers.Get<DatabaseBuildingsScriptable>().RecordContainers;
         city.lotsData = [.. lots.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
         city.buildingsData = [.. Enumerable.Range(0, BuildingCount).Select(index => new BuildingSaveData
         {

@@ -50,6 +50,7 @@ static class CityMenuFigures
             menu.Open();
             city.GetLongestFrameTime();
             city.GetLongestFrameTime();
+
             // takes the median, because a countdown changes its text once a second
             return FigureRunner.MeasureMedian(Frames, city.MeasureFrameAllocation);
         }))),
@@ -63,9 +64,12 @@ static class CityMenuFigures
         FeatureLoader.AddAllFeatures(world);
         StandaloneScenes.RegisterCityScene(world, "growing city", static player =>
         {
-            (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 90_000, 500);
+            player.playerStatus.level = 20;
+            player.playerWallet.sc = 90_000;
+            player.playerWallet.hc = 500;
             SampleCity.AddBuildings(player.playerCity, 30);
         });
+
         // prevents the newspaper from opening, because it would cover the city
         world.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = true;
         var city = new BenchmarkCity(world, clock);

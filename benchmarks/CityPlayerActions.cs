@@ -30,7 +30,8 @@ static class CityPlayerActions
             .Where(building => building.endDateTime <= simulation.Now
                 && (building.cityBuildingStatus == BuildingStatus.BUILDING || building.buildingType != BuildingType.STATUE_SQUARE)).ToArray())
         {
-            var (isNew, data) = (building.cityBuildingStatus == BuildingStatus.BUILDING, building.GetBuildingData()!);
+            var isNew = building.cityBuildingStatus == BuildingStatus.BUILDING;
+            var data = building.GetBuildingData()!;
             if ((isNew ? AreMaterialsMissing(simulation, data.finalCost) : false) is not { } isShort
                 || !simulation.TryRequest(isNew ? EndpointType.PostCompleteBuilding : EndpointType.PostCompleteUpgradeBuilding,
                     CreatePaidRequest(building, isShort), TapMinutes, $"{data.id} {(isNew ? "opens" : "is raised")}"))
@@ -39,6 +40,7 @@ static class CityPlayerActions
                 simulation.StoreFirstTime(OwnBuildingEntry);
             return true;
         }
+
         return false;
     }
 
@@ -48,6 +50,7 @@ static class CityPlayerActions
         if (!simulation.Player.AssignSettingsToCity(simulation.Settings).buildingsData.Exists(building => building.CanCollect(simulation.Now))
             || !simulation.TryRequest(EndpointType.PostBuildingCollectAll, new CollectCityIncomeRequest(), TapMinutes))
             return false;
+
         simulation.StoreFirstTime(IncomeEntry);
         simulation.CollectedIncomes.Add((simulation.Player.Status.level, simulation.Player.Wallet.sc - coins));
         return true;
@@ -63,6 +66,7 @@ static class CityPlayerActions
         if (next is null || !simulation.CanAfford(next.GetBuildingData()!.initialCost)
             || !simulation.TryRequest(EndpointType.PostRepairBuilding, CreateRequest(next), ChangeMinutes, $"repairs {next.buildingConfigId}"))
             return false;
+
         simulation.StoreFirstTime(RepairEntry);
         return true;
     }

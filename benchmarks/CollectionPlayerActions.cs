@@ -11,7 +11,9 @@ static class CollectionPlayerActions
     {
         if (simulation.FindWorkingBuildingId(BuildingType.COLLECTION) is not { } playerBuildingId)
             return false;
-        var (hasPlaced, record) = (false, simulation.Player.Get<CollectionsRecord>());
+
+        var hasPlaced = false;
+        var record = simulation.Player.Get<CollectionsRecord>();
         foreach (var collection in simulation.Settings.Get<SettingsCollectionsScriptable>().Data.collections)
         {
             foreach (var slot in collection.slotsData)
@@ -28,6 +30,7 @@ static class CollectionPlayerActions
                     new RequestWithCollectionId { playerBuildingId = playerBuildingId, collectionId = collection.collectionId },
                     MinutesPerReward, $"completes {collection.collectionId}");
         }
+
         return hasPlaced;
     }
 }

@@ -26,7 +26,8 @@ static class DecorationEconomy
     /// <summary>Returns the net worth of a city with all buildings that the last level allows, each at its highest level.</summary>
     static double GetFinishedCityNetworth()
     {
-        var (player, noCity) = (new PlayerStatusData { level = LastLevel }, new PlayerCityData());
+        var player = new PlayerStatusData { level = LastLevel };
+        var noCity = new PlayerCityData();
         return settings.Value.Get<DatabaseBuildingsScriptable>().RecordContainers.Select(static path => path.Data)
             .Sum(path => (path.GetLimitsBuildingData(player, noCity)?.amount ?? 0)
                 * path.buildingsData.Max(static level => level.networth + (double)(level.minorLevel?.GetNwFromMinorLevels(level.minorLevel.amount) ?? 0)));

@@ -39,6 +39,7 @@ static class DecorationFigures
             city.World.Scenes.Find<CitySkinSystem>()!.EditSkinCity("skin_lantern_town");
             for (var frame = 0; frame < 3 * Frames; frame++)
                 city.MeasureFrameTime();
+
             // takes the median, because a bird's song allocates memory now and then
             return FigureRunner.MeasureFrameAllocation(Frames, () => city.MeasureFrameTime());
         })),

@@ -76,6 +76,7 @@ static class EngineFigures
             if (frame % 100 == 0)
                 Thread.Sleep(60);
         }
+
         if (device is not null)
             for (var frame = 0; frame < 30; frame++)
                 DrawFrame(world, device);

@@ -26,6 +26,7 @@ public static class FigureRunner
             Console.WriteLine($"There are these groups: {string.Join(' ', figuresByGroup.Select(static group => group.Key))}");
             return 2;
         }
+
         var missedCount = 0;
         Console.WriteLine($"{"",-6} {"figure",-70} {"measured",12} {"at most",12}");
         foreach (var group in figuresByGroup.Where(group => groups.Length == 0 || groups.Contains(group.Key)))
@@ -36,6 +37,7 @@ public static class FigureRunner
                 Console.WriteLine($"this machine is slow now: the following figures may take {slowness} times as long as usual");
             missedCount += group.Count(figure => !MeasureAndPrint(figure, slowness));
         }
+
         Console.WriteLine(missedCount == 0 ? "all within their limits" : $"{missedCount} missed");
         return missedCount == 0 ? 0 : 1;
     }
@@ -53,6 +55,7 @@ public static class FigureRunner
         {
             Console.WriteLine($"{figure.Name}: {failure}");
         }
+
         var isWithinLimit = measured <= limit;
         Console.WriteLine($"{(isWithinLimit ? "ok" : "MISSED"),-6} {figure.Name,-70} {measured,8:0.###} {figure.Unit,-3} {limit,8:0.###} {figure.Unit}");
         return isWithinLimit;
@@ -69,6 +72,7 @@ public static class FigureRunner
             run(calls);
             Thread.Sleep(20);
         }
+
         return MeasureMedian(rounds, () =>
         {
             var start = Stopwatch.GetTimestamp();
@@ -139,6 +143,7 @@ public static class FigureRunner
             run(calls);
             Thread.Sleep(120);
         }
+
         var before = GC.GetAllocatedBytesForCurrentThread();
         run(calls);
         return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)calls;

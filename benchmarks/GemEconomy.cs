@@ -18,12 +18,15 @@ static class GemEconomy
     static double GetHighestGemValue(int level)
     {
         var step = AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level);
-        var (lotFactory, random) = (new AuctionLotFactory(Settings), new Random(19));
+        var lotFactory = new AuctionLotFactory(Settings);
+        var random = new Random(19);
         RuntimeItemData[] items = [.. Enumerable.Range(0, LotCount)
             .SelectMany(_ => lotFactory.CreateLot(step.Auction, level, random, DateTime.UnixEpoch).units).SelectMany(static unit => unit.items)];
-        var (haul, repair, college) = (Settings.Get<SettingsHaulScriptable>().Data,
-            Settings.Get<SettingsRepairShopScriptable>().Data, Settings.Get<SettingsCollegeScriptable>().Data);
-        var (coins, gems) = (repair.GetSuccessRate("coins")!, repair.GetSuccessRate("gems")!);
+        var haul = Settings.Get<SettingsHaulScriptable>().Data;
+        var repair = Settings.Get<SettingsRepairShopScriptable>().Data;
+        var college = Settings.Get<SettingsCollegeScriptable>().Data;
+        var coins = repair.GetSuccessRate("coins")!;
+        var gems = repair.GetSuccessRate("gems")!;
         (string Use, double Gain)[] uses =
         [
             ("missing coins", Settings.Economy.GetCoinsPerGem(level)),
@@ -52,7 +55,8 @@ static class GemEconomy
     /// <summary>Returns the value that a second appraisal adds to a replica on average.</summary>
     static double GetSecondAppraisalGain(RuntimeItemData item)
     {
-        var (multipliers, rarity) = (Settings.Economy.appraisalSCMultipliers, item.Definition.rarity);
+        var multipliers = Settings.Economy.appraisalSCMultipliers;
+        var rarity = item.Definition.rarity;
         return item.Definition.price
             * (Settings.Get<SettingsCollegeScriptable>().Data.resultChances.Sum(one => one.Value * multipliers.GetMultiplierValue(rarity, one.Key))
                 - multipliers.GetMultiplierValue(rarity, AppraisalStatus.REPLICA));

@@ -30,8 +30,9 @@ static class GoalEconomy
 
     static DailyRewards CalculateDay(Settings settings, DailyTasksRange range)
     {
-        var (level, dailySettings, seasonSettings) =
-            (range.range[0], settings.Get<SettingsDailyTasksScriptable>().Data, settings.Get<SettingsTaskScriptable>().Data);
+        var level = range.range[0];
+        var dailySettings = settings.Get<SettingsDailyTasksScriptable>().Data;
+        var seasonSettings = settings.Get<SettingsTaskScriptable>().Data;
         var boxes = range.rewardTierBoxes.Select(id => settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!)
             .SelectMany(box => box.GetContent(level).rewards);
         var taskRewards = dailySettings.GetRewardsById(range.id)!;

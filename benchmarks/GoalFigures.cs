@@ -52,13 +52,23 @@ static class GoalFigures
         CityMenuFigures.MeasureInCity(city => MeasureWithPlayer((serverPlayer, _) =>
         {
             var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-            var (mission, serverMission) = (player.playerMission, serverPlayer.GetReadOnly<PlayerMissionData>());
-            (mission.chapterOrder, mission.missionOrder, mission.type, mission.@params, mission.goal, mission.status) =
-                (serverMission.chapterOrder, serverMission.missionOrder, serverMission.type, serverMission.@params, serverMission.goal, serverMission.status);
-            var (today, serverTasks) = (player.playerDailyTasks, serverPlayer.GetReadOnly<PlayerDailyTasksData>());
-            (today.tasks, today.rewardTierBoxes, today.validUntil) = (serverTasks.tasks, serverTasks.rewardTierBoxes, serverTasks.validUntil);
-            var (season, serverSeason) = (player.playerTasks.season, serverPlayer.GetReadOnly<PlayerTaskData>().season);
-            (season.tasks, season.validUntil) = (serverSeason.tasks, serverSeason.validUntil);
+            var mission = player.playerMission;
+            var serverMission = serverPlayer.GetReadOnly<PlayerMissionData>();
+            mission.chapterOrder = serverMission.chapterOrder;
+            mission.missionOrder = serverMission.missionOrder;
+            mission.type = serverMission.type;
+            mission.@params = serverMission.@params;
+            mission.goal = serverMission.goal;
+            mission.status = serverMission.status;
+            var today = player.playerDailyTasks;
+            var serverTasks = serverPlayer.GetReadOnly<PlayerDailyTasksData>();
+            today.tasks = serverTasks.tasks;
+            today.rewardTierBoxes = serverTasks.rewardTierBoxes;
+            today.validUntil = serverTasks.validUntil;
+            var season = player.playerTasks.season;
+            var serverSeason = serverPlayer.GetReadOnly<PlayerTaskData>().season;
+            season.tasks = serverSeason.tasks;
+            season.validUntil = serverSeason.validUntil;
             player.playerAuctionsBigTasks.info = serverPlayer.GetReadOnly<PlayerAuctionsBigTasksData>().info;
             return measure(city);
         }));
@@ -69,7 +79,8 @@ static class GoalFigures
         try
         {
             using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-            var (player, now) = (new Player("ada", database, 7), DateTime.UtcNow);
+            var player = new Player("ada", database, 7);
+            var now = DateTime.UtcNow;
             new NewPlayerFactory(BenchmarkSettings.Settings, SamplePlayerProgress.Middle).CreatePlayerIfMissing(player, now);
             EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).RunOperationWithFeatureUpdates(player, now, () => player);
             return measure(player, now);

@@ -35,6 +35,7 @@ static class GoalPlayerActions
         var mission = simulation.Player.GetReadOnly<PlayerMissionData>();
         if (mission.status != MissionStatus.COLLECT_REWARD)
             return false;
+
         simulation.GetState<GoalProgressLog>().MissionCount++;
         return simulation.TryRequest(EndpointType.PostCollectMissionReward,
             new CollectMissionRewardRequest { chapterOrder = mission.chapterOrder, missionOrder = mission.missionOrder }, MissionMinutes);
@@ -42,11 +43,17 @@ static class GoalPlayerActions
 
     static bool CollectDailyTasks(SimulatedPlayer simulation)
     {
-        var (today, log) = (simulation.Player.GetReadOnly<PlayerDailyTasksData>(), simulation.GetState<GoalProgressLog>());
+        var today = simulation.Player.GetReadOnly<PlayerDailyTasksData>();
+        var log = simulation.GetState<GoalProgressLog>();
         if (today.validUntil != log.CurrentDayEnd)
-            (log.CurrentDayEnd, log.AuctionsBeforeTasks) = (today.validUntil, simulation.AuctionCount);
+        {
+            log.CurrentDayEnd = today.validUntil;
+            log.AuctionsBeforeTasks = simulation.AuctionCount;
+        }
+
         if (today.tasks.Exists(static task => task.status == DailyTaskStatus.COMPLETED))
             return simulation.TryRequest(EndpointType.PostCollectAllDailyTask, new { }, TapMinutes);
+
         for (var tier = 1; tier <= today.rewardTierBoxes.Count; tier++)
             if (today.GetRewardBoxState(tier, simulation.Settings.Get<SettingsDailyTasksScriptable>().Data) == RewardBoxState.COMPLETED)
             {
@@ -54,15 +61,17 @@ static class GoalPlayerActions
                     log.SecondBoxes.Add(new(simulation.Player.Status.level, simulation.AuctionCount - log.AuctionsBeforeTasks, simulation.AuctionExperience));
                 return simulation.TryRequest(EndpointType.PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = tier }, TapMinutes);
             }
+
         return false;
     }
 
     static bool CollectSeasonTasks(SimulatedPlayer simulation)
     {
-        var (season, rules) = (simulation.Player.GetReadOnly<PlayerTaskData>().season,
-            simulation.Settings.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!);
+        var season = simulation.Player.GetReadOnly<PlayerTaskData>().season;
+        var rules = simulation.Settings.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!;
         if (season.tasks.Find(static task => task.IsCompleted()) is { } task)
             return simulation.TryRequest(EndpointType.PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = task.id }, TapMinutes);
+
         return season.CanCollectMysteryBox(rules) && season.lastCollectedDate?.Date != simulation.Now.Date
             && simulation.TryRequest(EndpointType.PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" }, TapMinutes);
     }
@@ -81,6 +90,7 @@ static class GoalPlayerActions
             return simulation.Settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data)
                 .Where(lot => !simulation.Player.City.HasLotSaveData(lot.id) && simulation.CanAfford(lot.costsData))
                 .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new RequestWithLotId { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
+
         var path = simulation.Settings.Get<DatabaseBuildingsScriptable>()
             .GetBuildingPathById(DecorationMissionParser.FindRequiredBuildingId(mission.@params[0]) ?? CottagePathId)!.Data;
         return simulation.CanAfford(path.buildingsData[0].initialCost)

@@ -11,10 +11,12 @@ static class HaulShopPlayerActions
     {
         if (simulation.FindWorkingBuildingId(BuildingType.HAULSHOP) is null)
             return false;
+
         var shop = simulation.Player.GetHaulShop(simulation.Settings, simulation.Now);
         if (shop.GetCarSelected() is { HasUpgrade: true } car && car.GetNextUpgrade() is { cost: { } price, slot: var slot } && simulation.CanAfford([price]))
             return simulation.TryRequest(
                 EndpointType.PostPurchaseHaulCarSlot, new UpgradeHaulCarRequest { haulShopCarConfigId = car.GetId(), slot = slot }, PurchaseMinutes);
+
         return shop.ownedHaulCars.Find(other => !other.hasPurchased
             && other.settingsCarData is { unlockCost: { currencyType: not EnumType.REAL_MONEY } cost } carSettings
             && carSettings.CheckRequeriments(simulation.Player.Status) && simulation.CanAfford([new CostData(cost)])) is { } newCar

@@ -68,6 +68,7 @@ static class InterfaceFigures
         using var world = new World(seed: 1);
         FeatureLoader.AddAllFeatures(world);
         var canvas = Canvas.Create("pages").Object;
+
         // takes the median, because the first pages run code for the first time
         return FigureRunner.MeasureMedian(9, () =>
         {
@@ -86,12 +87,14 @@ static class InterfaceFigures
     /// <summary>Opens each page of the kit scene by name, also pages that load data, are rebuilt, or belong to another scene.</summary>
     static double MeasureSecondOpening()
     {
-        var (device, clock) = (new HeadlessDevice(), new ManualClock());
+        var device = new HeadlessDevice();
+        var clock = new ManualClock();
         using var world = new World(clock, seed: 1);
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load("kit");
         RunFrames();
         var pages = world.Scenes.Find<UIPagesController>()!;
+
         // hides everything else in the scene, because it is animated all the time
         for (var current = pages.Object; current.Parent is { } parent; current = parent)
             foreach (var other in parent.Children.Where(other => other != current).ToArray())
@@ -150,6 +153,7 @@ static class InterfaceFigures
             var name = $"page {index}";
             ScenePages.AddPage(world, new(name, canvas => BuildPage(canvas).ConvertToPage(name)) { IsPopup = index % 3 == 0 });
         }
+
         return MeasureMilliseconds(() =>
         {
             using (world.DelayComponentCreation())
@@ -174,8 +178,8 @@ static class InterfaceFigures
             for (var index = 0; index < CardCount; index++)
                 grid.AddCard(HelperConvertAndFormat.GetRarityColor((Rarity)(index % 5)), new(96, 84), card =>
                 {
-                    card.AddPicture(Icons.GetPortrait(models[index % models.Length]), 50).Object.PinAt(new(0.5f, 1), new(50), new(0, -4));
-                    card.AddText($"Number {index + 1}", Theme.CardName).Object.PinAt(new(0.5f, 0), new(88, 20), new(0, 7));
+                    card.AddPicture(Icons.GetPortrait(models[index % models.Length]), 50).PinAt(Anchor.Top, size: new(50), offset: new(0, -4));
+                    card.AddText($"Number {index + 1}", Theme.CardName).PinAt(Anchor.Bottom, size: new(88, 20), offset: new(0, 7));
                 });
         }), 1120);
         return page.AddScaleAndFadeTransition();

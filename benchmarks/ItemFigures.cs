@@ -60,7 +60,9 @@ static class ItemFigures
             RunFrames();
             Thread.Sleep(300);
         }
-        (bytes, ticks) = (0, 0);
+
+        bytes = 0;
+        ticks = 0;
         RunFrames();
         return (bytes / (double)frames, TimeSpan.FromTicks(ticks).TotalMilliseconds / frames);
 
@@ -70,7 +72,8 @@ static class ItemFigures
             {
                 scroll.ScrollOffset = new Vector2(20_000 + 4000 * MathF.Sin(frame * 4 * MathF.PI / frames), 0);
                 clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
-                var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                var start = Stopwatch.GetTimestamp();
                 world.Step();
                 device.BeginFrame();
                 world.Ui.Renderer.Draw(device);

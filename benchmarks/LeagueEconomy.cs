@@ -37,10 +37,13 @@ static class LeagueEconomy
     {
         var folder = Directory.CreateTempSubdirectory("league-");
         using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-        var (player, matchmaker) = (new Player("ada", database, seed), new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings)));
-        var (week, divisionOrder, weeklyResults) = (new LeagueWeek(new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc)), 1, new List<LeagueResult>());
-        var (auctions, earnings) = (settings.Get<DatabaseAuctionsScriptable>(),
-            AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level));
+        var player = new Player("ada", database, seed);
+        var matchmaker = new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings));
+        var week = new LeagueWeek(new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc));
+        var divisionOrder = 1;
+        var weeklyResults = new List<LeagueResult>();
+        var auctions = settings.Get<DatabaseAuctionsScriptable>();
+        var earnings = AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level);
         for (var number = 0; number < WeekCount; number++, week = week.NextWeek)
         {
             var group = player.SharedRecords.Find<LeagueGroupRecord>(matchmaker.JoinGroupAndGetId(player, week,
@@ -60,6 +63,7 @@ static class LeagueEconomy
                 _ => 0,
             };
         }
+
         database.Dispose();
         folder.Delete(recursive: true);
         var settledResults = weeklyResults.Skip(WeeksToSettle).ToArray();
@@ -71,7 +75,9 @@ static class LeagueEconomy
     /// <summary>Returns the score of the best items that the player wins in a week.</summary>
     static int GetBestWeeklyScore(Settings settings, LeagueScoreCalculator scoreCalculator, int itemCount, int level, int auctions, Random random)
     {
-        var (lotFactory, bidder, leagueSimulator) = (new AuctionLotFactory(settings), new SimulatedBidder(settings), new BotLeagueSimulator(settings));
+        var lotFactory = new AuctionLotFactory(settings);
+        var bidder = new SimulatedBidder(settings);
+        var leagueSimulator = new BotLeagueSimulator(settings);
         var auction = settings.Get<DatabaseAuctionsScriptable>().auctions
             .Where(auction => auction.IsOnCoastRoad && auction.gameplayType == GameplayType.CLASSIC && Math.Max(1, auction.GetLevel()) <= level)
             .MaxBy(static auction => auction.suggestPrice)!;

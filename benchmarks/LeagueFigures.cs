@@ -65,6 +65,7 @@ static class LeagueFigures
             if (round >= 0)
                 results[round] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
+
         Array.Sort(results);
         return results[Frames / 2];
 
@@ -82,7 +83,8 @@ static class LeagueFigures
         var settings = BenchmarkSettings.Settings;
         var folder = Directory.CreateTempSubdirectory("league-");
         using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-        var (player, matchmaker) = (new Player("ada", database, 1), new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings)));
+        var player = new Player("ada", database, 1);
+        var matchmaker = new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings));
         var week = LeagueWeek.GetCurrent(BenchmarkGame.StartTime, settings);
         var milliseconds = FigureRunner.MeasureMedian(15, () =>
         {

@@ -38,10 +38,12 @@ static class MapFigures
             world.Step();
             world.EndFrame();
         }
+
         var start = Stopwatch.GetTimestamp();
         world.Scenes.Find<MapController>()!.InitializePins();
         var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
+
         // waits until the pins have been unlocked and the camera no longer moves
         for (var remainingFrames = 600; remainingFrames > 0; remainingFrames--)
         {
@@ -50,6 +52,7 @@ static class MapFigures
             if (DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback)
                 remainingFrames = 600;
         }
+
         for (var frame = 0; frame < 60; frame++)
             Frame();
         return measure(Frame, taken);

@@ -23,8 +23,9 @@ static class MapPlayerActions
     /// <summary>Returns all classic auctions that the player can play now, each with its map pin.</summary>
     public static IEnumerable<(GameplayPinData Pin, SettingsAuctionData Auction)> GetOpenAuctions(SimulatedPlayer simulation)
     {
-        var (player, progress, now) =
-            (simulation.Player.ReadMainRecords(simulation.Now), new PlayerProgress(simulation.Player, simulation.Settings), simulation.Now);
+        var player = simulation.Player.ReadMainRecords(simulation.Now);
+        var progress = new PlayerProgress(simulation.Player, simulation.Settings);
+        var now = simulation.Now;
         var auctions = simulation.Settings.Get<DatabaseAuctionsScriptable>();
         return simulation.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .Where(static pin => pin is { enableOnMap: true, mapPinType: not MapPinType.BIG_FIVE_COLLECTION })

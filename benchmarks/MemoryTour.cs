@@ -29,6 +29,7 @@ static class MemoryTour
         var clock = new ManualClock(DateTimeOffset.UtcNow);
         using var world = BenchmarkGame.StartGame(clock, device, server, folder, CityPages.Main);
         world.Window = device;
+
         // makes the game mix its sounds, as it does with a real sound device
         world.Audio.HasOutputDevice = true;
         var loop = new GameLoop(world, device);
@@ -45,6 +46,7 @@ static class MemoryTour
                 Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{renderer}");
                 ReturnToCity(place);
             }
+
             // counts only objects that are still referenced, because garbage is collected first
             Console.WriteLine($"{round}\treferenced memory at the end of a round\t{GC.GetTotalMemory(forceFullCollection: true) >> 20}\t");
         }
@@ -90,6 +92,7 @@ static class MemoryTour
                     loop.DrawFrame();
                     device.EndFrame();
                 }
+
                 world.EndFrame();
                 for (var pause = new SpinWait(); world.TrackedTaskCount > 0; world.RunContinuations())
                     pause.SpinOnce();

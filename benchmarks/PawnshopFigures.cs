@@ -43,10 +43,12 @@ static class PawnshopFigures
             world.Step();
             world.EndFrame();
         }
+
         Frame();
         var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         if (measure is null)
             return taken;
+
         while (!world.Scenes.FindAll<SlotPawnshop>().TrueForAll(static slot => slot.characterGroup.hasEntered))
             Frame();
         for (var frame = 0; frame < 120; frame++)
@@ -60,10 +62,12 @@ static class PawnshopFigures
     static PlayerPawnshopSaveDate CreateFullPawnshop()
     {
         var building = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
-        (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, 5);
+        building.cityBuildingStatus = BuildingStatus.NORMAL;
+        building.level = 5;
         DataContainers.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);
-        var (items, rules, now) = (DataContainers.Get<DatabaseItemsScriptable>(),
-            DataContainers.Get<SettingsPawnshopScriptable>().Data, GameTimeController.GetServerCurrentTime());
+        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var rules = DataContainers.Get<SettingsPawnshopScriptable>().Data;
+        var now = GameTimeController.GetServerCurrentTime();
         return new()
         {
             playerBuildingId = building.playerBuildingId,

@@ -42,7 +42,9 @@ sealed class PawnshopSeller(Settings settings)
         if (player.City.buildingsData.Find(static building => building is { buildingType: BuildingType.PAWNSHOP, cityBuildingStatus: BuildingStatus.NORMAL })
             is not { playerBuildingId: var playerBuildingId })
             return 0;
-        (this.player, now) = (player, start);
+
+        this.player = player;
+        now = start;
         var end = start + maxVisitTime;
         var shop = GetPawnshop();
         if (Array.Find(Rules.purchasableSlots, slot => slot.slotNumber == shop.boughtSlots + 1) is { } nextSlot && canAfford([nextSlot.price]))
@@ -57,15 +59,18 @@ sealed class PawnshopSeller(Settings settings)
                     now += actionTime;
                     SendRequest(EndpointType.PostPawnshopAcceptOffer, new { playerBuildingId, slot.slotNumber, offer.offerId });
                 }
+
                 if (slot.item is null && ChooseItemToSell(end - now) is { } newItem)
                     SendRequest(EndpointType.PostPawnshopAddItem, new { playerBuildingId, slot.slotNumber, newItem.playerItemId });
             }
+
             shop = GetPawnshop();
             var nextOffer = shop.pawnshopSlots!.Min(static slot => slot.offer?.endTime);
             if (nextOffer is null || nextOffer + actionTime > end)
                 break;
             now = nextOffer > now ? nextOffer.Value : now + actionTime;
         }
+
         SpentMinutes += (now - start).TotalMinutes;
         return (now - start).TotalMinutes;
 
@@ -100,6 +105,7 @@ sealed class PawnshopSeller(Settings settings)
             else
                 unneededItems.Add(item);
         }
+
         return unneededItems;
     }
 }

@@ -33,7 +33,9 @@ static class PowerUpEconomy
         var kick = Settings.Get<SettingsPowerUpScriptable>().Data.kick;
         var auction = Settings.Get<DatabaseAuctionsScriptable>().auctions
             .First(auction => auction.gameplayType == GameplayType.CLASSIC && auction.GetLevel() >= kick.unlockLevel);
-        var (lotFactory, bidder, units) = (new AuctionLotFactory(Settings), new SimulatedBidder(Settings), 0);
+        var lotFactory = new AuctionLotFactory(Settings);
+        var bidder = new SimulatedBidder(Settings);
+        var units = 0;
         var average = auction.suggestPrice * 2.0 / auction.unitAmount / 5;
         var gained = 0.0;
         for (var round = 0; round < LotCount; round++)
@@ -44,6 +46,7 @@ static class PowerUpEconomy
             gained += Earn(lot, round) - profitWithRival;
             units += lot.units.Count;
         }
+
         return 100 * GetPriceInGems("kick") * Settings.Economy.GetCoinsPerGem(auction.GetLevel()) / (gained / units);
 
         double Earn(AuctionUnitsData lot, int seed)
@@ -64,11 +67,14 @@ static class PowerUpEconomy
     /// <summary>Returns the additional profit for each gem, if a sensible bidder uses the calculator's estimate.</summary>
     static double GetCalculatorProfitPerGem(int level)
     {
-        var (step, random) = (AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level), new Random(7));
-        var (lotFactory, bidder, variation) = (new AuctionLotFactory(Settings), new SimulatedBidder(Settings),
-            Settings.Get<SettingsPowerUpScriptable>().Data.calculator.estimationVariation);
+        var step = AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level);
+        var random = new Random(7);
+        var lotFactory = new AuctionLotFactory(Settings);
+        var bidder = new SimulatedBidder(Settings);
+        var variation = Settings.Get<SettingsPowerUpScriptable>().Data.calculator.estimationVariation;
         var average = step.SuggestedMoney * 2.0 / step.Auction.unitAmount / 5;
-        var (totalProfit, units) = (0.0, 0);
+        var totalProfit = 0.0;
+        var units = 0;
         for (var round = 0; round < LotCount; round++)
         {
             var lot = lotFactory.CreateLot(step.Auction, level, random, DateTime.UnixEpoch);
@@ -77,6 +83,7 @@ static class PowerUpEconomy
                 - AuctionEconomy.GetProfit(lot, bidder.BidOnUnits(lot, average, int.MaxValue, random));
             units += lot.units.Count;
         }
+
         return GetProfitPerGem("calculator", totalProfit / units, level);
     }
 
@@ -84,9 +91,10 @@ static class PowerUpEconomy
     /// without it, the player only knows the opening price.</summary>
     static double GetWalletProfitPerGem(AuctionAtLevel step)
     {
-        var (lotFactory, random) = (new AuctionLotFactory(Settings), new Random(3));
-        var (rules, variation) = (Settings.Get<SettingsClassicAuctionGameplayScriptable>().Data,
-            Settings.Get<SettingsPowerUpScriptable>().Data.wallet.estimationVariation);
+        var lotFactory = new AuctionLotFactory(Settings);
+        var random = new Random(3);
+        var rules = Settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
+        var variation = Settings.Get<SettingsPowerUpScriptable>().Data.wallet.estimationVariation;
         AuctionUnitData[] units =
             [.. Enumerable.Range(0, LotCount).SelectMany(_ => lotFactory.CreateLot(step.Auction, step.Level, random, DateTime.UnixEpoch).units)];
         return GetProfitPerGem("wallet",
@@ -123,7 +131,8 @@ static class PowerUpEconomy
     {
         var powerUps = Settings.Get<SettingsPowerUpScriptable>().Data;
         var price = GameplayType.GUESS_THE_PRICE.AvailablePowerUpIds.Max(id => powerUps.GetConfigForPowerUp(id)!.costData.price);
-        var (lotFactory, random) = (new AuctionLotFactory(Settings), new Random(5));
+        var lotFactory = new AuctionLotFactory(Settings);
+        var random = new Random(5);
         return Settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType == GameplayType.GUESS_THE_PRICE).Max(auction =>
             price * Settings.Economy.GetCoinsPerGem(auction.GetLevel()) / Enumerable.Range(0, LotCount)
                 .SelectMany(_ => lotFactory.CreateLot(auction, auction.GetLevel(), random, DateTime.UnixEpoch).units)

@@ -63,9 +63,12 @@ static class SeasonEconomy
     {
         var folder = Directory.CreateTempSubdirectory("relics-");
         using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-        var (player, now) = (new Player("ada", database, seed), Season.startDate);
+        var player = new Player("ada", database, seed);
+        var now = Season.startDate;
         new NewPlayerFactory(Settings).CreatePlayerIfMissing(player, now);
-        var (lotFactory, bidder, auctionCount) = (new AuctionLotFactory(Settings), new SimulatedBidder(Settings), 0);
+        var lotFactory = new AuctionLotFactory(Settings);
+        var bidder = new SimulatedBidder(Settings);
+        var auctionCount = 0;
         while (auctionCount < MaxAuctions && Season.relicItems.Any(relic => !player.DiscoveredItemCatalog.kinds.ContainsKey(relic.itemConfigId)))
         {
             auctionCount++;
@@ -77,6 +80,7 @@ static class SeasonEconomy
                     foreach (var item in unit.items)
                         player.DiscoveredItemCatalog.AddItem(item, now);
         }
+
         database.Dispose();
         folder.Delete(recursive: true);
         return auctionCount;

@@ -50,9 +50,12 @@ static class SeasonFigures
 
     static double MeasureOpening(CityMenuFigures.BenchmarkCity city)
     {
-        var (seasons, pass) = (CurrentSeason.AllSeasonsSettings, CurrentSeason.PlayerPass);
+        var seasons = CurrentSeason.AllSeasonsSettings;
+        var pass = CurrentSeason.PlayerPass;
         var season = seasons.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
-        (pass.id, pass.premium, pass.points) = (season.id, true, season.maxPoints);
+        pass.id = season.id;
+        pass.premium = true;
+        pass.points = season.maxPoints;
         (pass.rewardsCollected, pass.premiumCollected) =
             ([.. season.milestones.Select(static one => one.level)], [.. season.milestones.Select(static one => one.level)]);
         CityPages.OpenPage(CurrentSeason.SeasonPageName);

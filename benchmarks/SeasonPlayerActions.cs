@@ -15,6 +15,7 @@ static class SeasonPlayerActions
         if (simulation.SendRequest(EndpointType.GetDailyRewardsInfo, null, [])
             is not ResponseDailyRewardGetInfo { playerDailyReward: { status: DailyRewardStatus.ONGOING } week })
             return false;
+
         var hasCollected = false;
         for (var day = 1; day <= week.currentDay; day++)
             if (week.CanCollect(day))
@@ -27,6 +28,7 @@ static class SeasonPlayerActions
         var pass = simulation.Player.Get<PlayerSeasonPassData>();
         if (simulation.Settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id) is not { } season)
             return false;
+
         var hasCollected = false;
         foreach (var milestone in pass.GetAnyUncollectedMilestones(season))
             hasCollected |= simulation.TryRequest(EndpointType.PostCollectMilestoneSeasonPass,

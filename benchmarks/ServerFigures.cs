@@ -64,6 +64,7 @@ static class ServerFigures
         _ = WebRequestController.Instance;
         new SceneObject("updates").Add<GameUpdateController>();
         var longest = 0.0;
+
         // ignores the first responses, because they run code for the first time
         for (var round = 0; round < 12; round++)
         {
@@ -77,9 +78,11 @@ static class ServerFigures
                 longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
                 Thread.Sleep(5);
             }
+
             if (answer.Result.response.responseText.Length < 1_000_000)
                 throw new InvalidOperationException("the answer is too short");
         }
+
         return longest;
     }
 
@@ -98,6 +101,7 @@ static class ServerFigures
             if (request >= 0)
                 results[request] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
+
         Array.Sort(results);
         return results[RequestCount / 2];
 

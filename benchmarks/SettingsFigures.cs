@@ -39,10 +39,13 @@ static class SettingsFigures
             json.Append($"\"{section}\":{Encoding.UTF8.GetString(folder.ReadSectionJson(section))},");
         var response = GameJson.Deserialize<ResponseAllConfigs>(json.Append("\"code\":200}").ToString())!;
         var settings = new DatabaseGlobalSettingsScriptable(folder);
+
         // this part isn't measured, because the game parses these records on other threads
-        var (sections, buildings, auctions, items, pools) = (settings.ReadSections(response), response.Read<BuildingPathData[]>("BuildingsConfig"),
-            response.Read<SettingsAuctionData[]>("AuctionsConfig"), response.Read<ItemData[]>("ItemsConfig"),
-            response.Read<SettingsItemPoolData[]>("AuctionPoolConfig"));
+        var sections = settings.ReadSections(response);
+        var buildings = response.Read<BuildingPathData[]>("BuildingsConfig");
+        var auctions = response.Read<SettingsAuctionData[]>("AuctionsConfig");
+        var items = response.Read<ItemData[]>("ItemsConfig");
+        var pools = response.Read<SettingsItemPoolData[]>("AuctionPoolConfig");
         var start = Stopwatch.GetTimestamp();
         settings.Get<DatabaseBuildingsScriptable>().InitializeFromRemote(buildings);
         settings.Get<DatabaseAuctionsScriptable>().InitializeFromRemote(auctions);

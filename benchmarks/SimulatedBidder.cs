@@ -17,6 +17,7 @@ sealed class SimulatedBidder(Settings settings)
             var price = rules.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
             if (price > (getLimit?.Invoke(unit) ?? BidLimitFactor * EstimateUnitValue(unit, averageItemValue, random)) || price > money)
                 return 0;
+
             money -= price;
             return price;
         })];
@@ -35,7 +36,8 @@ sealed class SimulatedBidder(Settings settings)
     double EstimateUnitValue(AuctionUnitData unit, double averageItemValue, Random random)
     {
         var inspectedCount = (int)Math.Ceiling(unit.items.Count * InspectedFraction);
-        var (min, max) = (rules.inspectConfig.minEstimationVariation, rules.inspectConfig.maxEstimationVariation);
+        var min = rules.inspectConfig.minEstimationVariation;
+        var max = rules.inspectConfig.maxEstimationVariation;
         return unit.items.OrderBy(_ => random.Next())
             .Select((item, index) => index < inspectedCount ? item.price * (min + (max - min) * random.NextDouble()) : averageItemValue).Sum();
     }

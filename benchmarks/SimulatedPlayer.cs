@@ -91,10 +91,12 @@ sealed class SimulatedPlayer
             AuctionPlayerActions.PlayAuction(this);
             PassMinutes(TutorialMinutes - playedMinutes);
             PlayUntil(FirstHourMinutes);
-            (LevelAfterFirstHour, AuctionsInFirstHour) = (Player.Status.level, AuctionCount);
+            LevelAfterFirstHour = Player.Status.level;
+            AuctionsInFirstHour = AuctionCount;
             if (habits is not null)
                 PlayDays(habits);
         }
+
         folder.Delete(recursive: true);
     }
 
@@ -103,18 +105,21 @@ sealed class SimulatedPlayer
         var maxLevel = Settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel();
         for (var day = 1; day <= habits.DayCount && Player.Status.level < maxLevel; day++)
         {
-            var (auctions, entryCount) = (AuctionCount, Diary.Count);
+            var auctions = AuctionCount;
+            var entryCount = Diary.Count;
             if (day > 1)
             {
                 Player.AddToWallet(CurrencyType.SC, (int)Math.Ceiling(habits.WatchedAdFraction * DailyAdAuctions * AverageAuctionEarnings));
                 Player.AddToWallet(CurrencyType.HC, (int)Math.Ceiling(habits.WatchedAdFraction * DailyAdGems));
             }
+
             for (var visit = 0; visit < habits.VisitsPerDay; visit++)
             {
                 Now = Now.Date.AddHours(FirstVisitHour + (LastVisitHour - FirstVisitHour) * visit / Math.Max(1, habits.VisitsPerDay - 1));
                 PlayUntil(playedMinutes + habits.MinutesPerVisit);
                 MaxCoinsLeft = Math.Max(MaxCoinsLeft, Player.Wallet.sc / AverageAuctionEarnings);
             }
+
             Days.Add(new(day, Player.Status.level, Player.Wallet.sc, Player.Wallet.hc,
                 AuctionCount - auctions, Diary.Count - entryCount, CityPlayerActions.CountMissingUpgrades(this),
                 string.Join(' ', Player.Wallet.materialsWallet.materialsData.Select(static one => $"{one.currencyType} {one.value}"))));
@@ -147,7 +152,8 @@ sealed class SimulatedPlayer
 
     void PlayNextAction()
     {
-        var (begun, level) = (playedMinutes, Player.Status.level);
+        var begun = playedMinutes;
+        var level = Player.Status.level;
         if (!Array.Exists(allActions, step => step.TryAction(this)) && playedMinutes < begun + IdleMinutes)
             PassMinutes(begun + IdleMinutes - playedMinutes);
         while (++level <= Player.Status.level)
@@ -164,6 +170,7 @@ sealed class SimulatedPlayer
     {
         if (!watchesAds || !Player.TryPayWithAd(adLocation, Settings, Now))
             return;
+
         DoubledRewards.Add((Sum(CurrencyType.SC) / AverageAuctionEarnings, Sum(CurrencyType.HC), Sum(CurrencyType.ENERGY)));
         Player.GiveRewards(rewards, Settings, Now);
 
@@ -214,6 +221,7 @@ sealed class SimulatedPlayer
             Player.Set(GameJson.Deserialize<PlayerWalletData>(wallet)!);
             return false;
         }
+
         PassMinutes(minutes);
         if (diaryEntry is not null)
             AddToDiary(diaryEntry);

@@ -63,6 +63,7 @@ static class StoreEconomy
         foreach (var product in Products.Where(static product => product is { productCostType: CurrencyType.HC, rewards.Count: > 1 }))
             yield return (product.pricing.cost, product.rewards);
         var season = Settings.Get<SettingsSeasonPassScriptable>().Data.seasons[0];
+
         // assumes that the player already owns the season's skin, because the last reward is priced for such players
         var skins = new PlayerSkinsData { unlocked = [new() { skinConfigId = season.skinId }] };
         foreach (var reached in season.milestones)
@@ -101,11 +102,12 @@ static class StoreEconomy
                 ? AuctionProfitEstimator.EstimateCoinValueOfGem(Settings.Get<DatabaseAuctionsScriptable>(), level) : 1));
         if (content.itemRewards is { } items)
         {
-            var (pool, itemDatabase) =
-                (Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(items.poolConfigId)!, Settings.Get<DatabaseItemsScriptable>());
+            var pool = Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(items.poolConfigId)!;
+            var itemDatabase = Settings.Get<DatabaseItemsScriptable>();
             coins += (items.min + items.max) / 2.0 * pool.items.Sum(item => item.probability * itemDatabase.GetItemById(item.itemConfigId)!.Data.price)
                 / pool.items.Sum(static item => item.probability);
         }
+
         return coins / GetAuctionProfit(level);
     }
 

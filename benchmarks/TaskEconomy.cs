@@ -70,6 +70,7 @@ static class TaskEconomy
                 end++;
             if (end == progress.Count)
                 return auctionCounts.Count == 0 ? double.PositiveInfinity : auctionCounts.Average();
+
             auctionCounts.Add(end - start + 1);
         }
     }
@@ -99,6 +100,7 @@ static class TaskEconomy
             foreach (var building in player.AssignSettingsToCity(Settings).buildingsData)
                 if (!player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
                     building.cityBuildingStatus = BuildingStatus.BROKEN;
+
             // gives the car enough slots for every item that a task may require
             player.GetHaulShop(Settings, now).GetCarSelected()!.slots = Unreachable;
             Pins = [.. Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
@@ -122,12 +124,14 @@ static class TaskEconomy
                 foreach (var task in Tasks)
                     progressByTask[task.id].Add(task.progress);
             }
+
             return progressByTask;
         }
 
         void PlayAuction(GameplayPinData pin)
         {
-            (player.Wallet.energy, player.Wallet.sc) = (1000, 100_000_000);
+            player.Wallet.energy = 1000;
+            player.Wallet.sc = 100_000_000;
             player.Inventory.itemsData.Clear();
             var auction = Settings.FindDefaultAuction(pin)!;
             var lot = (AuctionUnitsData)SendRequest(EndpointType.GetAuction, null, new() { ["auctionConfigId"] = auction.id, ["pinConfigId"] = pin.id });
@@ -149,6 +153,7 @@ static class TaskEconomy
                     RecordWorkshopTime(playerEvent);
                     player.ReportEvent(playerEvent);
                 }
+
                 return player;
             });
         }

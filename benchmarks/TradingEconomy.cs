@@ -51,9 +51,11 @@ static class TradingEconomy
         try
         {
             using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-            var (player, now) = (new Player("ada", database, level), new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
+            var player = new Player("ada", database, level);
+            var now = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
             new NewPlayerFactory(Settings).CreatePlayerIfMissing(player, now);
-            (player.Status.level, player.Wallet.sc) = (level, 10_000_000);
+            player.Status.level = level;
+            player.Wallet.sc = 10_000_000;
             return measure(player, now);
         }
         finally
@@ -64,11 +66,15 @@ static class TradingEconomy
 
     static TradingResult SimulateTrading(Player player, DateTime now)
     {
-        var (rules, items, offers, botDeals) = (Settings.Get<SettingsFleaMarketScriptable>().Data,
-            Settings.Get<DatabaseItemsScriptable>(), new FleaMarketOfferRules(Settings), new BotMarketDealFactory(Settings));
+        var rules = Settings.Get<SettingsFleaMarketScriptable>().Data;
+        var items = Settings.Get<DatabaseItemsScriptable>();
+        var offers = new FleaMarketOfferRules(Settings);
+        var botDeals = new BotMarketDealFactory(Settings);
         var earnings = AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), player.Status.level);
         var pawnshopFactor = GetPawnshopPriceFactor();
-        var (fairProfit, bargainProfit, marketProfit) = (0.0, 0.0, 0.0);
+        var fairProfit = 0.0;
+        var bargainProfit = 0.0;
+        var marketProfit = 0.0;
         for (var day = 0; day < DayCount; day++)
         {
             for (var number = 1; number <= 7; number++)
@@ -77,11 +83,12 @@ static class TradingEconomy
                 offers.CreateStallOffer(new(), stall, player, now);
                 if (stall.offer is not [{ bargainType: EnumType.ITEM } item])
                     continue;
-                var (price, value) = (stall.CalculateBargainValue(stall.offer, rules, items, null),
-                    pawnshopFactor * items.GetItemById(item.bargainSubType)!.Data.price);
+                var price = stall.CalculateBargainValue(stall.offer, rules, items, null);
+                var value = pawnshopFactor * items.GetItemById(item.bargainSubType)!.Data.price;
                 fairProfit += Math.Max(0, value - price);
                 bargainProfit += price * GetBestProfit(value / price, 0);
             }
+
             // The player sells an item from the market either at the pawnshop, after an appraisal, or to another trader who is looking for it.
             var requestedPrices = botDeals.GetOpenDeals(player, TypeNegotiation.REQUISITION, now.AddDays(day))
                 .ToLookup(static deal => deal.itemData!.itemConfigId, static deal => deal.negotiationValue!.price);
@@ -90,6 +97,7 @@ static class TradingEconomy
                 marketProfit += Math.Max(0, Math.Max(pawnshopFactor * WorkshopEconomy.GetAppraisedPrice(Settings, offer.itemData!),
                     requestedPrices[offer.itemData!.itemConfigId].DefaultIfEmpty().Max()) - offer.negotiationValue!.price);
         }
+
         return new(player.Status.level, fairProfit / DayCount / earnings, bargainProfit / DayCount / earnings, marketProfit / DayCount / earnings);
 
         // Returns the expected profit of the best offers from this attempt on, as a fraction of the requested price.
@@ -97,7 +105,9 @@ static class TradingEconomy
         {
             if (attempt == rules.bargainAcceptance.Length)
                 return 0;
-            var (minBid, laterProfit) = (rules.bargainAcceptance[attempt].rejectionPerc, GetBestProfit(value, attempt + 1));
+
+            var minBid = rules.bargainAcceptance[attempt].rejectionPerc;
+            var laterProfit = GetBestProfit(value, attempt + 1);
             return Enumerable.Range(0, 101).Max(step =>
             {
                 var bid = minBid + (1 - minBid) * step / 100;
@@ -122,10 +132,12 @@ static class TradingEconomy
 
     static double GetSwapReturnPercent(Player player, DateTime now, Rarity rarity)
     {
-        var (items, scout) = (Settings.Get<DatabaseItemsScriptable>(), new ScoutEndpoints(Settings));
+        var items = Settings.Get<DatabaseItemsScriptable>();
+        var scout = new ScoutEndpoints(Settings);
         var itemTypes = items.items.Where(itemType => itemType.Data is { itemType: ItemType.NORMAL, isRelicItem: false }
             && itemType.Data.rarity == rarity && itemType.Data.IsTradable()).ToArray();
-        var (given, received) = (0.0, 0.0);
+        var given = 0.0;
+        var received = 0.0;
         for (var swap = 0; swap < SwapCount; swap++)
         {
             var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemTypes[swap % itemTypes.Length].Data.id }, Settings, now);
@@ -137,20 +149,24 @@ static class TradingEconomy
             received += WorkshopEconomy.GetAppraisedPrice(Settings, player.Inventory.itemsData[^1]);
             player.RemoveItem(player.Inventory.itemsData[^1].playerItemId);
         }
+
         return 100 * received / given;
     }
 
     /// <summary>Returns how many auctions it takes on average to find a missing collection item with the scout's help, for the slowest collection.</summary>
     static double CountAuctionsToLastItem(Player player, DateTime now)
     {
-        var (pins, lotFactory, bidder, random) = (Settings.Get<SettingsMapGameplayPinsScriptable>().Data,
-            new AuctionLotFactory(Settings), new SimulatedBidder(Settings), new Random(5));
+        var pins = Settings.Get<SettingsMapGameplayPinsScriptable>().Data;
+        var lotFactory = new AuctionLotFactory(Settings);
+        var bidder = new SimulatedBidder(Settings);
+        var random = new Random(5);
         var longest = 0.0;
         foreach (var collection in Settings.Get<SettingsCollectionsScriptable>().Data.collections)
         {
             if (pins.FindScoutSearchPin(ScoutType.COLLECTION, collection.collectionId) is not { } pin)
                 continue;
-            var (auctions, itemCount) = (0, 0);
+            var auctions = 0;
+            var itemCount = 0;
             foreach (var slot in collection.slotsData.Where(slot => pin.CanContainItem(slot.itemConfigId, player.Status.level)))
                 for (var search = 0; search < SearchesPerItem; search++, itemCount++)
                     for (var isFound = false; !isFound; auctions++)
@@ -161,9 +177,11 @@ static class TradingEconomy
                         var prices = bidder.BidOnUnits(lot, average, int.MaxValue, random);
                         isFound = lot.units.Index().Any(one => prices[one.Index] > 0 && one.Item.items.Exists(item => item.itemConfigId == slot.itemConfigId));
                     }
+
             if (itemCount > 0)
                 longest = Math.Max(longest, (double)auctions / itemCount);
         }
+
         return longest;
     }
 

@@ -64,6 +64,7 @@ static class TradingFigures
             frame();
             frameTimes[step] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
+
         Array.Sort(frameTimes);
         return frameTimes[Frames * 9 / 10];
     }
@@ -84,10 +85,12 @@ static class TradingFigures
             world.Step();
             world.EndFrame();
         }
+
         Frame();
         var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         if (measure is null)
             return taken;
+
         for (var frame = 0; frame < 180; frame++)
             Frame();
         return measure(world, Frame);

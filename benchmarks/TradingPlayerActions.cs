@@ -24,6 +24,7 @@ static class TradingPlayerActions
             || simulation.SendRequest(EndpointType.GetFleaMarketFair, null, new HeaderDictionary { ["playerBuildingId"] = building })
                 is not ResponseFleaMarket { playerFleaMarket: { } market })
             return false;
+
         simulation.PassMinutes(VisitMinutes);
         foreach (var stall in market.slots.Where(static stall => stall is { IsOpen: true, offer: [{ bargainType: EnumType.MATERIAL }] }).ToArray())
         {
@@ -36,6 +37,7 @@ static class TradingPlayerActions
                     bargain = [new() { bargainType = EnumType.CURRENCY, bargainSubType = $"{CurrencyType.SC}", amount = price }],
                 }, BargainMinutes);
         }
+
         return true;
     }
 

@@ -118,7 +118,8 @@ static class WorkshopEconomy
     static double GetWorkshopProfitPercent()
     {
         var allSettings = settings.Value;
-        var (lotFactory, bidder) = (new AuctionLotFactory(allSettings), new SimulatedBidder(allSettings));
+        var lotFactory = new AuctionLotFactory(allSettings);
+        var bidder = new SimulatedBidder(allSettings);
         var lowestPercent = double.MaxValue;
         foreach (var auction in GetSettings<DatabaseAuctionsScriptable>().auctions
             .Where(static one => one.gameplayType == GameplayType.CLASSIC && one.IsOnCoastRoad && one.GetLevel() >= FirstLevel))
@@ -127,7 +128,8 @@ static class WorkshopEconomy
             var createdLots = Enumerable.Range(0, LotCount)
                 .Select(_ => lotFactory.CreateLot(auction, auction.GetLevel(), random, DateTime.UnixEpoch)).ToArray();
             var average = createdLots.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
-            var (earned, added) = (0.0, 0.0);
+            var earned = 0.0;
+            var added = 0.0;
             foreach (var lot in createdLots)
             {
                 var prices = bidder.BidOnUnits(lot, average, int.MaxValue, random);
@@ -138,15 +140,19 @@ static class WorkshopEconomy
                         added += lot.units[index].items.Sum(item => GetWorkshopProfit(allSettings, item));
                     }
             }
+
             Console.WriteLine($"{auction.id,-28} workshops add {100 * added / earned:0} % to the gain");
             lowestPercent = Math.Min(lowestPercent, 100 * added / earned);
         }
+
         return lowestPercent;
     }
 
     static double GetAppraisableLotPercent()
     {
-        var (lotFactory, random, economy) = (new AuctionLotFactory(settings.Value), new Random(13), settings.Value.Economy);
+        var lotFactory = new AuctionLotFactory(settings.Value);
+        var random = new Random(13);
+        var economy = settings.Value.Economy;
         var lowestPercent = double.MaxValue;
         foreach (var auction in GetSettings<DatabaseAuctionsScriptable>().auctions
             .Where(static one => one.IsOnCoastRoad && one.GetLevel() is >= FirstLevel and <= LastFirstLevel))
@@ -156,6 +162,7 @@ static class WorkshopEconomy
             Console.WriteLine($"{auction.id,-28} {percent:0} % of the auctions contain items to appraise");
             lowestPercent = Math.Min(lowestPercent, percent);
         }
+
         return lowestPercent;
     }
 
@@ -173,8 +180,10 @@ static class WorkshopEconomy
     static void PrintRarities(Settings settings)
     {
         Console.WriteLine($"{"workshop",-14} {"rarity",-10} {"found",7} {"after",7} {"cost",6} {"minutes",8} {"a place earns in an hour",26}");
-        var (cleaning, repair, college, scrap) = (settings.Get<SettingsCleaningScriptable>().Data, settings.Get<SettingsRepairShopScriptable>().Data,
-            settings.Get<SettingsCollegeScriptable>().Data, settings.Get<SettingsDismantleScriptable>().Data.itemTab);
+        var cleaning = settings.Get<SettingsCleaningScriptable>().Data;
+        var repair = settings.Get<SettingsRepairShopScriptable>().Data;
+        var college = settings.Get<SettingsCollegeScriptable>().Data;
+        var scrap = settings.Get<SettingsDismantleScriptable>().Data.itemTab;
         foreach (var kinds in settings.Get<DatabaseItemsScriptable>().items
             .Where(static kind => kind.Data is { rarity: >= 0, price: > 0 })
             .GroupBy(static kind => kind.Data.rarity)
@@ -182,7 +191,9 @@ static class WorkshopEconomy
         {
             var item = new RuntimeItemData { itemConfig = kinds.First(), itemConfigId = kinds.First().Data.id };
             var price = kinds.Average(static kind => kind.Data.price);
+
             double Found(ItemState state) => kinds.Average(kind => GetPriceInState(settings, kind.Data, state));
+
             Print("laundry", Found(ItemState.DIRTY), price,
                 kinds.Average(kind => price - Found(ItemState.DIRTY) - GetCleaningProfit(settings, kind.Data)),
                 cleaning.GetCleaningTimeByRarity(kinds.Key) / 60);
@@ -193,6 +204,7 @@ static class WorkshopEconomy
                 Print($"repair {chance}", Found(ItemState.BROKEN), after, after - Found(ItemState.BROKEN) - gain,
                     repair.GetRepairTimeByRarity(kinds.Key, 1).TotalMinutes);
             }
+
             if (kinds.Key >= Rarity.RARE)
                 Print("college", price, price * (1 + GetAppraisalGain(settings, kinds.Key)), 0, college.GetAppraisalTime(kinds.Key, 1).TotalMinutes);
             Print("scrapyard", price, ToolValue * scrap.GetMaterialsByItemData(item), 0, scrap.GetTimeByItemData(item).TotalMinutes);
@@ -201,11 +213,14 @@ static class WorkshopEconomy
                 Console.WriteLine(
                     $"{workshop,-14} {kinds.Key,-10} {found,7:0} {after,7:0} {cost,6:0} {minutes,8:0.#} {60 / minutes * (after - found - cost),26:0}");
         }
+
         foreach (var frame in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems)
         {
             double Of(string kind) => settings.Get<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price;
+
             var parts = frame.parts.Sum(part => part.amount * Of(part.itemConfigId));
-            var (count, start) = (frame.GetTotalAmountOfNecessaryParts(), GetAssemblyCost(settings));
+            var count = frame.GetTotalAmountOfNecessaryParts();
+            var start = GetAssemblyCost(settings);
             var hours = settings.Get<SettingsAssembleScriptable>().Data.GetAssembleTimer(count);
             Console.WriteLine($"{frame.id,-22} frame {Of(frame.id),6} parts {parts,6} vehicle {Of(frame.newItemId),6} golden {(frame.goldItemId is { Length: > 0 } gold ? Of(gold) : 0),6} dismantled {(frame.minParts + frame.maxParts) / 2.0 * parts / count,6:0}"
                 + $" start {start,5} minutes {hours * 60,4} a place earns in an hour {(Of(frame.newItemId) - Of(frame.id) - parts - start) / hours,6:0}");

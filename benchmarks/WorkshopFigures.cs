@@ -73,6 +73,7 @@ static class WorkshopFigures
                         $"{workshop.Type} never opened: {DataContainers.Get<RuntimePagesScriptable>().Data.currentPage}, {workshop.FindMenu(world)?.Object.Path}");
                 Frame();
             }
+
             Frame();
         });
         RunFrames();

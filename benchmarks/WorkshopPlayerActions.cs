@@ -57,6 +57,7 @@ static class WorkshopPlayerActions
         var wallet = simulation.Player.Wallet;
         if (wallet.GetAmountEmptySpaceMaterials() <= 0)
             return false;
+
         var isNeeded = wallet.GetAmountMaterial(CurrencyType.BRICK) < DesiredBricks || wallet.GetAmountMaterial(CurrencyType.TOOL) < DesiredTools;
         return UseWorkshop(simulation, BuildingType.DISMANTLE, EndpointType.GetDismantleInfo,
             static answer => ((GetDismantleInfoResponse)answer).playerDismantle!.itemDismantle!.slots,
@@ -82,6 +83,7 @@ static class WorkshopPlayerActions
         if (simulation.FindWorkingBuildingId(type) is not { } playerBuildingId
             || simulation.SendRequest(infoEndpoint, null, new HeaderDictionary { ["playerBuildingId"] = playerBuildingId }) is not { } response)
             return false;
+
         var hasWorked = false;
         foreach (var slot in getSlots(response).ToArray())
         {
@@ -95,6 +97,7 @@ static class WorkshopPlayerActions
             if ((takesCheapest ? items.MinBy(static item => item.price) : items.MaxBy(static item => item.price)) is { } item)
                 hasWorked |= addItem(simulation, new() { playerBuildingId = playerBuildingId, slotNumber = slot.slotNumber, playerItemId = item.playerItemId });
         }
+
         return hasWorked;
     }
 }

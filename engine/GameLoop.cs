@@ -28,6 +28,7 @@ public sealed class GameLoop(World world, IDevice device)
             world.NotifyQuit();
             throw;
         }
+
         world.NotifyQuit();
     }
 
@@ -40,9 +41,11 @@ public sealed class GameLoop(World world, IDevice device)
         if (isSeen)
             world.Ui.ScreenSizeInPixels = new Vector2(device.Width, device.Height);
         var dueSteps = (int)((world.Time.RealSeconds - simulatedSeconds) * GameTime.StepsPerSecond + 0.5);
+
         // while the window is minimised, a frame runs at most one step, or none if World.PausesWhenMinimised is set
         var maxSteps = isSeen ? MaxStepsPerFrame : world.PausesWhenMinimised ? 0 : 1;
         var stepCount = Math.Clamp(dueSteps, 0, maxSteps);
+
         // after a long delay, the steps beyond the maximum are skipped instead of run later
         simulatedSeconds = dueSteps > maxSteps ? world.Time.RealSeconds : simulatedSeconds + stepCount * GameTime.StepSeconds;
         for (; stepCount > 0; stepCount--)
@@ -70,6 +73,7 @@ public sealed class GameLoop(World world, IDevice device)
                 device.IsFullScreen = !device.IsFullScreen;
             world.Input.AddEvent(input);
         }
+
         if (device.HasFocus != hadFocus)
         {
             hadFocus = device.HasFocus;
@@ -77,6 +81,7 @@ public sealed class GameLoop(World world, IDevice device)
                 world.Input.CancelTouchesAndKeys();
             world.SetFocus(hadFocus);
         }
+
         if (device.IsMinimised != wasMinimised)
             world.SetPaused(wasMinimised = device.IsMinimised);
     }

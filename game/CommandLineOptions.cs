@@ -54,6 +54,7 @@ public sealed record CommandLineOptions
                 return options with { Error = "" };
             if (index + 1 == arguments.Length)
                 return options with { Error = $"{arguments[index]} needs a value" };
+
             var value = arguments[index + 1];
             switch (arguments[index])
             {
@@ -110,6 +111,7 @@ public sealed record CommandLineOptions
                     return options with { Error = $"Unknown option or value: {arguments[index]} {value}" };
             }
         }
+
         // if a picture is requested without a page name, the picture shows the player's city
         if (options is { PictureFile.Length: > 0, StartPageName.Length: 0, TestAuction.AuctionId.Length: 0 })
             options = options with { StartPageName = CityPages.Main };

@@ -29,6 +29,7 @@ public static class OpenPageCommand
             Console.WriteLine($"There is no page \"{options.StartPageName}\". These pages exist:\n{string.Join('\n', names)}");
             return 2;
         }
+
         if (PageNavigator.FindPageRoute(options.StartPageName)?.PrepareTestPlayer is not null)
             QATools.QAToolsRequests.BecomeStaff();
         using var start = isInGame ? GameStartUp.ConfigureAndStart(dataFolder, options.SamplePlayerProgress ?? SamplePlayerProgress.Full, clockOffset) : null;
@@ -37,12 +38,14 @@ public static class OpenPageCommand
         if (!(isInGame ? GoToPage() : LoadScene()))
             return 1;
 
-        var (watch, passedTime) = (Stopwatch.StartNew(), TimeSpan.Zero);
+        var watch = Stopwatch.StartNew();
+        var passedTime = TimeSpan.Zero;
         if (options.PictureFile.Length == 0)
         {
             loop.Run(PassTime);
             return 0;
         }
+
         // draws the saved picture in full resolution, even if that takes long
         DynamicResolution.Disable();
         var end = world.Time.RealSeconds + options.SecondsBeforePicture;
@@ -55,6 +58,7 @@ public static class OpenPageCommand
         {
             var time = watch.Elapsed - passedTime;
             passedTime += time;
+
             // limits the time per frame if a screenshot is taken, because the game would otherwise skip animation steps after a slow frame
             clock.Advance(options.PictureFile.Length > 0 && time > GameLoop.MaxGameTimePerFrame ? GameLoop.MaxGameTimePerFrame : time);
             return true;
@@ -91,6 +95,7 @@ public static class OpenPageCommand
                 clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
                 loop.RunFrame();
             }
+
             return loading.Failure is null;
         }
     }

@@ -19,6 +19,7 @@ sealed class CorrectedSystemClock(TimeProvider systemClock, DateTime? lastSaveTi
         var now = systemClock.GetUtcNow();
         if (now < earliestPlausibleTime)
             return new(Volatile.Read(ref bootTicks) + TicksSinceBoot, TimeSpan.Zero);
+
         Volatile.Write(ref bootTicks, now.UtcTicks - TicksSinceBoot);
         return now;
     }

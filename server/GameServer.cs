@@ -19,7 +19,10 @@ public sealed class GameServer : IAsyncDisposable
 
     GameServer(WebApplication web, GameDatabase store, FileStream folderLock, CancellationTokenSource stopping)
     {
-        (this.web, this.database, this.folderLock, this.stopping) = (web, store, folderLock, stopping);
+        this.web = web;
+        this.database = store;
+        this.folderLock = folderLock;
+        this.stopping = stopping;
         backupTimer = new(_ => store.WriteBackupIfChanged(), null, backupInterval, backupInterval);
     }
 
@@ -36,6 +39,7 @@ public sealed class GameServer : IAsyncDisposable
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = RequestRouter.MaxRequestBodyBytes;
         });
+
         // prevents Ctrl+C from stopping this server, as it would by default; only the caller stops it
         builder.Services.AddSingleton<IHostLifetime, ManualHostLifetime>();
         var web = builder.Build();
@@ -109,6 +113,7 @@ public sealed class GameServer : IAsyncDisposable
         {
             if (File.Exists(path) && File.ReadAllBytes(path) is { Length: 32 } key)
                 return key;
+
             var newKey = RandomNumberGenerator.GetBytes(32);
             AtomicFile.Write(path, newKey, isReadableByOwnerOnly: true);
             return newKey;

@@ -9,6 +9,7 @@ public static class RandomExtensions
         var seed = 2166136261u;
         foreach (var letter in seedText)
             seed = (seed ^ letter) * 16777619;
+
         // mixes the bits once more, because similar texts would otherwise give generators that start with similar numbers
         seed = (seed ^ seed >> 15) * 0x85EBCA6B;
         return new((int)(seed ^ seed >> 13));

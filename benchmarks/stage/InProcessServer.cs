@@ -30,6 +30,7 @@ public sealed class InProcessServer : Component
     {
         if (world.Scenes.Find<InProcessServer>() is { } server)
             return server;
+
         var serverObject = new SceneObject("lone server");
         serverObject.KeepAcrossScenes();
         return serverObject.Add<InProcessServer>();

@@ -9,6 +9,7 @@ public static class SampleCity
         var player = DataContainers.Get<RuntimePlayerDataScriptable>();
         if (player.Data.id.Length > 0 || player.Data.playerCity.lotsData.Count > 0)
             return;
+
         GameTimeController.SetServerCurrentTime(World.Current.Clock.GetUtcNow().UtcDateTime);
         Log.Info("Nobody has signed in: this is a prepared player");
         player.Data = NewPlayerTemplate.ReadNewPlayer(ContentFolder.GetSubfolderPath("server"));

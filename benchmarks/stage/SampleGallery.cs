@@ -9,6 +9,7 @@ public static class SampleGallery
         var galleries = DataContainers.Get<RuntimeGalleryScriptable>().Data;
         if (galleries.selectedGallery is not null)
             return;
+
         var gallery = galleries.playerGalleryData = CreateGallery();
         gallery.galleryType = GalleryType.Edit;
         galleries.SetSelectedGallery(gallery);
@@ -38,8 +39,10 @@ public static class SampleGallery
                 item.playerItemId = $"sample_{roomSettings.roomNumber}_{room.itemsData.Count}";
                 room.itemsData.Add(new() { itemData = item, itemPosition = new(position.x, position.y, position.z), itemRotation = position.turn });
             }
+
             gallery.rooms.Add(room);
         }
+
         return gallery;
     }
 

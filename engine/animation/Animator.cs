@@ -48,6 +48,7 @@ public sealed class Animator : Component
             Log.Warning($"{Object} has no animation \"{state}\"");
             return;
         }
+
         currentState = next;
         elapsedSeconds = normalisedTime * next.Seconds;
         next.OnEntered?.Invoke();
@@ -103,6 +104,7 @@ public sealed class Animator : Component
     {
         if (currentState is not { } state || (elapsedSeconds >= state.Seconds && !state.Loops && state.NextStateName is null && transitions.Count == 0))
             return;
+
         elapsedSeconds += (IgnoresTimeScale ? World.Time.UnscaledDeltaSeconds : World.Time.DeltaSeconds) * PlaybackSpeed;
         ShowCurrentState();
         if (elapsedSeconds >= state.Seconds && state.NextStateName is { } next)

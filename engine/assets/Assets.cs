@@ -31,6 +31,7 @@ public sealed class Assets
             Log.Error($"There is no asset \"{address}\"");
             return null;
         }
+
         entry.ActiveHandleCount++;
         try
         {
@@ -48,6 +49,7 @@ public sealed class Assets
     {
         if (!entries.TryGetValue(address, out var entry) || entry.ActiveHandleCount == 0 || --entry.ActiveHandleCount > 0)
             return;
+
         if (entry.LoadTask is { IsCompletedSuccessfully: true, Result: IDisposable asset })
             asset.Dispose();
         entry.LoadTask = null;
@@ -61,6 +63,7 @@ public sealed class Assets
             Release(address);
             return null;
         }
+
         try
         {
             using var _ = World.Current.DelayComponentCreation();

@@ -23,9 +23,11 @@ public sealed class AudioClip(string name, float seconds, Func<SoundWave> read)
             {
                 if (cachedWave.TryGetTarget(out var wave))
                     return wave;
+
                 loading ??= Task.Run(Read);
                 if (!loading.IsCompleted)
                     return null;
+
                 cachedWave.SetTarget(wave = loading.Result);
                 loading = null;
                 return wave;

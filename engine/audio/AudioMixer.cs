@@ -34,6 +34,7 @@ public sealed class AudioMixer
     {
         if (channelDecibels.TryGetValue(channel, out var previous) && previous == volumeInDecibels)
             return;
+
         channelDecibels[channel] = volumeInDecibels;
         lock (mixing)
             channelFactors[channel] = MathF.Pow(10, volumeInDecibels / 20);
@@ -43,6 +44,7 @@ public sealed class AudioMixer
     {
         if (!HasOutputDevice)
             return;
+
         voice.IsInMixer = true;
         lock (mixing)
         {
@@ -57,6 +59,7 @@ public sealed class AudioMixer
     {
         if (wave is null || wave.Samples.Length > MaxRecentSamples / 8)
             return;
+
         if (!recentWaves.Remove(wave))
             recentSampleCount += wave.Samples.Length;
         recentWaves.Add(wave);
@@ -83,6 +86,7 @@ public sealed class AudioMixer
                 KeepRecent(voice.RemoveAndReturnWave());
             }
         }
+
         foreach (ref var sample in buffer)
             if (MathF.Abs(sample) > CompressionThreshold)
                 sample = MathF.CopySign(CompressionThreshold

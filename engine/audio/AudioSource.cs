@@ -50,6 +50,7 @@ public sealed class AudioSource : Component
     {
         if (!IsPlaying)
             return;
+
         if (!Mixer.HasOutputDevice)
             voice!.AdvanceSilently(GameTime.StepSeconds);
         else if (!voice!.IsInMixer)

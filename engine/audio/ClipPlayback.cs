@@ -49,17 +49,22 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     {
         if (isOver || (wave ??= clip.Wave) is not { } heard)
             return !HasEnded;
+
         var length = heard.SamplesPerChannel;
         if (length == 0)
         {
             isOver = true;
             return false;
         }
+
         var target = isEnding ? 0 : Math.Max(source.Volume, 0) * channelVolume * volumeShare;
+
         // a sound that isn't heard from its start fades in, so that there is no click
         var from = currentVolume >= 0 ? currentVolume : position > 0 ? 0 : target;
         var change = (target - from) / (buffer.Length / 2);
-        var (step, isLooping, right) = (Math.Max(source.PitchFactor, 0), source.IsLooping, heard.Channels - 1);
+        var step = Math.Max(source.PitchFactor, 0);
+        var isLooping = source.IsLooping;
+        var right = heard.Channels - 1;
         var samples = heard.Samples;
         for (var at = 0; at < buffer.Length; at += 2)
         {
@@ -70,17 +75,21 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
                     isOver = true;
                     return false;
                 }
+
                 position %= length;
             }
+
             var before = (int)position;
             var after = before + 1 < length ? before + 1 : isLooping ? 0 : before;
             var fraction = (float)(position - before);
-            var (a, b) = (before * heard.Channels, after * heard.Channels);
+            var a = before * heard.Channels;
+            var b = after * heard.Channels;
             from += change;
             buffer[at] += from * (samples[a] + (samples[b] - samples[a]) * fraction);
             buffer[at + 1] += from * (samples[a + right] + (samples[b + right] - samples[a + right]) * fraction);
             position += step;
         }
+
         currentVolume = target;
         return !isEnding;
     }

@@ -46,6 +46,7 @@ public static class QoaSoundFile
                 guesser.WriteState(state);
                 file.Write(state);
             }
+
             for (var slice = 0; slice < slices; slice++)
                 for (var channel = 0; channel < channels; channel++)
                 {
@@ -60,13 +61,18 @@ public static class QoaSoundFile
     /// <summary>Packs up to 20 samples into 64 bits. Tries all scales, and uses the one that changes the sound least.</summary>
     static ulong PackSlice(short[] samples, int channel, int channels, int from, int length, ref AudioSamplePredictor guesser)
     {
-        var (best, bestLoss, bestGuesser) = (0ul, long.MaxValue, guesser);
+        var best = 0ul;
+        var bestLoss = long.MaxValue;
+        var bestGuesser = guesser;
         for (var scale = 0; scale < errorScales.Length; scale++)
         {
-            var (bits, loss, trial) = ((ulong)scale, 0L, guesser);
+            var bits = (ulong)scale;
+            var loss = 0L;
+            var trial = guesser;
             for (var index = 0; index < length && loss < bestLoss; index++)
             {
-                var (sample, guess) = (samples[(from + index) * channels + channel], trial.PredictedSample);
+                var sample = samples[(from + index) * channels + channel];
+                var guess = trial.PredictedSample;
                 var step = nearestStepIndexes[Math.Clamp((int)MathF.Round((float)(sample - guess) / errorScales[scale],
                     MidpointRounding.AwayFromZero), -8, 8) + 8];
                 var heard = ClampSample(guess + scaledErrorSteps[scale][step]);
@@ -74,9 +80,15 @@ public static class QoaSoundFile
                 trial.UpdateWeights(heard, scaledErrorSteps[scale][step]);
                 bits = bits << 3 | step;
             }
+
             if (loss < bestLoss)
-                (best, bestLoss, bestGuesser) = (bits << 3 * (SamplesInSlice - length), loss, trial);
+            {
+                best = bits << 3 * (SamplesInSlice - length);
+                bestLoss = loss;
+                bestGuesser = trial;
+            }
         }
+
         guesser = bestGuesser;
         return best;
     }
@@ -102,6 +114,7 @@ public static class QoaSoundFile
             throw new InvalidDataException("unknown form");
         int channels = file[8];
         var total = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
+
         // rejects a damaged file that claims to have more samples than can be stored in its length
         if (total < 0 || total > file.Length / 8 * SamplesInSlice)
             throw new InvalidDataException("cut short");
@@ -129,8 +142,10 @@ public static class QoaSoundFile
                         samples[(start + index) * channels + channel] = (short)heard;
                     }
                 }
+
             start += length;
         }
+
         return new SoundWave(samples, channels);
     }
 
@@ -151,7 +166,10 @@ public static class QoaSoundFile
             w1 += h1 < 0 ? -step : step;
             w2 += h2 < 0 ? -step : step;
             w3 += h3 < 0 ? -step : step;
-            (h0, h1, h2, h3) = (h1, h2, h3, sample);
+            h0 = h1;
+            h1 = h2;
+            h2 = h3;
+            h3 = sample;
         }
 
         public readonly void WriteState(Span<byte> target)

@@ -86,7 +86,10 @@ public sealed class Cameras
                 best = camera;
         if (best == ActiveCamera || best is null)
             return;
-        (blendStart, blendProgress, blendSeconds) = (CurrentView, ActiveCamera is null ? 1 : 0, best.BlendSeconds);
+
+        blendStart = CurrentView;
+        blendProgress = ActiveCamera is null ? 1 : 0;
+        blendSeconds = best.BlendSeconds;
         ActiveCamera = best;
         if (blendSeconds <= 0)
             blendProgress = 1;
@@ -130,6 +133,7 @@ public sealed class Cameras
             model.Draw(device);
         if (!IsWorldVisible || world.RenderScene.ItemCount == 0)
             return;
+
         world.RenderScene.AnimationSeconds = world.Time.ScaledSeconds;
         device.Draw(world.RenderScene, CurrentView, null, LayerMask);
         foreach (var overlay in Overlays)
@@ -170,7 +174,8 @@ public sealed class Cameras
     /// <summary>Returns the rectangle on the screen, in pixels, that encloses a box in the world. Returns null if the whole box is behind the camera.</summary>
     public Box2? WorldToScreen(in Box3 box)
     {
-        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var least = new Vector2(float.MaxValue);
+        var most = new Vector2(float.MinValue);
         for (var corner = 0; corner < 8; corner++)
         {
             var point = WorldToScreen(new Vector3(
@@ -179,6 +184,7 @@ public sealed class Cameras
                 continue;
             (least, most) = (Vector2.Min(least, new(point.X, point.Y)), Vector2.Max(most, new(point.X, point.Y)));
         }
+
         return least.X <= most.X ? new Box2(least, most) : null;
     }
 

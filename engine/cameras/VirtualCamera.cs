@@ -16,6 +16,7 @@ public class VirtualCamera : Component
         {
             if (priority == value)
                 return;
+
             priority = value;
             if (IsActiveAndEnabled)
                 World.Cameras.ChooseActiveCamera();
@@ -57,6 +58,7 @@ public class VirtualCamera : Component
         var view = new CameraView(Object.Position, Object.Forward, VerticalFieldOfViewDegrees, NearDistance, FarDistance);
         if (FindTarget() is not var (target, reach))
             return view;
+
         if (FollowOffset != Vector3.Zero)
             view = view with { Position = target + FollowOffset, Direction = Vector3.Normalize(-FollowOffset) };
         else
@@ -64,6 +66,7 @@ public class VirtualCamera : Component
         var half = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
         var distance = MathF.Max(Vector3.Distance(target, view.Position), reach / (half * MathF.Min(1, aspectRatio)));
         var shift = (new Vector2(0.5f) - TargetScreenPosition) * 2 * half * distance;
+
         // on wider screens, the camera doesn't move further sideways, because it could get into something beside the target
         var across = shift.X * MathF.Min(aspectRatio, MaxAspectRatioForShift);
         return view with { Position = target - view.Direction * distance + view.Right * across + view.Up * shift.Y };
@@ -71,13 +74,20 @@ public class VirtualCamera : Component
 
     (Vector3 Place, float Reach)? FindTarget()
     {
-        var (sum, weights) = (Vector3.Zero, 0f);
+        var sum = Vector3.Zero;
+        var weights = 0f;
         foreach (var one in GroupTargets)
             if (one.Object.NullIfDestroyed() is { } member && one.Weight > 0)
-                (sum, weights) = (sum + member.Position * one.Weight, weights + one.Weight);
+            {
+                sum = sum + member.Position * one.Weight;
+                weights = weights + one.Weight;
+            }
+
         if (weights == 0)
             return FollowedObject.NullIfDestroyed() is { } followed ? (followed.Position, 0) : null;
-        var (middle, reach) = (sum / weights, 0f);
+
+        var middle = sum / weights;
+        var reach = 0f;
         foreach (var one in GroupTargets)
             if (one.Object.NullIfDestroyed() is { } member && one.Weight > 0)
                 reach = MathF.Max(reach, Vector3.Distance(middle, member.Position) + one.Radius);

@@ -55,7 +55,8 @@ public sealed class Input
         newlyPressedKeys.Clear();
         typedText.Clear();
         AgeTouches();
-        var (hasChanged, hasEdited) = (false, false);
+        var hasChanged = false;
+        var hasEdited = false;
         while (queuedEvents.TryPeek(out var next))
         {
             // If a tap began and ended in the same game step, the game would miss it, so each step processes only one press or release. Pointer movements that
@@ -63,9 +64,11 @@ public sealed class Input
             var isChange = next.Kind is InputKind.PointerDown or InputKind.PointerUp;
             if (hasChanged && (isChange || next.Kind == InputKind.PointerMove))
                 break;
+
             // A game step processes either typed text or editing keys such as Backspace. If it processed both, their order would be lost.
             if (next.Kind == InputKind.Text ? hasEdited : typedText.Length > 0 && IsEditingKey(next))
                 break;
+
             // a pressed key stays held at least until the end of the game step, so that quick shortcuts such as Ctrl+C work
             if (next.Kind == InputKind.KeyUp && pressedKeys.Count > 0)
                 break;
@@ -110,7 +113,8 @@ public sealed class Input
                 touches.Clear();
                 break;
             case InputKind.PointerDown when input.Button == 1 && touches.Count == 0:
-                (hasSimulatedFingers, PointerPosition) = (true, input.Position);
+                hasSimulatedFingers = true;
+                PointerPosition = input.Position;
                 for (var finger = 0; finger < 2; finger++)
                     touches.Add(new Touch(finger, GetFingerPosition(finger), Vector2.Zero, 0, TouchState.Began));
                 break;

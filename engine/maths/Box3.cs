@@ -23,6 +23,7 @@ public readonly record struct Box3(Vector3 Min, Vector3 Max)
     {
         if (IsEmpty)
             return this;
+
         var centre = Vector3.Transform(Centre, matrix);
         var half = Size / 2;
         var reach = new Vector3(

@@ -17,6 +17,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
         colour = White;
         if (text.Length is not (6 or 8) || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var number))
             return false;
+
         if (text.Length == 6)
             number = number << 8 | 0xFF;
         colour = new Colour((number >> 24) / 255f, (number >> 16 & 255) / 255f, (number >> 8 & 255) / 255f, (number & 255) / 255f);

@@ -29,6 +29,7 @@ public static class Maths
         smoothSeconds = MathF.Max(0.0001f, smoothSeconds);
         if (deltaSeconds <= 0)
             return current;
+
         var omega = 2 / smoothSeconds;
         var x = omega * deltaSeconds;
         var fade = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
@@ -42,6 +43,7 @@ public static class Maths
             speed = (target - target) / deltaSeconds;
             result = target;
         }
+
         return result;
     }
 
@@ -67,6 +69,7 @@ public static class Maths
     {
         if (direction.LengthSquared() < 1e-12f)
             return Quaternion.Identity;
+
         var z = Vector3.Normalize(direction);
         var x = Vector3.Cross(up ?? Vector3.UnitY, z);
         x = x.LengthSquared() < 1e-10f ? Vector3.UnitX : Vector3.Normalize(x);

@@ -79,7 +79,8 @@ public sealed class AnchoredRect
         {
             Span<Vector3> corners = stackalloc Vector3[4];
             GetCorners(corners);
-            var (min, max) = (corners[0], corners[0]);
+            var min = corners[0];
+            var max = corners[0];
             foreach (var corner in corners)
                 (min, max) = (Vector3.Min(min, corner), Vector3.Max(max, corner));
             return new Box2(new(min.X, min.Y), new(max.X, max.Y));
@@ -112,8 +113,10 @@ public sealed class AnchoredRect
     /// <summary>Makes the rectangle fill its parent, except for a margin on each side.</summary>
     public AnchoredRect FillParent(float margin = 0)
     {
-        (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);
-        (OffsetMin, OffsetMax) = (new(margin), new(-margin));
+        AnchorMin = Vector2.Zero;
+        AnchorMax = Vector2.One;
+        OffsetMin = new(margin);
+        OffsetMax = new(-margin);
         return this;
     }
 
@@ -156,6 +159,7 @@ public sealed class AnchoredRect
     {
         if (IsMeasured)
             return;
+
         var parent = Object.Parent?.Rect;
         var parentSize = parent?.Size ?? Vector2.Zero;
         var spread = (anchorMax - anchorMin) * parentSize;
@@ -168,6 +172,7 @@ public sealed class AnchoredRect
     {
         if (field == value || Object.IsDestroyed)
             return;
+
         field = value;
         Object.MarkMoved();
         if (changesSize)

@@ -24,6 +24,7 @@ public abstract class Component : IDestroyable
         {
             if (enabled == value)
                 return;
+
             enabled = value;
             if (Object is not null)
                 World.UpdateActivity(this);

@@ -22,9 +22,11 @@ sealed class ComponentCallbackInvoker(string callbackName, Action<Component> cal
     {
         if (!Overrides(component.GetType()) || addedComponents.Remove(component))
             return;
+
         var index = components.IndexOf(component);
         if (index < 0)
             return;
+
         components[index] = null;
         hasGaps = true;
     }
@@ -49,6 +51,7 @@ sealed class ComponentCallbackInvoker(string callbackName, Action<Component> cal
                 at--;
             components.Insert(at, component);
         }
+
         addedComponents.Clear();
     }
 

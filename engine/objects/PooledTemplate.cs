@@ -36,6 +36,7 @@ public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) w
             (clone as IPooled)?.OnTakenFromPool();
             return clone;
         }
+
         using var _ = World.Current.DelayComponentCreation();
         var built = build(parent);
         built.Object.Name = name;
@@ -49,11 +50,13 @@ public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) w
     {
         if (clone.IsDestroyed)
             return;
+
         if (delaySeconds > 0)
         {
             ReturnLater(clone, delaySeconds).Forget();
             return;
         }
+
         (clone as IPooled)?.OnReturnedToPool();
         clone.Object.SetActive(false);
         if (!UnusedClones.Contains(clone))

@@ -17,6 +17,7 @@ public sealed class Scene(string name)
         {
             if (isActive == value)
                 return;
+
             isActive = value;
             foreach (var root in RootList.ToArray())
                 root.RefreshActive();

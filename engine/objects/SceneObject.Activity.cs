@@ -13,6 +13,7 @@ public sealed partial class SceneObject
         {
             if (isActiveSelf == value || IsDestroyed)
                 return;
+
             isActiveSelf = value;
             Parent?.ChildrenChanged();
             RefreshActive();
@@ -34,6 +35,7 @@ public sealed partial class SceneObject
         var active = isParentActive && isActiveSelf;
         if (active == isActiveInHierarchy)
             return;
+
         isActiveInHierarchy = active;
         for (var index = 0; index < components.Count; index++)
             World.UpdateActivity(components[index]);

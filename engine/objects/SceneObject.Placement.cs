@@ -18,6 +18,7 @@ public sealed partial class SceneObject
         {
             if (IsDestroyed || LocalPosition == value)
                 return;
+
             localPosition = value;
             Rect?.MoveLocalPivotTo(new Vector2(value.X, value.Y));
             MarkMoved();
@@ -89,6 +90,7 @@ public sealed partial class SceneObject
         {
             if (isWorldMatrixCurrent)
                 return worldMatrix;
+
             worldMatrix = Matrix4x4.CreateScale(localScale)
                 * Matrix4x4.CreateFromQuaternion(localRotation)
                 * Matrix4x4.CreateTranslation(LocalPosition);
@@ -107,6 +109,7 @@ public sealed partial class SceneObject
         // if this placement is already outdated, so are those of all objects below it, and nothing has to be marked
         if (!isWorldMatrixCurrent && Rect is not { IsMeasured: true })
             return;
+
         PlacementChangeCount++;
         isWorldMatrixCurrent = false;
         if (Rect is not null)
@@ -114,6 +117,7 @@ public sealed partial class SceneObject
             Rect.InvalidateMeasurement();
             World.Ui.ReportChange();
         }
+
         for (var index = 0; index < children.Count; index++)
             children[index].MarkMoved();
     }

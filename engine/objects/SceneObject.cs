@@ -55,6 +55,7 @@ public sealed partial class SceneObject : IDestroyable
         {
             if (Siblings is not { } siblings || IsDestroyed)
                 return;
+
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
             Parent?.ChildrenChanged();
@@ -73,10 +74,13 @@ public sealed partial class SceneObject : IDestroyable
     {
         if (IsDestroyed || parent == Parent || parent is { IsDestroyed: true })
             return;
+
         for (var above = parent; above is not null; above = above.Parent)
             if (above == this)
                 throw new InvalidOperationException($"{Path} can't move into its own branch");
-        var (position, rotation, scale) = (Position, Rotation, WorldScale);
+        var position = Position;
+        var rotation = Rotation;
+        var scale = WorldScale;
         Detach();
         Attach(parent, int.MaxValue);
         MarkMoved();
@@ -86,6 +90,7 @@ public sealed partial class SceneObject : IDestroyable
             WorldScale = scale;
             Position = position;
         }
+
         RefreshActive();
     }
 
@@ -94,6 +99,7 @@ public sealed partial class SceneObject : IDestroyable
     {
         if (IsDestroyed)
             return;
+
         if (Parent is not null)
             SetParent(null);
         MoveTo(World.Scenes.Persistent);
@@ -104,6 +110,7 @@ public sealed partial class SceneObject : IDestroyable
     {
         if (IsDestroyed || Parent is not null || scene == Scene)
             return;
+
         Detach();
         Scene = scene;
         Attach(null, int.MaxValue);
@@ -118,6 +125,7 @@ public sealed partial class SceneObject : IDestroyable
     {
         if (IsDestroyed)
             return;
+
         IsActiveSelf = false;
         while (children.Count > 0)
         {
@@ -126,6 +134,7 @@ public sealed partial class SceneObject : IDestroyable
             if (children.Count > 0 && children[^1] == last)
                 children.RemoveAt(children.Count - 1);
         }
+
         for (var index = components.Count - 1; index >= 0; index--)
             components[index].End();
         components.Clear();
@@ -220,6 +229,7 @@ public sealed partial class SceneObject : IDestroyable
             return null;
         if (Get<T>() is { } own)
             return own;
+
         foreach (var child in children)
             if (child.GetInBranch<T>(withInactive) is { } found)
                 return found;
@@ -232,6 +242,7 @@ public sealed partial class SceneObject : IDestroyable
         results ??= [];
         if (!withInactive && !IsActiveInHierarchy)
             return results;
+
         foreach (var component in components)
             if (component is T found)
                 results.Add(found);

@@ -62,6 +62,7 @@ public sealed class Scenes
                 load.Fail(new InvalidOperationException($"There is no scene \"{name}\""));
                 yield break;
             }
+
             if (!additive)
                 foreach (var other in loaded.ToArray())
                     UnloadNow(other);
@@ -72,11 +73,13 @@ public sealed class Scenes
                 load.Progress = Math.Min(0.9f, load.Progress + 0.1f);
                 yield return routine.Current;
             }
+
             if (load.Failure is not null)
             {
                 DestroyRoots(scene);
                 yield break;
             }
+
             load.Progress = 0.9f;
             while (!load.IsActivationAllowed)
                 yield return null;
@@ -118,6 +121,7 @@ public sealed class Scenes
     {
         if (!scene.IsLoaded)
             return Task.FromResult(false);
+
         var done = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         world.Routines.Start(null, Run(), null);
         return done.Task;
@@ -126,6 +130,7 @@ public sealed class Scenes
         {
             yield return null;
             done.SetResult(UnloadNow(scene));
+
             // frees memory in a separate step, because it takes long; the player doesn't notice the delay, because the screen is covered while scenes change
             yield return null;
             world.Window?.FreeMemory();
@@ -136,6 +141,7 @@ public sealed class Scenes
     {
         if (!loaded.Remove(scene))
             return false;
+
         scene.IsLoaded = false;
         DestroyRoots(scene);
         world.RenderScene.RemoveUnusedMeshes();
@@ -205,6 +211,7 @@ public sealed class Scenes
                 return null;
             if (sceneObject.Name == name)
                 return sceneObject;
+
             foreach (var child in sceneObject.ChildList)
                 if (Search(child) is { } found)
                     return found;

@@ -92,6 +92,7 @@ public sealed partial class World : IDisposable
         mainThread.ThrowIfNotOnMainThread();
         if (singletons.TryGetValue(typeof(T), out var found))
             return (T)found;
+
         var made = new T();
         singletons[typeof(T)] = made;
         return made;
@@ -122,7 +123,8 @@ public sealed partial class World : IDisposable
         mainThread.ThrowIfNotOnMainThread();
         TrackedTaskCount++;
         Interlocked.Increment(ref runningTaskCount);
-        var (order, result) = (nextTaskNumber++, new TaskCompletionSource<T>());
+        var order = nextTaskNumber++;
+        var result = new TaskCompletionSource<T>();
         work.ContinueWith(done =>
         {
             mainThread.PostBetweenGameSteps(order, _ =>
@@ -185,6 +187,7 @@ public sealed partial class World : IDisposable
     {
         if (--buildDepth > 0 || waitingForCreation.Count == 0)
             return;
+
         var batch = waitingForCreation.ToArray();
         waitingForCreation.Clear();
         foreach (var component in batch)
@@ -192,6 +195,7 @@ public sealed partial class World : IDisposable
             component.WaitsForCreation = false;
             CreateComponent(component);
         }
+
         foreach (var component in batch)
             RefreshComponent(component);
     }
@@ -205,6 +209,7 @@ public sealed partial class World : IDisposable
             RefreshComponent(component);
             return;
         }
+
         if (buildDepth > 0)
         {
             if (!component.WaitsForCreation)
@@ -212,6 +217,7 @@ public sealed partial class World : IDisposable
             component.WaitsForCreation = true;
             return;
         }
+
         CreateComponent(component);
         RefreshComponent(component);
     }
@@ -229,12 +235,14 @@ public sealed partial class World : IDisposable
         var shouldWork = component.IsCreated && component.IsActiveAndEnabled;
         if (shouldWork == component.IsWorking)
             return;
+
         component.IsWorking = shouldWork;
         if (shouldWork)
         {
             CallSafely(component, static one => one.OnEnabled());
             if (!component.IsWorking)
                 return;
+
             if (component.IsStarted)
                 AddToStepLists(component);
             else
@@ -257,6 +265,7 @@ public sealed partial class World : IDisposable
             Routines.StopAll(component);
             CallSafely(component, static one => one.OnDisabled());
         }
+
         if (component.IsCreated)
             CallSafely(component, static one => one.OnDestroyed());
     }
@@ -275,6 +284,7 @@ public sealed partial class World : IDisposable
             waitingForStart[index] = null;
             return;
         }
+
         steps.Remove(component);
         lateSteps.Remove(component);
     }
@@ -291,11 +301,13 @@ public sealed partial class World : IDisposable
                 component.IsStarted = true;
                 CallSafely(component, static one => one.OnStarted());
             }
+
             if (waitingForStart[index] != component)
                 continue;
             waitingForStart[index] = null;
             AddToStepLists(component);
         }
+
         waitingForStart.Clear();
     }
 
@@ -343,6 +355,7 @@ public sealed partial class World : IDisposable
     {
         if (isEnded)
             return;
+
         Scenes.DestroyAll();
         isEnded = true;
         if (SynchronizationContext.Current == mainThread)

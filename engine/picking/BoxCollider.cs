@@ -20,7 +20,9 @@ public class BoxCollider : Component
             bounds = bounds.Union(view.Model.Bounds.Transform(view.Object.LocalToWorld * Object.WorldToLocal));
         if (bounds.IsEmpty)
             return;
-        (Centre, Size) = (bounds.Centre, bounds.Size);
+
+        Centre = bounds.Centre;
+        Size = bounds.Size;
     }
 
     protected internal override void OnEnabled() => World.Colliders.Add(this);
@@ -36,6 +38,7 @@ public class BoxCollider : Component
             var bounds = WorldBounds;
             return ray.FindDistanceTo(new Box3(bounds.Min - new Vector3(rayRadius), bounds.Max + new Vector3(rayRadius)));
         }
+
         return ray.ToLocal(Object.WorldToLocal, out var length)?.FindDistanceTo(LocalBounds) / length;
     }
 }

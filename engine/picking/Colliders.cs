@@ -24,6 +24,7 @@ public sealed class Colliders
                 continue;
             (maxDistance, nearest) = (distance, new RayHit(collider, ray.GetPoint(distance), distance));
         }
+
         return nearest;
     }
 
@@ -45,6 +46,7 @@ public sealed class Colliders
             if (distance < (nearest?.Distance ?? float.MaxValue))
                 nearest = new RayHit(collider, ray.GetPoint(distance.Value), distance.Value);
         }
+
         return nearest;
     }
 }

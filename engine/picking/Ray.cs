@@ -26,7 +26,8 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     /// it misses. A box without thickness can be hit too.</summary>
     public float? FindDistanceTo(in Box3 box)
     {
-        var (near, far) = (0f, float.MaxValue);
+        var near = 0f;
+        var far = float.MaxValue;
         for (var axis = 0; axis < 3; axis++)
         {
             if (MathF.Abs(Direction[axis]) < 1e-8f)
@@ -35,10 +36,13 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
                     return null;
                 continue;
             }
-            var (first, second) = ((box.Min[axis] - Origin[axis]) / Direction[axis], (box.Max[axis] - Origin[axis]) / Direction[axis]);
+
+            var first = (box.Min[axis] - Origin[axis]) / Direction[axis];
+            var second = (box.Max[axis] - Origin[axis]) / Direction[axis];
             near = MathF.Max(near, MathF.Min(first, second));
             far = MathF.Min(far, MathF.Max(first, second));
         }
+
         return near <= far ? near : null;
     }
 }

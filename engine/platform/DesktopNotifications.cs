@@ -15,6 +15,7 @@ public sealed unsafe class DesktopNotifications
         // on Windows, the game's button on the taskbar flashes until the player opens the window
         if (OperatingSystem.IsWindows())
             return SDL3.SDL_FlashWindow(SDL3.SDL_GL_GetCurrentWindow(), SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+
         // starts the program directly instead of through a shell, so that a text can't contain commands
         ProcessStartInfo? start = OperatingSystem.IsLinux() ? new("notify-send", ["--app-name=Vantor", $"--icon={picturePath}", "--", title, text])
             : OperatingSystem.IsMacOS() ? new("osascript",
@@ -22,6 +23,7 @@ public sealed unsafe class DesktopNotifications
             : null;
         if (start is null)
             return false;
+
         start.RedirectStandardError = true;
         try
         {

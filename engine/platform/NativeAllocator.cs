@@ -15,10 +15,13 @@ static unsafe class NativeAllocator
         var setOption = (delegate* unmanaged<int, int, int>)FindFunction("mallopt");
         if (setOption is null)
             return;
+
         // All threads share two heaps. By default, each thread gets its own heap, and every heap has unused gaps.
         setOption(MaxArenas, 2);
+
         // large blocks such as textures are allocated separately, so that deleting them frees their memory at once
         setOption(MapThreshold, 128 * Kilobyte);
+
         // Keeps up to 256 megabytes of freed memory instead of returning it to the system. A graphics driver that draws on the processor frees many megabytes
         // in each frame, and returning them would take longer than the drawing.
         setOption(TrimThreshold, 256 * Kilobyte * Kilobyte);

@@ -29,6 +29,7 @@ public sealed class Picture
                 return pixels;
             if (cachedPixels.TryGetTarget(out var known))
                 return known;
+
             var read = new byte[Width * Height * 4];
             fixed (byte* start = read)
                 PictureFiles.ReadPixels(this, (nint)start);

@@ -56,6 +56,7 @@ public static class PictureFiles
         var codec = SKCodec.Create(data) ?? throw new InvalidDataException("it is no picture that we know");
         if (codec.Info.Width <= MaxSide && codec.Info.Height <= MaxSide)
             return codec;
+
         codec.Dispose();
         throw new InvalidDataException($"it is too large ({codec.Info.Width} x {codec.Info.Height})");
     }

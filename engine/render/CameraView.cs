@@ -39,11 +39,13 @@ public readonly record struct CameraView(Vector3 Position, Vector3 Direction,
     /// <param name="tiltDegrees">Degrees above the horizon from which the box is seen.</param>
     public static CameraView CreateForBox(in Box3 box, float turnDegrees, float tiltDegrees, float aspectRatio = 1, float margin = 0.04f)
     {
-        var (yaw, pitch) = (turnDegrees * MathF.PI / 180, tiltDegrees * MathF.PI / 180);
+        var yaw = turnDegrees * MathF.PI / 180;
+        var pitch = tiltDegrees * MathF.PI / 180;
         var direction = -new Vector3(MathF.Sin(yaw) * MathF.Cos(pitch), MathF.Sin(pitch), MathF.Cos(yaw) * MathF.Cos(pitch));
         var reach = MathF.Max(0.01f, box.Size.Length());
         var view = new CameraView(box.Centre - direction * reach, direction, 0, 0, reach * 2, 1);
-        var (right, up) = (GetExtent(view.Right, box.Size), GetExtent(view.Up, box.Size));
+        var right = GetExtent(view.Right, box.Size);
+        var up = GetExtent(view.Up, box.Size);
         return view with { Height = MathF.Max(up, right / aspectRatio) * (1 + margin * 2) };
     }
 

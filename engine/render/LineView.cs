@@ -42,11 +42,13 @@ public sealed class LineView : Component
     {
         if (!IsWorking)
             return;
+
         if (LiesFlatOnGround)
         {
             UpdateStrip();
             return;
         }
+
         while (items.Count < points.Count - 1)
             items.Add(World.RenderScene.Add(new(bar), palette, castsShadow: false));
         for (var index = 0; index < items.Count; index++)
@@ -67,6 +69,7 @@ public sealed class LineView : Component
         Clear();
         if (points.Count < 2)
             return;
+
         strip ??= BuildStrip();
         items.Add(World.RenderScene.Add(new(strip), palette, castsShadow: false));
     }

@@ -24,6 +24,7 @@ public class ModelView : Component
         {
             if (modelName == value)
                 return;
+
             modelName = value;
             RemoveParts();
             Rebuild();
@@ -61,6 +62,7 @@ public class ModelView : Component
         {
             if (look == value)
                 return;
+
             var shown = ModelStateName;
             look = value;
             if (ModelStateName != shown)
@@ -126,11 +128,13 @@ public class ModelView : Component
         var index = Model.FindPartIndex(name);
         if (index < 0)
             return null;
+
         if (parts.Length == 0)
         {
             CreateParts();
             Rebuild();
         }
+
         return parts[index];
     }
 
@@ -152,7 +156,12 @@ public class ModelView : Component
             var part = model.Parts[index];
             var made = new SceneObject(part.Name, parts[part.ParentIndex]);
             if (Matrix4x4.Decompose(part.ToParent, out var scale, out var turn, out var position))
-                (made.LocalPosition, made.LocalRotation, made.LocalScale) = (position, turn, scale);
+            {
+                made.LocalPosition = position;
+                made.LocalRotation = turn;
+                made.LocalScale = scale;
+            }
+
             parts[index] = made;
         }
     }
@@ -169,7 +178,10 @@ public class ModelView : Component
         Clear();
         if (!IsWorking || modelName.Length == 0)
             return;
-        var (model, shown, palette) = (Model, ModelStateName, Model.GetPalette(skin, look));
+
+        var model = Model;
+        var shown = ModelStateName;
+        var palette = Model.GetPalette(skin, look);
         var scene = RenderScene ?? World.RenderScene;
         for (var index = parts.Length == 0 ? -1 : 0; index < parts.Length; index++)
         {
@@ -177,7 +189,8 @@ public class ModelView : Component
             if (meshes.Full.Indices.Length == 0)
                 continue;
             var item = scene.Add(meshes, palette, index < 0 ? Object : parts[index], CastsShadow, MovesConstantly);
-            (item.HighlightStrength, item.IsVisible) = (highlight, isVisible);
+            item.HighlightStrength = highlight;
+            item.IsVisible = isVisible;
             items.Add(item);
         }
     }
@@ -186,6 +199,7 @@ public class ModelView : Component
     {
         if (items.Count == 0)
             return;
+
         var palette = Model.GetPalette(skin, look);
         foreach (var item in items)
             item.Palette = palette;

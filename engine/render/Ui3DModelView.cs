@@ -44,7 +44,9 @@ public sealed class Ui3DModelView : Component
         view.Enabled = false;
         view.RenderScene = renderScene;
         view.Enabled = true;
-        (ModelView, modelObject, drawnState) = (view, view.Object, default);
+        ModelView = view;
+        modelObject = view.Object;
+        drawnState = default;
     }
 
     /// <summary>The name of the model to show. Unless the caller sets other angles, the model is seen from the same side as in its icon. After
@@ -68,6 +70,7 @@ public sealed class Ui3DModelView : Component
         // keeps a model that the caller has set before this component was created
         if (modelObject is not null)
             return;
+
         modelObject = new SceneObject($"{Object.Name} model");
         ModelView = modelObject.Add<ModelView>(view => (view.RenderScene, view.Library) = (renderScene, Library));
         if ((TurnDegrees, TiltDegrees) == (0, 0))
@@ -91,15 +94,19 @@ public sealed class Ui3DModelView : Component
     {
         if (TurnDegreesPerSecond == 0)
             return;
+
         if (SwingDegrees == 0)
         {
             TurnDegrees = (TurnDegrees + TurnDegreesPerSecond * World.Time.DeltaSeconds) % 360;
             return;
         }
-        var (rest, seconds) = (TurnDegrees - currentSwing, swingSeconds + World.Time.DeltaSeconds);
+
+        var rest = TurnDegrees - currentSwing;
+        var seconds = swingSeconds + World.Time.DeltaSeconds;
         var angle = SwingDegrees * MathF.Sin(seconds * TurnDegreesPerSecond / SwingDegrees);
         TurnDegrees = rest + angle;
-        (currentSwing, swingSeconds) = (angle, seconds);
+        currentSwing = angle;
+        swingSeconds = seconds;
     }
 
     protected internal override void OnDestroyed()
@@ -113,10 +120,12 @@ public sealed class Ui3DModelView : Component
     {
         if (ModelView.IsDestroyed)
             return;
+
         var now = (ModelView.ModelName, ModelView.SkinName, ModelView.ModelStateName,
             ModelView.Look, TurnDegrees, TiltDegrees, modelObject!.PlacementChangeCount);
         if (texture is not null && now == drawnState || ModelView.ModelName.Length == 0)
             return;
+
         drawnState = now;
         texture ??= device.CreateTexture(TextureSize, TextureSize);
         if (Object.Get<TextureImage>() is { } image)

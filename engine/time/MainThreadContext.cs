@@ -64,6 +64,7 @@ sealed class MainThreadContext(World world) : SynchronizationContext
             together = [.. callsFromOtherThreads.OrderBy(static one => one.Order)];
             callsFromOtherThreads.Clear();
         }
+
         foreach (var (_, call, state) in together)
         {
             if (IsOver)

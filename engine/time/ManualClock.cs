@@ -44,8 +44,10 @@ public sealed class ManualClock(DateTimeOffset? start = null, TimeZoneInfo? loca
                 Interlocked.Exchange(ref ticks, Math.Max(GetTimestamp(), next.Due));
                 next.Reschedule();
             }
+
             next.Call();
         }
+
         Interlocked.Exchange(ref ticks, end);
     }
 

@@ -10,7 +10,8 @@ public sealed class Routine : IWaitCondition
 
     internal Routine(Component? owner, IEnumerator steps, string? name)
     {
-        (Owner, Name) = (owner, name);
+        Owner = owner;
+        Name = name;
         iterators.Push(steps);
     }
 
@@ -56,6 +57,7 @@ public sealed class Routine : IWaitCondition
                     case IWaitCondition { ShouldKeepWaiting: true }:
                         return;
                 }
+
                 waitingFor = null;
                 var hasMore = MoveNext(iterators.Peek());
                 if (IsDone)
@@ -63,12 +65,14 @@ public sealed class Routine : IWaitCondition
                     Stop();
                     return;
                 }
+
                 if (!hasMore)
                 {
                     iterators.Pop();
                     IsDone = iterators.Count == 0;
                     continue;
                 }
+
                 switch (iterators.Peek().Current)
                 {
                     case IEnumerator steps:

@@ -19,6 +19,7 @@ public sealed class Routines
             routine.Stop();
             return routine;
         }
+
         running.Add(routine);
         routine.Resume();
         return routine;

@@ -7,6 +7,7 @@ public static class TaskExtensions
     {
         if (task.IsCompletedSuccessfully)
             return;
+
         _ = Watch(task);
 
         static async Task Watch(Task task)

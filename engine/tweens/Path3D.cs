@@ -27,12 +27,15 @@ public sealed class Path3D
         for (var index = 0; index < curve.Length; index++)
         {
             var leg = Math.Min(index / StepsInCurve, waypoints.Length - 2);
-            var (from, to) = (waypoints[leg], waypoints[leg + 1]);
+            var from = waypoints[leg];
+            var to = waypoints[leg + 1];
+
             // before the first point and after the last one, the path is assumed to go straight on
             var before = leg > 0 ? waypoints[leg - 1] : 2 * from - to;
             var after = leg + 2 < waypoints.Length ? waypoints[leg + 2] : 2 * to - from;
             curve[index] = CatmullRom(before, from, to, after, index / (float)StepsInCurve - leg);
         }
+
         return curve;
     }
 
@@ -47,6 +50,7 @@ public sealed class Path3D
             next = ~next;
         if (next == 0 || next >= points.Length)
             return points[Math.Min(next, points.Length - 1)];
+
         var leg = lengths[next] - lengths[next - 1];
         return Vector3.Lerp(points[next - 1], points[next], leg <= 0 ? 1 : (distance - lengths[next - 1]) / leg);
     }

@@ -15,6 +15,7 @@ public sealed class PathTween(SceneObject target, Path3D path) : Tween(target)
         target.Position = position + rounds * (path.GetPoint(1) - path.GetPoint(0));
         if (LookAheadPathFraction <= 0)
             return;
+
         // at the end of the path there is nothing ahead, so the object keeps its last direction
         var ahead = path.GetPoint(progress - rounds + LookAheadPathFraction) - position;
         if (ahead.LengthSquared() > 1e-8f)

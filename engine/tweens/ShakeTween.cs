@@ -30,6 +30,7 @@ public static class ShakeTweenExtensions
             var weight = fades ? 1 - index / (float)jolts.Length : 1;
             jolts[index] = new Vector3(cos, sin, cos * sin) * maxOffset * weight;
         }
+
         World.Current.Tweens.SkipToEnd<ShakeTween<Vector3>>(target);
         return new ShakeTween<Vector3>(target, () => target.LocalPosition, (place, offset) => target.LocalPosition = place + offset, Between)
         { Seconds = seconds, Ease = Ease.Linear };

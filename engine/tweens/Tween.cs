@@ -50,6 +50,7 @@ public abstract class Tween : IWaitCondition
         Rewind();
         if (!IsDone)
             return;
+
         IsDone = false;
         World.Current.Tweens.Add(this);
     }
@@ -61,6 +62,7 @@ public abstract class Tween : IWaitCondition
     {
         if (IsDone)
             return;
+
         if (!hasBegun)
             ReadInitialState();
         hasBegun = true;
@@ -81,6 +83,7 @@ public abstract class Tween : IWaitCondition
     {
         if (IsDone)
             return Task.CompletedTask;
+
         var end = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         (waiters ??= []).Add(end);
         return end.Task;
@@ -104,6 +107,7 @@ public abstract class Tween : IWaitCondition
     {
         if (Target is IDestroyable { IsDestroyed: true })
             return;
+
         if (!hasBegun)
             ReadInitialState();
         hasBegun = true;
@@ -114,15 +118,18 @@ public abstract class Tween : IWaitCondition
     {
         if (IsDone || IsPaused)
             return;
+
         if (Target is IDestroyable { IsDestroyed: true })
         {
             Kill();
             return;
         }
+
         elapsedSeconds += IgnoresTimeScale ? time.UnscaledDeltaSeconds : time.DeltaSeconds;
         var played = elapsedSeconds - DelaySeconds;
         if (played < 0)
             return;
+
         if (!hasBegun)
             ReadInitialState();
         hasBegun = true;
@@ -132,6 +139,7 @@ public abstract class Tween : IWaitCondition
             SkipToEnd();
             return;
         }
+
         var progress = Seconds <= 0 ? 1 : Math.Clamp(played / Seconds - round, 0, 1);
         ShowProgress(LoopType switch
         {

@@ -59,6 +59,7 @@ public sealed class Tweens
                 running[index].Kill();
                 Log.Exception(failure, "tween");
             }
+
         for (var index = running.Count - 1; index >= 0; index--)
             if (running[index].IsDone)
             {

@@ -58,6 +58,7 @@ public sealed class Canvas : Component
     {
         if (Object?.Rect is null || Object.Parent?.Rect is not null)
             return;
+
         var screen = World.Ui.ScreenSizeInPixels;
         var scale = MathF.Min(screen.X / sizeInUnits.X, screen.Y / sizeInUnits.Y);
         Object.LocalScale = new Vector3(scale, scale, 1);

@@ -36,6 +36,7 @@ public sealed class Ui
         {
             if (screenSize == value || value.X < 1 || value.Y < 1)
                 return;
+
             screenSize = value;
             foreach (var canvas in canvases)
                 canvas.FitToScreen();

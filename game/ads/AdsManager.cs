@@ -63,6 +63,7 @@ public sealed class AdsManager : Component
                 Ads.isShowingRewarded = false;
             }
         }
+
         var isGranted = isWatched && ad is { useBackendAdControl: true, useStoreItemRewards: false };
         Send(new OnShowAdEnd(ad.adLocation, AdType.VIDEO, isWatched, isGranted ? await RequestReward(ad.adLocation) : null));
     }
@@ -92,11 +93,14 @@ public sealed class AdsManager : Component
         try
         {
             await Wait.NextFrame();
-            var (page, popup) = (Pages.currentPage, Pages.GetCurrentPopup());
+            var page = Pages.currentPage;
+            var popup = Pages.GetCurrentPopup();
             await Wait.Seconds(SecondsBeforeInterstitial);
+
             // skips the ad if another page or popup has opened meanwhile, such as the store, where the player may be paying
             if (IsDestroyed || page != Pages.currentPage || popup != Pages.GetCurrentPopup() || !adsMediation.IsInterstitialReady)
                 return;
+
             Send(new OnShowAdStart(ad.adLocation, AdType.INTERSTITIAL));
             await adsMediation.ShowAd(AdType.INTERSTITIAL);
             Send(new OnShowAdEnd(ad.adLocation, AdType.INTERSTITIAL, isWatchedUntilEnd: true));

@@ -58,7 +58,8 @@ public class AnalyticsManager : Component
     /// events are sent as usual.</summary>
     void SendEvent(TriggerAnalytics record)
     {
-        var (name, data) = (record.analyticsData.eventName, record.analyticsData.eventData);
+        var name = record.analyticsData.eventName;
+        var data = record.analyticsData.eventData;
         try
         {
             if (record.category != AnalyticsCategory.NONE)
@@ -101,6 +102,7 @@ public class AnalyticsManager : Component
             Log.Warning("A purchase is reported before the analytics services know the player's ID");
             await Wait.Milliseconds(1000);
         }
+
         await SendIAPEvent(AnalyticsScope.REVENUE_IAP, purchase.product, purchase.gameProductId, purchase.extraAttributes);
     }
 
@@ -113,6 +115,7 @@ public class AnalyticsManager : Component
             analyticsPropertiesController.SetCumulativePurchase();
             analyticsPropertiesController.SetCumulativeRevenue((double)product.localizedPrice);
         }
+
         foreach (var provider in GetProviders(scope))
             try
             {

@@ -20,6 +20,7 @@ public class UAAnalyticsManager : Component
         if (command.scope == AnalyticsScope.UA
             || DataContainers.Get<SettingsUAAnalyticsScriptable>().Data.GetCandidateUAEvents(command.analyticsData.eventName) is not { } candidates)
             return;
+
         var data = command.analyticsData.GetMergedData();
         foreach (var candidate in candidates)
             if (candidate.CheckConditions(data))

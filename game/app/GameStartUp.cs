@@ -34,7 +34,10 @@ public sealed class GameStartUp : IDisposable
         SamplePlayerProgress newPlayerProgress = SamplePlayerProgress.New, TimeSpan clockOffset = default, bool hasTutorials = false)
     {
         var start = Current;
-        (start.folder, start.newPlayerProgress, start.clockOffset, start.hasTutorials) = (dataFolder, newPlayerProgress, clockOffset, hasTutorials);
+        start.folder = dataFolder;
+        start.newPlayerProgress = newPlayerProgress;
+        start.clockOffset = clockOffset;
+        start.hasTutorials = hasTutorials;
         start.TryStartServices();
         return start;
     }
@@ -51,6 +54,7 @@ public sealed class GameStartUp : IDisposable
             reporter ??= new CrashReporter(DataFolder.GetFilePath("crashes.txt"));
             PlayerPrefs.Open(DataFolder.GetFilePath("preferences.json"));
             var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.GetFilePath("identity.json"));
+
             // determines the player's region now, because LoadSavedLanguage replaces the device's culture, from which the region is read
             _ = CustomHeadersController.Region;
             StringTables.LoadSavedLanguage();

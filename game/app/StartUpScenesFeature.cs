@@ -76,6 +76,7 @@ public sealed class StartUpScenesFeature : IFeature
         var fullReset = new SceneObject("full reset");
         fullReset.SetActive(false);
         fullReset.Add<FullResetController>();
+
         // the reset has a town picture of its own, because the picture on the loading screen is destroyed during the reset
         CityPictureFactory.AddCityPicture(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, fullReset).Object);
         new SceneObject("reset").Add<SoftResetController>(reset => reset.completeReseter = fullReset);

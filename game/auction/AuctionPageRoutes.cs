@@ -96,6 +96,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
             controller.OnItemClicked(item);
             await Wait.Seconds(StepSeconds);
         }
+
         if (popupPage == LeaveItemsBehindPopup.PageName)
             controller.TryToLeaveHaul();
         else if (popupPage.Length > 0)

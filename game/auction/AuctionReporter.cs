@@ -16,7 +16,8 @@ public sealed class AuctionReporter : AnalyticsReporter
 
     static void OnAuctionStarted(OnGameplayStarted start)
     {
-        var (auction, economy) = (start.settingsAuctionData, DataContainers.Get<SettingsEconomyConfigScriptable>().Data);
+        var auction = start.settingsAuctionData;
+        var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
         Report(AuctionStarted.GetAnalytics(auction, Gameplay, economy, start.auctionUnitModels));
         if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
             Report(GuessThePriceStarted.GetAnalytics(auction, Gameplay, economy));

@@ -42,8 +42,11 @@ public sealed class CityPageRoutes : IPageRoutes
             static (player, building) => (building.level, building.minorLevel, player.playerStatus.level) = (4, 4, 9)),
         CreateUpgradeRoute("upgrade after another", "repairshop_path", static (player, building) =>
         {
-            (building.cityBuildingStatus, building.endDateTime, building.level, building.minorLevel, player.playerStatus.level) =
-                (BuildingStatus.NORMAL, null, 3, 4, 12);
+            building.cityBuildingStatus = BuildingStatus.NORMAL;
+            building.endDateTime = null;
+            building.level = 3;
+            building.minorLevel = 4;
+            player.playerStatus.level = 12;
             player.playerCity.buildingsData.Find(static one => one.buildingConfigId == "cleaning_path")!.level = 1;
         }),
         CreateUpgradeRoute("upgrade that runs", PawnshopPath, static (_, building) => SetUpgradeRunning(building, 14)),

@@ -30,6 +30,7 @@ public sealed class CollectionPageRoutes : IPageRoutes
     {
         await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
+
         // opens the tab of this item's collection, because the page may have opened on another tab
         menu.JumpTo(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(itemId)!);
         menu.GetCollectionView(collectionId)!.GetCollectionButton().Click();

@@ -20,6 +20,7 @@ public sealed class CollectionsFeature : IFeature
         PersistentSystems.RegisterSystem(world,
             static owner => GlobalCollectionUnlockedView.Build(Canvas.Create("new collections", PersistentSystems.RewardsSortOrder + 1, owner).Object));
         var plan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
+
         // also loaded during a visit to another city, because the player can buy boxes with new items there
         plan.DataToPreload.Add(new(DataContainers.Get<RuntimeCollectionsScriptable>(),
             EndpointType.GetCollectionInfo, $"{BuildingType.COLLECTION}", PreloadType.NewItemInventoryUpdated, canLoadDuringVisit: true));

@@ -57,10 +57,10 @@ static class CollectionsScene
         pin.Add<CachedUiLayer>();
         var group = pin.AddChild("add").FillParent();
         group.IsActiveSelf = false;
-        group.AddIcon("glow", size * 2).Object.PinAt(new(0.5f), new(size * 2));
+        group.AddIcon("glow", size * 2).PinAt(Anchor.Centre, size: new(size * 2));
         PinCollection result = null!;
         var button = group.AddIconButton(ButtonStyle.Primary, "plus", () => result.OnClickToAdd(), size, "add find");
-        button.Object.PinAt(new(0.5f), new(size));
+        button.PinAt(Anchor.Centre, size: new(size));
         button.Object.Add<AutoScale>(static breath =>
         {
             breath.frequency = 5;

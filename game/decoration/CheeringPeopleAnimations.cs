@@ -39,6 +39,7 @@ public static class CheeringPeopleAnimations
             person.Object.LocalPosition = groundPosition + new Vector3(0, MathF.Abs(MathF.Sin(elapsedSeconds / JumpSeconds * MathF.PI)) * JumpHeight, 0);
             yield return null;
         }
+
         person.Object.LocalPosition = groundPosition;
     }
 
@@ -50,7 +51,9 @@ public static class CheeringPeopleAnimations
 
         IEnumerator Run()
         {
-            var (path, finalAngles, walkedDistance) = (endPosition - startPosition, person.Object.LocalEulerAngles, 0f);
+            var path = endPosition - startPosition;
+            var finalAngles = person.Object.LocalEulerAngles;
+            var walkedDistance = 0f;
             person.Object.LocalEulerAngles = new(0, MathF.Atan2(path.X, path.Z) * 180 / MathF.PI, 0);
             while (walkedDistance < path.Length())
             {
@@ -59,7 +62,9 @@ public static class CheeringPeopleAnimations
                 person.Object.LocalPosition = startPosition + path * MathF.Min(1, walkedDistance / path.Length());
                 yield return null;
             }
-            (person.Object.LocalEulerAngles, person.Object.LocalPosition) = (finalAngles, endPosition);
+
+            person.Object.LocalEulerAngles = finalAngles;
+            person.Object.LocalPosition = endPosition;
             MakePeopleCheer([person], 12);
         }
     }

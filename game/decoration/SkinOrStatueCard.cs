@@ -34,21 +34,21 @@ public sealed class SkinOrStatueCard
         var preview = body.AddChild("preview").FillParent(-4);
         preview.AddBackground(Theme.SelectionFrame with { CornerRadius = 20, BorderWidth = 4 });
         var icon = body.AddPicture(null, pictureSize);
-        icon.Object.PinAt(new(0.5f, 1), new(pictureSize), new(0, -8));
-        var pill = body.AddChild("worth").PinAt(new(0.5f, 1), new(92, NetworthHeight), new(0, -8 - pictureSize));
+        icon.PinAt(Anchor.Top, size: new(pictureSize), offset: new(0, -8));
+        var pill = body.AddChild("worth").PinAt(Anchor.Top, size: new(92, NetworthHeight), offset: new(0, -8 - pictureSize));
         pill.AddBackground(Theme.Pill);
         pill.SetActive(false);
         var worth = pill.AddText("", Theme.TextOnGlass with { FontSize = 14 });
-        worth.Object.FillParent(2);
+        worth.FillParent(2);
         var label = body.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 10, LineHeightFactor = size == CardSize ? 1 : 1.12f });
-        label.Object.PinAt(new(0.5f, 0), new(CardSize.X - 12, textHeight), new(0, 8));
-        var locked = body.AddChild("locked").PinAt(new(0.5f, 0), new(CardSize.X - 8, textHeight + 2), new(0, 8));
+        label.PinAt(Anchor.Bottom, size: new(CardSize.X - 12, textHeight), offset: new(0, 8));
+        var locked = body.AddChild("locked").PinAt(Anchor.Bottom, size: new(CardSize.X - 8, textHeight + 2), offset: new(0, 8));
         var lockText = locked.AddText("", Theme.Label with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Centre, LineHeightFactor = 1 });
-        lockText.Object.FillParent(3);
+        lockText.FillParent(3);
         var padlock = body.AddIcon("lock", 30);
-        padlock.Object.PinAt(new(0, 1), new(30), new(6, -8));
-        var selected = body.AddChild("selected").PinAt(new(0, 1), new(30), new(-5, 5));
-        selected.AddIcon("check_circle", 30).Object.FillParent();
+        padlock.PinAt(Anchor.TopLeft, size: new(30), offset: new(6, -8));
+        var selected = body.AddChild("selected").PinAt(Anchor.TopLeft, size: new(30), offset: new(-5, 5));
+        selected.AddIcon("check_circle", 30).FillParent();
         var badge = body.AddNumberBadge("!").Object.Parent!;
         body.Add<Button>(button =>
         {

@@ -10,7 +10,7 @@ static class StatuePopupElementFactory
         var scale = itemCardWidth / ItemCardFactory.SmallCardSize.X;
         var cardArea = popupBody.AddChild("finds").SetSize(height: ItemCardFactory.SmallCardSize.Y * scale);
         var cardRow = cardArea.AddRow(null, Theme.SpacingS, name: "row")
-            .PinAt(new(0.5f), new(5 * ItemCardFactory.SmallCardSize.X + 4 * Theme.SpacingS, ItemCardFactory.SmallCardSize.Y));
+            .PinAt(Anchor.Centre, size: new(5 * ItemCardFactory.SmallCardSize.X + 4 * Theme.SpacingS, ItemCardFactory.SmallCardSize.Y));
         cardRow.LocalScale = new(scale);
         cardRow.Get<RowLayout>()!.Alignment = new(0.5f);
         cardRow.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;

@@ -13,6 +13,7 @@ public sealed class DailyGiftsButton : Component
         button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.GetPortrait("mysterybox-2");
         var badge = button.Object.AddNumberBadge("1").Object.Parent!;
         button.Object.SetActive(false);
+
         // adds this component to the column, because it must also run while the button is hidden
         column.Add<DailyGiftsButton>(component => (component.button, component.badge) = (button.Object, badge));
     }

@@ -29,7 +29,7 @@ partial class DailyRewardsPopup
             pictureArea.Add<ClipMask>();
             pictureArea.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.FromHex("BFE6F5") });
             (popup.doorstepImage, popup.openDoorImage) = (AddScenePicture(pictureArea), AddScenePicture(pictureArea));
-            var steps = pictureArea.AddChild("steps").PinAt(new(0.5f), new(10));
+            var steps = pictureArea.AddChild("steps").PinAt(Anchor.Centre, size: new(10));
             popup.rewardsUI = [.. Enumerable.Range(0, DayCount)
                 .Select(day => DailyRewardsUIEntry.Build(steps, firstGiftPosition + giftDistance * day, isLastDay: day == DayCount - 1))];
             popup.BuildButtons(pictureArea);
@@ -41,23 +41,23 @@ partial class DailyRewardsPopup
     static Image AddScenePicture(SceneObject pictureArea)
     {
         var picture = pictureArea.AddPicture(null, pictureSize);
-        picture.Object.PinAt(new(0.5f), pictureSize);
+        picture.PinAt(Anchor.Centre, size: pictureSize);
         return picture;
     }
 
     void BuildButtons(SceneObject window)
     {
-        var row = window.AddRow(null, Theme.SpacingM, name: "buttons").PinAt(new(0.5f, 0), new(560, Theme.ButtonHeight), new(0, Theme.SpacingL));
+        var row = window.AddRow(null, Theme.SpacingM, name: "buttons").PinAt(Anchor.Bottom, size: new(560, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
             () => CollectCurrentDay(withAd: false), 270).PressOnEnterKey();
         adButton = row.AddActionButton(ButtonStyle.Accent, "", () => CollectCurrentDay(withAd: true), width: 200, name: "collect more");
         txtAdMultiplier = adButton.textButton!;
-        continueRow = window.AddRow(null, Theme.SpacingM, name: "afterwards").PinAt(new(0.5f, 0), new(656, Theme.ButtonHeight), new(0, Theme.SpacingL));
+        continueRow = window.AddRow(null, Theme.SpacingM, name: "afterwards").PinAt(Anchor.Bottom, new(656, Theme.ButtonHeight), new(0, Theme.SpacingL));
         continueRow.Get<RowLayout>()!.Alignment = new(0.5f);
         lastGiftHint = continueRow.AddChild("hint").SetSize(420);
         lastGiftHint.AddBackground(Theme.Pill);
-        lastGiftHint.AddText(new LocalizedText(TextTables.Rewards, "gifts_wake_the_cats"), Theme.TextOnGlass with { FontSize = 16, Wraps = true }).Object
+        lastGiftHint.AddText(new LocalizedText(TextTables.Rewards, "gifts_wake_the_cats"), Theme.TextOnGlass with { FontSize = 16, Wraps = true })
             .FillParent(Theme.SpacingXS);
         continueRow.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), ClosePopup, width: 220, name: "continue")
             .PressOnEnterKey().AddAccidentalTapGuard();

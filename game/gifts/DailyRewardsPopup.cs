@@ -32,10 +32,12 @@ public sealed partial class DailyRewardsPopup : Component
     {
         if (!await GetInfo())
             return;
+
         var opened = World.GetSingleton<DailyGiftsPopupState>();
         if (opened.alreadyQueuedOpening || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups
             || !HasAnythingToCollect || playerDailyReward.status != DailyRewardStatus.ONGOING)
             return;
+
         opened.alreadyQueuedOpening = true;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(thisPage.showOn[0], canAccumulate: false));
     }
@@ -55,7 +57,9 @@ public sealed partial class DailyRewardsPopup : Component
         var response = await sendRequest();
         if (IsDestroyed || !response.isSuccess || response.Result?.playerDailyReward is not { } week)
             return false;
-        (playerDailyReward, nextDailyReset) = (week, response.Result.nextDailyReset);
+
+        playerDailyReward = week;
+        nextDailyReset = response.Result.nextDailyReset;
         FillUI();
         return true;
     });
@@ -82,6 +86,7 @@ public sealed partial class DailyRewardsPopup : Component
             if (entry is not null)
                 rewardsUI[index].Initialize(entry, playerDailyReward, isAdEnabled, this, currentDayCollected, nextDailyReset);
         }
+
         txtAdMultiplier.Content = string.Format(AD_FORMAT, DataContainers.Get<SettingsDailyRewardsScriptable>().Data.adRewardMultiplier);
         collectButton.Object.SetActive(CurrentDayEntry?.hasCollectButton == true);
         adButton.Object.SetActive(CurrentDayEntry?.hasAdButton == true);
@@ -100,13 +105,16 @@ public sealed partial class DailyRewardsPopup : Component
     {
         if (requestRunner.IsBusy || !playerDailyReward.CanCollect(rewardDay))
             return;
+
         var dayEnd = nextDailyReset;
         if ((withAdMultiplyRewards || withAdOldRewards) && !await WatchAd())
             return;
+
         var entry = rewardsUI[rewardDay - 1];
         Send(new TriggerNextRewardScreenPosition(entry.giftObject.Rect!.WorldBounds.Centre));
         HelperCore.TriggerAudio(withAdOldRewards ? "gift_cat" : rewardDay == playerDailyReward.LastDayNumber ? "season_door" : "season_gift");
         await SendAndShow(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
+
         // if the week has ended during the ad, the response still contains the old week
         if (GameTimeController.GetServerCurrentTime() >= dayEnd)
             await GetInfo();
@@ -140,6 +148,7 @@ public sealed partial class DailyRewardsPopup : Component
             newDayRunner.RunUnlessBusy(LoadNewDay).Forget();
         if (!thisPage.isPageEnabled)
             return;
+
         var now = World.Time.UnscaledAnimationSeconds;
         foreach (var entry in rewardsUI)
             entry.UpdateAnimation(now);

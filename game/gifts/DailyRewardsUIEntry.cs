@@ -27,32 +27,32 @@ public sealed class DailyRewardsUIEntry : Component
 
     public static DailyRewardsUIEntry Build(SceneObject parent, Vector2 position, bool isLastDay)
     {
-        var step = parent.AddChild("step").PinAt(new(0.5f, 0), new(GiftSize + 40, GiftSize + 50), position);
+        var step = parent.AddChild("step").PinAt(Anchor.Bottom, size: new(GiftSize + 40, GiftSize + 50), offset: position);
         step.Rect!.Pivot = new(0.5f, 0);
         step.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return step.Add<DailyRewardsUIEntry>(entry =>
         {
             var glow = step.AddIcon("glow", GiftSize * 2.2f);
-            entry.currentDayVisual = glow.Object.PinAt(new(0.5f, 0), new(GiftSize * 2.2f), new(0, -GiftSize * 0.6f));
+            entry.currentDayVisual = glow.Object.PinAt(Anchor.Bottom, size: new(GiftSize * 2.2f), offset: new(0, -GiftSize * 0.6f));
             glow.Tint = Theme.GoldLight;
-            entry.giftObject = step.AddChild("gift").PinAt(new(0.5f, 0), new(GiftSize));
+            entry.giftObject = step.AddChild("gift").PinAt(Anchor.Bottom, size: new(GiftSize));
             entry.giftObject.Add<CachedUiLayer>();
             entry.itemIconImage = entry.giftObject.AddPicture(null, GiftSize);
-            entry.itemIconImage.Object.FillParent(isLastDay ? -10 : 6);
+            entry.itemIconImage.FillParent(isLastDay ? -10 : 6);
             entry.txtRewardAmount = entry.giftObject.AddText("", Theme.TextOnPicture with { FontSize = 22 });
-            entry.txtRewardAmount.Object.PinAt(new(0.5f, 0), new(GiftSize, 26), new(0, -6));
-            entry.catObject = step.AddPicture(SleepingCat, GiftSize + 12).Object.PinAt(new(0.5f, 0), new(GiftSize + 12), new(-OffsetBesideCat, -6));
+            entry.txtRewardAmount.PinAt(Anchor.Bottom, size: new(GiftSize, 26), offset: new(0, -6));
+            entry.catObject = step.AddPicture(SleepingCat, GiftSize + 12).Object.PinAt(Anchor.Bottom, new(GiftSize + 12), new(-OffsetBesideCat, -6));
             entry.catObject.Add<CachedUiLayer>();
-            entry.adOldRewardsButton = step.AddChild("collect late").PinAt(new(0.5f, 1), new(136, 34), new(0, 4));
+            entry.adOldRewardsButton = step.AddChild("collect late").PinAt(Anchor.Top, size: new(136, 34), offset: new(0, 4));
             entry.adOldRewardsButton.AddBackground(Theme.RoundSign with { FillColour = Theme.OrangeBottom });
             entry.txtAdOldReward = entry.adOldRewardsButton.AddText("", Theme.CreateTextOnColour(16, Theme.OrangeEdge, TextAlign.Centre));
-            entry.txtAdOldReward.Object.FillParent(4);
-            entry.collectedVisual = step.AddIcon("check_circle").Object.PinAt(new(0.5f, 0), new(40), new(0, 26));
+            entry.txtAdOldReward.FillParent(4);
+            entry.collectedVisual = step.AddIcon("check_circle").Object.PinAt(Anchor.Bottom, size: new(40), offset: new(0, 26));
             entry.txtDay = step.AddText("", Theme.TextOnPicture with { FontSize = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
-            entry.txtDay.Object.PinAt(new(0.5f, 0), new(130, 24), new(0, -33));
+            entry.txtDay.PinAt(Anchor.Bottom, size: new(130, 24), offset: new(0, -33));
             entry.timerUI = step.AddTimer(128, isOnDarkBackground: true);
-            entry.timerUI.Object.PinAt(new(0.5f, 1), new(128, 34), new(0, 4));
-            entry.tagCollectOthersFirst = step.AddIcon("lock").Object.PinAt(new(0.5f, 0), new(44), new(0, 24));
+            entry.timerUI.PinAt(Anchor.Top, size: new(128, 34), offset: new(0, 4));
+            entry.tagCollectOthersFirst = step.AddIcon("lock").Object.PinAt(Anchor.Bottom, size: new(44), offset: new(0, 24));
             step.Add<Button>(button => button.Clicked.Add(() => entry.HandleTap())).AddClickSound();
         });
     }
@@ -60,11 +60,16 @@ public sealed class DailyRewardsUIEntry : Component
     public void Initialize(DailyRewardEntry thisReward, PlayerDailyReward week, bool isAdEnabled,
         DailyRewardsPopup controller, bool currentDayCollected, DateTime nextDailyReset)
     {
-        (this.thisReward, this.controller) = (thisReward, controller);
-        var (day, reward) = (thisReward.id, thisReward.reward);
-        var (isCollected, isToday, canCollect) = (week.IsDayCollected(day), week.currentDay == day, week.CanCollect(day));
+        this.thisReward = thisReward;
+        this.controller = controller;
+        var day = thisReward.id;
+        var reward = thisReward.reward;
+        var isCollected = week.IsDayCollected(day);
+        var isToday = week.currentDay == day;
+        var canCollect = week.CanCollect(day);
         hasCollectButton = canCollect && isToday;
         hasAdOldRewardsButton = canCollect && !isToday && isAdEnabled;
+
         // offers an ad only if the ad makes the gift larger
         hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL
             && DataContainers.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward).value > reward.value;
@@ -83,6 +88,7 @@ public sealed class DailyRewardsUIEntry : Component
         txtAdOldReward.Content = $"<sprite=8> {StringTables.Get(TextTables.Common, "collect")}";
         giftObject.Rect!.AnchoredPosition = new(catObject.IsActiveSelf ? OffsetBesideCat : 0, 0);
         tagCollectOthersFirst.SetActive(day == week.LastDayNumber && isToday && !isCollected && !canCollect);
+
         // hides the gift of the last day until the player can collect it, because it is behind the closed door
         giftObject.SetActive(day != week.LastDayNumber || canCollect || isCollected);
     }

@@ -24,10 +24,14 @@ public sealed class GoalsPageRoutes : IPageRoutes
     {
         PrepareTestPlayer = static player =>
         {
-            (player.playerMission.chapterOrder, player.playerMission.missionOrder, player.playerMission.status) = (14, 6, MissionStatus.ENDED);
+            player.playerMission.chapterOrder = 14;
+            player.playerMission.missionOrder = 6;
+            player.playerMission.status = MissionStatus.ENDED;
             player.playerDailyTasks.tasks.ForEach(static task => (task.progress, task.status) = (task.goal, DailyTaskStatus.COLLECTED));
-            (player.playerDailyTasks.points, player.playerDailyTasks.tierCollected) = (110, [1, 2, 3]);
-            (player.playerTasks.season.tasks, player.playerTasks.season.amountCompleted) = ([], 0);
+            player.playerDailyTasks.points = 110;
+            player.playerDailyTasks.tierCollected = [1, 2, 3];
+            player.playerTasks.season.tasks = [];
+            player.playerTasks.season.amountCompleted = 0;
         },
     };
 

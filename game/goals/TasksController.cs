@@ -27,6 +27,7 @@ public sealed class TasksController : Component
     {
         if (checkHasNewTasks)
             return;
+
         checkHasNewTasks = true;
         Player.playerTasks.CheckHasNewTasks();
         Player.playerDailyTasks.CheckHasNewTasks();
@@ -61,9 +62,11 @@ public sealed class TasksController : Component
             yield return new WaitUntil(() => request.IsCompleted);
             if (FirstExpiryTime != end)
             {
-                (awaitedEndTime, retrySeconds) = (null, FirstRetrySeconds);
+                awaitedEndTime = null;
+                retrySeconds = FirstRetrySeconds;
                 continue;
             }
+
             yield return new WaitSeconds((float)retrySeconds);
             retrySeconds = Math.Min(retrySeconds * 2, MaxRetrySeconds);
         }

@@ -24,9 +24,11 @@ public sealed class GameReviewController : Component
 
     static bool IsValidShowGameReview()
     {
-        var (rules, level) = (DataContainers.Get<SettingsGameReviewScriptable>().Data, DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
+        var rules = DataContainers.Get<SettingsGameReviewScriptable>().Data;
+        var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
         if (!rules.isEnabled || Review.hasAlreadyReviewed || level < rules.startLevel)
             return false;
+
         return Review.GetLatestGameReviewDateDifference() is not { } sinceLastRequest
             || sinceLastRequest.TotalMinutes >= rules.timePeriodicity && level - Review.latestGameReviewLevel >= rules.levelPeriodicity;
     }

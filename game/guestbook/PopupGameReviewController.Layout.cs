@@ -41,7 +41,7 @@ partial class PopupGameReviewController
     {
         var view = panel.AddChild("evening").SetSize(height: SceneHeight);
         view.Add<ClipMask>();
-        view.AddPicture(Icons.GetPortrait("guest_book-scene"), new Vector2(PanelFactory.GetContentWidth(PopupWidth), SceneHeight)).Object.FillParent();
+        view.AddPicture(Icons.GetPortrait("guest_book-scene"), new Vector2(PanelFactory.GetContentWidth(PopupWidth), SceneHeight)).FillParent();
         panel.AddPopupMessage(GetLocalizedText("question"));
         panel.AddRow(row =>
         {
@@ -53,18 +53,18 @@ partial class PopupGameReviewController
     /// <summary>Builds the closed guest book, which is shown after the player has rated the game.</summary>
     void BuildCover(SceneObject window)
     {
-        closedBook = window.AddChild("cover").PinAt(new(0.5f), new(BookWidth / 2, BookHeight));
+        closedBook = window.AddChild("cover").PinAt(Anchor.Centre, size: new(BookWidth / 2, BookHeight));
         closedBook.AddBackground(coverStyle);
-        closedBook.AddChild("spine").PinAt(new(0, 0.5f), new(44, BookHeight))
+        closedBook.AddChild("spine").PinAt(Anchor.Left, size: new(44, BookHeight))
             .AddBackground(new() { FillColour = Colour.Black.WithAlpha(0.18f), CornerRadius = 16 });
-        var front = closedBook.AddChild("front").PinAt(new(1, 0.5f), new(BookWidth / 2 - 84, BookHeight - 48), new(-Theme.SpacingL, 0));
+        var front = closedBook.AddChild("front").PinAt(Anchor.Right, size: new(BookWidth / 2 - 84, BookHeight - 48), offset: new(-Theme.SpacingL, 0));
         front.AddBackground(goldFrame);
         front.AddChild("inner edge").FillParent(Theme.SpacingXS).AddBackground(goldFrame with { BorderWidth = 1.5f, CornerRadius = 6 });
-        front.AddPicture(Icons.GetPortrait("clock_tower"), 230).Object.PinAt(new(0.5f), new(230), new(0, 64));
+        front.AddPicture(Icons.GetPortrait("clock_tower"), 230).PinAt(Anchor.Centre, size: new(230), offset: new(0, 64));
         front.AddText(GetLocalizedText("title"),
-            Theme.CreateTextOnColour(30, coverStyle.GradientBottomColour!.Value) with { Colour = Theme.GoldFrame, Align = TextAlign.Centre }).Object
-            .PinAt(new(0.5f), new(BookWidth / 2 - 130, 60), new(0, -90));
-        var row = front.AddRow(null, 4, name: "stars").PinAt(new(0.5f), new(200, 32), new(0, -146)).CentreChildren();
+            Theme.CreateTextOnColour(30, coverStyle.GradientBottomColour!.Value) with { Colour = Theme.GoldFrame, Align = TextAlign.Centre })
+            .PinAt(Anchor.Centre, size: new(BookWidth / 2 - 130, 60), offset: new(0, -90));
+        var row = front.AddRow(null, 4, name: "stars").PinAt(Anchor.Centre, size: new(200, 32), offset: new(0, -146)).CentreChildren();
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         for (var star = 0; star < StarCount; star++)
             row.AddIcon("star", 32);
@@ -72,14 +72,14 @@ partial class PopupGameReviewController
 
     void BuildOpenBook(SceneObject window)
     {
-        openBook = window.AddChild("open book").PinAt(new(0.5f), new(BookWidth, BookHeight));
+        openBook = window.AddChild("open book").PinAt(Anchor.Centre, size: new(BookWidth, BookHeight));
         openBook.AddBackground(coverStyle);
         var left = AddPage(-1);
         foreach (var (index, (character, starCount)) in new[] { (CharacterType.BOB, 5), (CharacterType.KAREN, 1), (CharacterType.NED, 0) }.Index())
         {
-            var entry = left.AddChild("entry").PinAt(new(0.5f, 1),
-                new(PageWidth - 2 * Theme.SpacingL, EntryHeight), new(0, -Theme.SpacingL - index * EntryHeight));
-            entry.AddRoundPortrait(character, size: PortraitSize).Object.PinAt(new(0, 0.5f), new(PortraitSize));
+            var entry = left.AddChild("entry").PinAt(Anchor.Top,
+                size: new(PageWidth - 2 * Theme.SpacingL, EntryHeight), offset: new(0, -Theme.SpacingL - index * EntryHeight));
+            entry.AddRoundPortrait(character, size: PortraitSize).PinAt(Anchor.Left, size: new(PortraitSize));
             var column = entry.AddColumn(null, Theme.SpacingXS, name: "words").FillParent();
             column.Rect!.OffsetMin = new(PortraitSize + Theme.SpacingM, 0);
             column.Get<ColumnLayout>()!.Alignment = new(0, 0.5f);
@@ -91,26 +91,26 @@ partial class PopupGameReviewController
                 row.AddIcon("star", 28);
         }
         var right = AddPage(1);
-        var picture = right.AddChild("picture").PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, 150), new(0, -Theme.SpacingL));
+        var picture = right.AddChild("picture").PinAt(Anchor.Top, size: new(PageWidth - 2 * Theme.SpacingL, 150), offset: new(0, -Theme.SpacingL));
         picture.Add<ClipMask>();
-        picture.AddPicture(Icons.GetPortrait("guest_book-scene"), new Vector2(PageWidth - 2 * Theme.SpacingL, 186)).Object
-            .PinAt(new(0.5f), new(PageWidth - 2 * Theme.SpacingL, 186));
-        right.AddText(GetLocalizedText("your_line"), Theme.Message).Object.PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, 30), new(0, -188));
+        picture.AddPicture(Icons.GetPortrait("guest_book-scene"), new Vector2(PageWidth - 2 * Theme.SpacingL, 186))
+            .PinAt(Anchor.Centre, size: new(PageWidth - 2 * Theme.SpacingL, 186));
+        right.AddText(GetLocalizedText("your_line"), Theme.Message).PinAt(Anchor.Top, new(PageWidth - 2 * Theme.SpacingL, 30), new(0, -188));
         var name = right.AddText("", inkStyle with { FontSize = 30, MinFontSize = 14, Align = TextAlign.Centre, Wraps = false });
-        name.Object.PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, 50), new(0, -224));
+        name.PinAt(Anchor.Top, size: new(PageWidth - 2 * Theme.SpacingL, 50), offset: new(0, -224));
         name.Object.Add<PlayerNameText>(player => player.text = name);
         starChoice = right.Add<StarChoiceController>(choice =>
         {
             choice.content = right.AddRow(null, Theme.SpacingXS, name: "stars")
-                .PinAt(new(0.5f, 1), new(5 * StarView.StarSize + 4 * Theme.SpacingXS, StarView.StarSize), new(0, -288)).CentreChildren();
+                .PinAt(Anchor.Top, size: new(5 * StarView.StarSize + 4 * Theme.SpacingXS, StarView.StarSize), offset: new(0, -288)).CentreChildren();
             choice.rateButton = right.AddActionButton(ButtonStyle.Primary, GetLocalizedText("sign"), width: 220).PressOnEnterKey();
-            choice.rateButton.Object.PinAt(new(0.5f, 0), new(220, Theme.ButtonHeight), new(0, Theme.SpacingXL));
+            choice.rateButton.PinAt(Anchor.Bottom, size: new(220, Theme.ButtonHeight), offset: new(0, Theme.SpacingXL));
         });
-        openBook.AddCloseButton(ClosePopup).Object.PinAt(Vector2.One, new(52), new(14, 14));
+        openBook.AddCloseButton(ClosePopup).PinAt(Vector2.One, size: new(52), offset: new(14, 14));
 
         SceneObject AddPage(int direction)
         {
-            var page = openBook.AddChild("page").PinAt(new(0.5f), new(PageWidth, BookHeight - 40), new(direction * (PageWidth / 2 + 1), 0));
+            var page = openBook.AddChild("page").PinAt(Anchor.Centre, size: new(PageWidth, BookHeight - 40), offset: new(direction * (PageWidth / 2 + 1), 0));
             page.AddBackground(pageStyle);
             return page;
         }

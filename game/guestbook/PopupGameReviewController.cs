@@ -53,6 +53,7 @@ public sealed partial class PopupGameReviewController : Component
             if (!IsDestroyed && Review.gameReviewIsOpen)
                 ClosePopup();
         }
+
         ratingTask = null;
     }
 
@@ -71,6 +72,7 @@ public sealed partial class PopupGameReviewController : Component
         await openBook.TweenScale(turnedAwayScale, TurnSeconds, Ease.QuadIn);
         if (IsDestroyed)
             return;
+
         HelperCore.TriggerAudio("book_open", CoverPitch);
         openBook.SetActive(false);
         closedBook.SetActive(true);

@@ -17,7 +17,9 @@ public sealed class StarChoiceController : Component
     {
         starViews.ForEach(static star => star.Object.Destroy());
         starViews.Clear();
-        (starsCountChoiced, isRated, callbackAmountStarsChoiced) = (0, false, callback);
+        starsCountChoiced = 0;
+        isRated = false;
+        callbackAmountStarsChoiced = callback;
         for (var number = 1; number <= amountStars; number++)
             starViews.Add(StarView.Build(content, number, SelectStars));
         UpdateViewStars();
@@ -75,8 +77,8 @@ public sealed class StarView : Component
         var button = starObject.Add<Button>(button => button.Clicked.Add(() => onPressed(number))).ScaleWhenTouched();
         var empty = starObject.AddIcon("star_white", StarSize - 8);
         empty.Tint = Colour.FromHex("D8C49A");
-        empty.Object.PinAt(new(0.5f), new(StarSize - 8));
-        var goldStar = starObject.AddIcon("star", StarSize - 8).Object.PinAt(new(0.5f), new(StarSize - 8));
+        empty.PinAt(Anchor.Centre, size: new(StarSize - 8));
+        var goldStar = starObject.AddIcon("star", StarSize - 8).Object.PinAt(Anchor.Centre, size: new(StarSize - 8));
         return starObject.Add<StarView>(star => (star.starPos, star.button, star.filledStar) = (number, button, goldStar));
     }
 
@@ -87,6 +89,7 @@ public sealed class StarView : Component
             filledStar.LocalScale = new(1.9f);
             filledStar.TweenScale(Vector3.One, StampSeconds, Ease.QuadIn);
         }
+
         filledStar.SetActive(isSelected);
     }
 }

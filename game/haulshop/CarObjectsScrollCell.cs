@@ -38,6 +38,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     {
         if (await LoadModel(element.addressableId, Object) is not { } decoration)
             return;
+
         decoration.LocalPosition = element.localPosition;
         decoration.LocalEulerAngles = element.eulerAngles;
         decoration.LocalScale = element.localScale;

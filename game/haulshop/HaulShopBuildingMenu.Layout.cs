@@ -18,12 +18,12 @@ partial class HaulShopBuildingMenu
             menu.previousPageUpgrade = BuildingPageRegistry.GetPageName(BuildingType.HAULSHOP);
             menu.AddHeader(root, new(TextTables.Buildings, "haulshop_building_name"));
             menu.leftButton = root.AddIconButton(ButtonStyle.Navigation, "left", null, ArrowSize, "previous car");
-            menu.leftButton.Object.PinAt(new(0, 0.5f), new(ArrowSize), new(Theme.SpacingXL, 0));
+            menu.leftButton.PinAt(Anchor.Left, size: new(ArrowSize), offset: new(Theme.SpacingXL, 0));
             menu.rightButton = root.AddIconButton(ButtonStyle.Navigation, "right", null, ArrowSize, "next car");
-            menu.rightButton.Object.PinAt(new(1, 0.5f), new(ArrowSize), new(-Theme.SpacingXL, 0));
+            menu.rightButton.PinAt(Anchor.Right, size: new(ArrowSize), offset: new(-Theme.SpacingXL, 0));
 
             var panel = root.AddCard(Theme.NeutralEdge, new(PanelWidth, PanelHeight), name: "car")
-                .PinAt(new(0.5f, 0), new(PanelWidth, PanelHeight), new(0, Theme.SpacingL));
+                .PinAt(Anchor.Bottom, size: new(PanelWidth, PanelHeight), offset: new(0, Theme.SpacingL));
             var column = panel.AddColumn(null, Theme.SpacingS, new Insets(Theme.SpacingM)).FillParent();
             var cell = column.Add<UICarCell>(car =>
             {
@@ -32,11 +32,12 @@ partial class HaulShopBuildingMenu
                 car.slotSeparators = [.. Enumerable.Range(0, MaxSlotLines).Select(_ => BuildSlotLine(car.fillBar.Object))];
             });
             cell.fillBar.text = cell.fillBar.Object.AddText("", Theme.TextOnPicture with { FontSize = 20 });
-            cell.fillBar.text.Object.FillParent();
+            cell.fillBar.text.FillParent();
+
             // adds the picture of a crate, because the slot numbers would look like a date without it
-            cell.fillBar.Object.AddIcon("inventory", CrateSize).Object.PinAt(new(0, 0.5f), new(CrateSize), new(-4, 2));
+            cell.fillBar.Object.AddIcon("inventory", CrateSize).PinAt(Anchor.Left, size: new(CrateSize), offset: new(-4, 2));
             menu.carCell = cell;
-            menu.carKeys = root.AddPicture(Icons.GetPortrait("car_keys"), CarKeysSize).Object.PinAt(new(0.5f), new(CarKeysSize), new(0, 60));
+            menu.carKeys = root.AddPicture(Icons.GetPortrait("car_keys"), CarKeysSize).Object.PinAt(Anchor.Centre, size: new(CarKeysSize), offset: new(0, 60));
             menu.carKeys.Add<CachedUiLayer>();
             menu.carKeys.IsActiveSelf = false;
 

@@ -54,6 +54,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         if (isInitialized)
             return;
+
         isInitialized = true;
         var cars = haulShopController.scrollCars;
         leftButton.Clicked.Add(cars.Previous);
@@ -80,7 +81,8 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Marks all cars that the player can buy or upgrade as seen, so that the badge on the haul shop doesn't announce them again.</summary>
     void UpdateHaulNotification()
     {
-        var (seen, wallet) = (runtimeNotifications.Value.Data.haulCars, runtimeWallet.Value.Data);
+        var seen = runtimeNotifications.Value.Data.haulCars;
+        var wallet = runtimeWallet.Value.Data;
         foreach (var car in carSaveList)
             if (!seen.Contains(car.haulShopCarConfigId) && haulShopData.CanBuyCarOrUpgrade(car, wallet, PlayerStatus))
                 seen.Add(car.haulShopCarConfigId);

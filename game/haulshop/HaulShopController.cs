@@ -66,6 +66,7 @@ public partial class HaulShopController : Component
         var targetBrightness = AreLampsOn ? 1 : DimmedBrightness;
         if (brightness == targetBrightness)
             return;
+
         brightness = MathF.Abs(brightness - targetBrightness) < 0.005f ? targetBrightness
             : Maths.SpringTowards(brightness, targetBrightness, ref brightnessSpeed, LampFadeSeconds / 3, World.Time.DeltaSeconds);
         foreach (var lamp in turntableLamps)

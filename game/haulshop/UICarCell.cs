@@ -15,6 +15,7 @@ public class UICarCell : Component
     {
         var settings = car.settingsCarData!;
         txtName.Content = settings.CarName;
+
         // a car that the player doesn't own yet shows its initial number of slots
         var slots = (car.hasPurchased ? car.slots : settings.initialSlots) + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
         var maxSlots = car.MaxSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
@@ -25,6 +26,7 @@ public class UICarCell : Component
             slotSeparators[lineIndex].AnchorMin = new((lineIndex + 1f) / maxSlots, 0);
             slotSeparators[lineIndex].AnchorMax = new((lineIndex + 1f) / maxSlots, 1);
         }
+
         fillBar.text!.Content = $"{slots.ToString(SlotsFormat)}/{maxSlots.ToString(SlotsFormat)}";
     }
 

@@ -28,7 +28,7 @@ public sealed class KioskCityObject : BaseCityObjectComponent
 
             SceneObject AddButton(string icon, Action action, int direction) =>
                 CityPinFactory.CreateSmallDarkPin(kiosk.buttonSign, icon, action, ButtonSize)
-                    .PinAt(new(0.5f, 0), new(ButtonSize), new(direction * (ButtonSize + Theme.SpacingXS) / 2, 0));
+                    .PinAt(Anchor.Bottom, size: new(ButtonSize), offset: new(direction * (ButtonSize + Theme.SpacingXS) / 2, 0));
         });
     }
 

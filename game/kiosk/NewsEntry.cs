@@ -46,7 +46,8 @@ public sealed class NewsEntry : Component
     /// <summary>Splits an article into two columns of equal length, in the largest font size that fits.</summary>
     void FillColumns(string article)
     {
-        var (style, columnSize) = (textColumns[0].Style with { FontSize = MaxFontSize }, textColumns[0].Rect.Size);
+        var style = textColumns[0].Style with { FontSize = MaxFontSize };
+        var columnSize = textColumns[0].Rect.Size;
         for (; ; style = style with { FontSize = style.FontSize - 1 })
         {
             var lines = TextLayout.Create(article, style, new Vector2(columnSize.X, float.PositiveInfinity)).Runs.GroupBy(static run => run.Baseline).ToArray();
@@ -54,9 +55,11 @@ public sealed class NewsEntry : Component
             if (style.FontSize > MinFontSize && firstColumnLines * style.FontSize * style.LineHeightFactor > columnSize.Y)
                 continue;
             var splitIndex = lines.Length > firstColumnLines ? lines[firstColumnLines].First().FirstLetterIndex : article.Length;
-            (textColumns[0].Content, textColumns[1].Content) = (article[..splitIndex].TrimEnd(), article[splitIndex..]);
+            textColumns[0].Content = article[..splitIndex].TrimEnd();
+            textColumns[1].Content = article[splitIndex..];
             break;
         }
+
         foreach (var column in textColumns)
             column.Style = style;
     }

@@ -16,7 +16,7 @@ static class NewspaperStyle
 
     public static SceneObject AddNewspaperSheet(SceneObject parent, Vector2 size, Vector2 offset)
     {
-        var sheet = parent.AddChild("sheet").PinAt(new(0.5f), size, offset);
+        var sheet = parent.AddChild("sheet").PinAt(Anchor.Centre, size: size, offset: offset);
         sheet.Add<CachedUiLayer>();
         sheet.AddBackground(SheetBackgroundStyle);
         return sheet;
@@ -24,13 +24,13 @@ static class NewspaperStyle
 
     /// <summary>Adds a horizontal line across the whole width of the sheet.</summary>
     public static void AddHorizontalLine(this SceneObject sheet, float distanceFromTop, float height) => sheet.AddChild("rule")
-        .PinAt(new(0.5f, 1), new(sheet.Rect!.SizeDelta.X - 2 * SheetMargin, height), new(0, -distanceFromTop))
+        .PinAt(Anchor.Top, size: new(sheet.Rect!.SizeDelta.X - 2 * SheetMargin, height), offset: new(0, -distanceFromTop))
         .AddBackground(new BoxStyle { FillColour = LineColour });
 
     /// <summary>Places a text across the whole width of the sheet, at a distance from its upper edge. Returns the same text.</summary>
     public static Text PlaceAcrossSheet(this SceneObject sheet, Text text, float distanceFromTop, float height)
     {
-        text.Object.PinAt(new(0.5f, 1), new(sheet.Rect!.SizeDelta.X - 2 * SheetMargin, height), new(0, -distanceFromTop));
+        text.PinAt(Anchor.Top, size: new(sheet.Rect!.SizeDelta.X - 2 * SheetMargin, height), offset: new(0, -distanceFromTop));
         return text;
     }
 }

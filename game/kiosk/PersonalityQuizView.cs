@@ -36,19 +36,20 @@ public sealed class PersonalityQuizView : Component, ISurveyView
 
     void ShowQuestion()
     {
-        var (sheet, question) = (ReplacePage(), chosenResults.Count);
-        sheet.AddText($"{question + 1} / {quiz.QuestionPictures.Length}", Theme.Label with { Align = TextAlign.Centre }).Object
-            .PinAt(new(0.5f, 1), new(200, 24), new(0, -8));
-        sheet.AddText(quiz.GetQuizText($"{question + 1}"), NewspaperStyle.HeadlineTextStyle with { FontSize = 32 }).Object
-            .PinAt(new(0.5f, 1), new(700, 92), new(0, -44));
+        var sheet = ReplacePage();
+        var question = chosenResults.Count;
+        sheet.AddText($"{question + 1} / {quiz.QuestionPictures.Length}", Theme.Label with { Align = TextAlign.Centre })
+            .PinAt(Anchor.Top, size: new(200, 24), offset: new(0, -8));
+        sheet.AddText(quiz.GetQuizText($"{question + 1}"), NewspaperStyle.HeadlineTextStyle with { FontSize = 32 })
+            .PinAt(Anchor.Top, size: new(700, 92), offset: new(0, -44));
         var row = sheet.AddRow(null, Theme.SpacingM, name: "pictures")
-            .PinAt(new(0.5f, 1), new(4 * CardWidth + 3 * Theme.SpacingM, CardHeight), new(0, -172)).CentreChildren();
+            .PinAt(Anchor.Top, size: new(4 * CardWidth + 3 * Theme.SpacingM, CardHeight), offset: new(0, -172)).CentreChildren();
         for (var index = 0; index < quiz.ResultNames.Length; index++)
         {
             var result = index;
             var card = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, () => ChoosePicture(result), $"picture {index}",
-                face => face.AddPicture(Icons.GetPortrait(quiz.QuestionPictures[question][result]), CardWidth - 26).Object.PinAt(new(0.5f),
-                    new(CardWidth - 26), new(0, 2))).AddClickSound();
+                face => face.AddPicture(Icons.GetPortrait(quiz.QuestionPictures[question][result]), CardWidth - 26).Object.PinAt(Anchor.Centre,
+                    size: new(CardWidth - 26), offset: new(0, 2))).AddClickSound();
             card.Object.SetSize(CardWidth, CardHeight);
             VisibleButtons.Add(card);
         }
@@ -69,20 +70,21 @@ public sealed class PersonalityQuizView : Component, ISurveyView
     /// <summary>Turns the sheet over and shows the result of the quiz.</summary>
     void ShowResult(int result)
     {
-        var (sheet, name) = (ReplacePage(), quiz.ResultNames[result]);
-        var photo = sheet.AddChild("portrait").PinAt(new(0, 1), new(PhotoWidth, PhotoHeight), new(Theme.SpacingXS, -Theme.SpacingL));
+        var sheet = ReplacePage();
+        var name = quiz.ResultNames[result];
+        var photo = sheet.AddChild("portrait").PinAt(Anchor.TopLeft, size: new(PhotoWidth, PhotoHeight), offset: new(Theme.SpacingXS, -Theme.SpacingL));
         photo.AddBackground(NewspaperStyle.PictureBackgroundStyle with { BorderWidth = 2, BorderColour = NewspaperStyle.LineColour });
         photo.Add<ClipMask>();
-        photo.AddPicture(Icons.GetPortrait(quiz.ResultPictures[result]), PhotoWidth + Theme.SpacingL).Object
-            .PinAt(new(0.5f, 0), new(PhotoWidth + Theme.SpacingL));
-        var story = sheet.AddChild("story").PinAt(new(1, 1), new(360, PhotoHeight), new(-Theme.SpacingXS, -Theme.SpacingL));
-        story.AddText(quiz.GetQuizText(name), NewspaperStyle.HeadlineTextStyle with { FontSize = 40, Align = TextAlign.Left }).Object
-            .PinAt(new(0, 1), new(360, 104));
-        story.AddText(quiz.GetQuizText($"{name}_text"), Theme.Body with { FontSize = 23, MinFontSize = 15 }).Object
-            .PinAt(new(0, 1), new(360, 190), new(0, -112));
+        photo.AddPicture(Icons.GetPortrait(quiz.ResultPictures[result]), PhotoWidth + Theme.SpacingL)
+            .PinAt(Anchor.Bottom, size: new(PhotoWidth + Theme.SpacingL));
+        var story = sheet.AddChild("story").PinAt(Anchor.TopRight, size: new(360, PhotoHeight), offset: new(-Theme.SpacingXS, -Theme.SpacingL));
+        story.AddText(quiz.GetQuizText(name), NewspaperStyle.HeadlineTextStyle with { FontSize = 40, Align = TextAlign.Left })
+            .PinAt(Anchor.TopLeft, size: new(360, 104));
+        story.AddText(quiz.GetQuizText($"{name}_text"), Theme.Body with { FontSize = 23, MinFontSize = 15 })
+            .PinAt(Anchor.TopLeft, size: new(360, 190), offset: new(0, -112));
         var thanks = story.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
             () => SurveyFinished?.Invoke(), 360).PressOnEnterKey();
-        thanks.Object.PinAt(Vector2.Zero, new(360, Theme.ButtonHeight));
+        thanks.PinAt(Vector2.Zero, size: new(360, Theme.ButtonHeight));
         VisibleButtons.Add(thanks.button);
         sheet.LocalScale = new(0.02f, 1, 1);
         sheet.TweenScale(Vector3.One, TurnSeconds, Ease.QuadOut);

@@ -38,32 +38,32 @@ public sealed class PopUpSurvey : Component
             var sheet = popup.sheet = NewspaperStyle.AddNewspaperSheet(window, new(SheetWidth, SheetHeight), new(0, SheetOffset));
             sheet.PlaceAcrossSheet(sheet.AddText(GetLocalizedText("paper_name"), NewspaperStyle.HeadlineTextStyle), 14, 46);
             popup.headerRewardText = sheet.AddText("", NewspaperStyle.HeadlineTextStyle with { FontSize = 24, Align = TextAlign.Left, Wraps = false });
-            popup.headerRewardText.Object.PinAt(new(0, 1), new(150, 40), new(NewspaperStyle.SheetMargin, -16));
+            popup.headerRewardText.PinAt(Anchor.TopLeft, size: new(150, 40), offset: new(NewspaperStyle.SheetMargin, -16));
             sheet.AddHorizontalLine(64, 3);
             popup.reference = AddPage("answers");
             popup.openSurveyContent = AddPage("begin");
             popup.titleText = popup.openSurveyContent.AddText("", NewspaperStyle.HeadlineTextStyle with { FontSize = 40, Wraps = false });
-            popup.titleText.Object.PinAt(new(0.5f, 1), new(720, 56), new(0, -4));
+            popup.titleText.PinAt(Anchor.Top, size: new(720, 56), offset: new(0, -4));
             popup.resultPhotos = popup.openSurveyContent.AddRow(null, Theme.SpacingM, name: "photos")
-                .PinAt(new(0.5f, 1), new(720, PhotoHeight), new(0, -78)).CentreChildren();
+                .PinAt(Anchor.Top, size: new(720, PhotoHeight), offset: new(0, -78)).CentreChildren();
             popup.resultPhotos.Get<RowLayout>()!.Alignment = new(0.5f);
-            popup.openSurveyContent.AddText(GetLocalizedText("survey_reward"), Theme.Message with { FontSize = 20 }).Object
-                .PinAt(new(0.5f, 0), new(360, 60), new(-76, 104));
+            popup.openSurveyContent.AddText(GetLocalizedText("survey_reward"), Theme.Message with { FontSize = 20 })
+                .PinAt(Anchor.Bottom, size: new(360, 60), offset: new(-76, 104));
             popup.rewardContent = RewardRow.Build(popup.openSurveyContent);
-            popup.rewardContent.Object.PinAt(new(0.5f, 0), new(192, 102), new(182, 84));
-            popup.openSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_begin"), popup.OpenSurvey, 240).PressOnEnterKey().Object
-                .PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 14));
+            popup.rewardContent.PinAt(Anchor.Bottom, size: new(192, 102), offset: new(182, 84));
+            popup.openSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_begin"), popup.OpenSurvey, 240).PressOnEnterKey()
+                .PinAt(Anchor.Bottom, size: new(240, Theme.ButtonHeight), offset: new(0, 14));
             popup.completedSurveyContent = AddPage("end");
-            popup.completedSurveyContent.AddText(GetLocalizedText("survey_thanks"), Theme.Message with { FontSize = 20 }).Object
-                .PinAt(new(0.5f), new(600, 60), new(0, 34));
+            popup.completedSurveyContent.AddText(GetLocalizedText("survey_thanks"), Theme.Message with { FontSize = 20 })
+                .PinAt(Anchor.Centre, size: new(600, 60), offset: new(0, 34));
             popup.rewardsReceived = RewardRow.Build(popup.completedSurveyContent);
-            popup.rewardsReceived.Object.PinAt(new(0.5f), new(500, 102), new(0, -50));
-            popup.completedSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_end"), ClosePopup, 240).PressOnEnterKey().Object
-                .PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 30));
-            sheet.AddCloseButton(ClosePopup).Object.PinAt(Vector2.One, new(52), new(16, 16));
+            popup.rewardsReceived.PinAt(Anchor.Centre, size: new(500, 102), offset: new(0, -50));
+            popup.completedSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_end"), ClosePopup, 240).PressOnEnterKey()
+                .PinAt(Anchor.Bottom, size: new(240, Theme.ButtonHeight), offset: new(0, 30));
+            sheet.AddCloseButton(ClosePopup).PinAt(Vector2.One, size: new(52), offset: new(16, 16));
 
             SceneObject AddPage(string name) =>
-                sheet.AddChild(name).PinAt(new(0.5f, 0), new(SheetWidth - 2 * NewspaperStyle.SheetMargin, SheetHeight - HeaderHeight), new(0, 14));
+                sheet.AddChild(name).PinAt(Anchor.Bottom, new(SheetWidth - 2 * NewspaperStyle.SheetMargin, SheetHeight - HeaderHeight), new(0, 14));
         });
         var page = root.AddWindowTransition(window, popup.sheet).AddWindowSounds().ConvertToPage(PageName);
         page.onEnterPage.Add(popup.Init);
@@ -80,6 +80,7 @@ public sealed class PopUpSurvey : Component
         // keeps a survey that the player has already begun, because this method also runs when the player returns to the popup from the store or the settings
         if (surveyView is not null)
             return;
+
         completed = false;
         surveyData ??= FindAvailableSurvey();
         if (surveyData is null)
@@ -87,6 +88,7 @@ public sealed class PopUpSurvey : Component
             CallLater(0, ClosePopup);
             return;
         }
+
         titleText.Content = StringTables.Get(TextTables.KioskTableName, surveyData.id);
         ShowPossibleResults();
         ShowRewards(rewardContent, surveyData.rewards);
@@ -107,11 +109,11 @@ public sealed class PopUpSurvey : Component
             photo.AddBackground(
                 NewspaperStyle.SheetBackgroundStyle with { FillColour = Colour.White, GradientBottomColour = null, ShadowWidth = 10, ShadowOffset = 4 });
             photo.LocalEulerAngles = new(0, 0, index % 2 == 0 ? -2.5f : 2);
-            var frame = photo.AddChild("frame").PinAt(new(0.5f, 1), new(PhotoWidth - 20, PhotoHeight - 54), new(0, -10));
+            var frame = photo.AddChild("frame").PinAt(Anchor.Top, size: new(PhotoWidth - 20, PhotoHeight - 54), offset: new(0, -10));
             frame.AddBackground(NewspaperStyle.PictureBackgroundStyle);
             frame.Add<ClipMask>();
-            frame.AddPicture(Icons.GetPortrait(portrait), PhotoWidth - 20).Object.PinAt(new(0.5f, 0), new(PhotoWidth - 20));
-            photo.AddText("?", NewspaperStyle.HeadlineTextStyle with { FontSize = 28 }).Object.PinAt(new(0.5f, 0), new(PhotoWidth, 36), new(0, 4));
+            frame.AddPicture(Icons.GetPortrait(portrait), PhotoWidth - 20).PinAt(Anchor.Bottom, size: new(PhotoWidth - 20));
+            photo.AddText("?", NewspaperStyle.HeadlineTextStyle with { FontSize = 28 }).PinAt(Anchor.Bottom, new(PhotoWidth, 36), new(0, 4));
         }
     }
 
@@ -141,6 +143,7 @@ public sealed class PopUpSurvey : Component
     {
         if (surveyView is null)
             return;
+
         Send(new TriggerNextRewardScreenPosition(reference.Rect!.WorldBounds.Centre));
         CloseSurveyView();
         ShowPage(completedSurveyContent);
@@ -148,6 +151,7 @@ public sealed class PopUpSurvey : Component
         var response = await SurveyRequests.PostSurveyCollectReward(surveyData!.id);
         if (IsDestroyed || !response.isSuccess)
             return;
+
         completed = true;
         ShowRewards(rewardsReceived, response.Result!.rewardsData);
     }

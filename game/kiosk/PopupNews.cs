@@ -39,7 +39,8 @@ public sealed partial class PopupNews : Component
 
     public void FillView()
     {
-        var (seen, published) = (SeenNews, ActiveNews);
+        var seen = SeenNews;
+        var published = ActiveNews;
         entries.ForEach(static entry => entry.Object.Destroy());
         entries.Clear();
         selectedEntry = null;
@@ -52,6 +53,7 @@ public sealed partial class PopupNews : Component
             if (selectedEntry is null)
                 SelectEntry(entry).Forget();
         }
+
         StoreSeenNews(published);
         StartRoutine("spin", SpinIn());
     }
@@ -65,7 +67,9 @@ public sealed partial class PopupNews : Component
         newsContent.Fill(news, showNotice: false);
         if (!NewsEntry.IsWebAddress(news.image))
             return;
+
         var picture = await webImagePreloader.PreloadTexture(news.image);
+
         // ignores the picture if the player has selected another newspaper while it was loaded
         if (!IsDestroyed && selectedEntry == entry)
             newsContent.SetTexture(picture);
@@ -75,6 +79,7 @@ public sealed partial class PopupNews : Component
     {
         if (entry == selectedEntry)
             return;
+
         HelperCore.TriggerAudio("paper_turn");
         SelectEntry(entry).Forget();
         openNewspaper.TweenRotationSwing(new(0, 0, 1.5f), 0.25f);
@@ -90,6 +95,7 @@ public sealed partial class PopupNews : Component
             openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle + (1 - progress) * SpinTurns * 360);
             yield return null;
         }
+
         openNewspaper.LocalScale = Vector3.One;
         openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle);
         HelperCore.TriggerAudio("paper_slap");

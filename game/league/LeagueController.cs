@@ -33,7 +33,7 @@ public sealed class LeagueController : Component
         var parentObject = corner.AddChild("league").SetSize(buttonSize.X, buttonSize.Y);
         var controller = parentObject.Add<LeagueController>();
         controller.button = parentObject.AddPictureButton(buttonSize, controller.BuildContent, controller.OnClick, "league plate");
-        controller.parent = controller.button.Object.PinAt(new(0.5f), buttonSize);
+        controller.parent = controller.button.Object.PinAt(Anchor.Centre, size: buttonSize);
         controller.notification = controller.parent.AddNumberBadge("!").Object.Parent!;
         controller.UpdateVisual();
     }
@@ -42,17 +42,17 @@ public sealed class LeagueController : Component
     {
         plate.Get<BoxGraphic>()!.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 24, EdgeHeight = 7 };
         var emblem = plate.AddPicture(null, 76);
-        emblem.Object.PinAt(new(0, 0.5f), new(76), new(8, 3));
+        emblem.PinAt(Anchor.Left, size: new(76), offset: new(8, 3));
         divisionLeague = plate.Add<UIDivisionLeague>(division => division.divisionIcon = emblem);
         titleText = plate.AddText("", Theme.TextOnGlass with { FontSize = 17, MinFontSize = 10, Align = TextAlign.Left });
-        titleText.Object.PinAt(new(0, 1), new(136, 26), new(90, -12));
+        titleText.PinAt(Anchor.TopLeft, size: new(136, 26), offset: new(90, -12));
         phaseTimer = plate.AddTimer(136, isOnDarkBackground: true);
         phaseTimer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
-        phaseTimer.Object.PinAt(new(0, 0), new(136, 30), new(88, 15));
-        placeDisplay = plate.AddChild("standing").PinAt(new(0, 0), new(136, 34), new(90, 14));
-        placeDisplay.AddIcon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26));
+        phaseTimer.PinAt(Anchor.BottomLeft, size: new(136, 30), offset: new(88, 15));
+        placeDisplay = plate.AddChild("standing").PinAt(Anchor.BottomLeft, size: new(136, 34), offset: new(90, 14));
+        placeDisplay.AddIcon("net_worth", 26).PinAt(Anchor.Left, size: new(26));
         var score = placeDisplay.AddText("", Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Left });
-        score.Object.PinAt(new(0, 0.5f), new(106, 26), new(30, 0));
+        score.PinAt(Anchor.Left, size: new(106, 26), offset: new(30, 0));
         playerLeagueUI = plate.Add<UIPlayerLeague>(playerLeague => playerLeague.networthText = score);
     }
 
@@ -87,8 +87,10 @@ public sealed class LeagueController : Component
             isResultQueued = true;
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(LeaguePageNames.MainPage, canAccumulate: false));
         }
+
         if (!parent.IsActiveSelf)
             return;
+
         var isRegistered = state == LeagueState.REGISTERED;
         button.IsInteractable = League.CanOpenLeague(Player);
         var playerLeague = League.playerLeague!;
@@ -121,6 +123,7 @@ public sealed class LeagueController : Component
     {
         if (!parent.IsActiveSelf || !button.IsInteractable)
             return;
+
         if (state == LeagueState.REGISTERED)
             RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;
         Send(new TriggerChangePage(LeaguePageNames.MainPage));
@@ -133,9 +136,11 @@ public sealed class LeagueController : Component
         var isOver = League.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= League.league.endDate;
         if (!isOver && state is not LeagueState.REGISTERED && !(state is LeagueState.JOIN_REGISTRATION && League.HasLatestVacancies()))
             return;
+
         currentSecondsToReload -= World.Time.DeltaSeconds;
         if (currentSecondsToReload > (isOver ? RELOAD_LEAGUE_TIME - EndCheckSeconds : 0) || reloadLeagueTask is { IsCompleted: false })
             return;
+
         currentSecondsToReload = RELOAD_LEAGUE_TIME;
         reloadLeagueTask = League.GetPlayerLeagueInfo(hasLoading: false);
     }
@@ -152,12 +157,14 @@ public sealed class LeagueController : Component
                 if (League.CanRegisterSync())
                     yield return TryRegisterSync();
             }
+
             RuntimeLeagueData.DeviceData.asyncRegistrationAttempts = 0;
         }
         finally
         {
             isRegistering = false;
         }
+
         UpdateVisual();
     }
 
@@ -165,6 +172,7 @@ public sealed class LeagueController : Component
     {
         if (await League.PostRegisterPlayerSync() is { isSuccess: true })
             return;
+
         var localData = RuntimeLeagueData.DeviceData;
         if (localData.asyncRegistrationAttempts >= NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR)
             VtrLogger.LogException($"Multiple attempts at synchronous registration in the league without success.LeagueId:{League.league.id}Season:{League.league.season}Attemps{localData.asyncRegistrationAttempts}");

@@ -32,6 +32,7 @@ public sealed class LeaguePageRoutes : IPageRoutes
     {
         RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
         await PageRoute.OpenPageAndWaitUntilLoaded(LeaguePageNames.MainPage);
+
         // marks the player's current league as finished, because the page with the divisions doesn't open while the player takes part in a league
         if (menu == LeagueMenu.DIVISIONS_MENU)
             League.playerLeague!.status = RegisterLeagueStatus.REWARDED;

@@ -29,7 +29,8 @@ public sealed class NetworthPageRoutes : IPageRoutes
     static PageRoute CreateRoadRoute(int networthLevel) => new($"mountain road {networthLevel}", async () =>
     {
         var status = DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
-        (status.levelNetworth, status.highestLevelNetworth) = (networthLevel, networthLevel);
+        status.levelNetworth = networthLevel;
+        status.highestLevelNetworth = networthLevel;
         await OpenNetworthMenu(NetworthMenu.MenuType.MILESTONES);
     });
 

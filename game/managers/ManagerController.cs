@@ -72,7 +72,9 @@ public sealed class ManagerController : Component
     public void InitializeManager(BaseManagerConfig managerConfig, BaseManagerSaveData managerData,
         string buildingId, string iconLocalized, string popUpLocalized)
     {
-        (this.managerConfig, this.managerData, this.buildingId) = (managerConfig, managerData, buildingId);
+        this.managerConfig = managerConfig;
+        this.managerData = managerData;
+        this.buildingId = buildingId;
         popUpManager.Init(managerConfig, managerData, popUpLocalized, IsFreeOfferAvailable);
         popUpManager.OnFreeTrialDismissed = EndFreeOffer;
         ManagerUnlocked = MeetsRequirements();
@@ -154,8 +156,10 @@ public sealed class ManagerController : Component
     {
         if (updated.baseManagerSaveData.id != managerData.id)
             return;
+
         managerData = updated.baseManagerSaveData;
         popUpManager.Init(managerConfig, managerData, null, IsFreeOfferAvailable);
+
         // The game may learn only now that the manager has been hired, because the response was lost. A purchase for money closes the popup at its end.
         if (managerData.IsActive && !popUpManager.buffIAPButton.IsBuying)
             popUpManager.TogglePopUp(false);
@@ -169,6 +173,7 @@ public sealed class ManagerController : Component
         await HelperCore.WaitAtLeastOneFrame();
         if (IsDestroyed || ManagerUnlocked || !MeetsRequirements())
             return;
+
         ManagerUnlocked = true;
         UpdateIconVisibility();
     }

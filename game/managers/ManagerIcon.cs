@@ -13,8 +13,8 @@ public sealed class ManagerIcon : Component
 
     public static ManagerIcon AddButton(SceneObject page, CharacterType character, Action onClick)
     {
-        var root = page.AddChild("icon").PinAt(Vector2.One, new(ButtonWidth, ButtonHeight),
-            new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 18));
+        var root = page.AddChild("icon").PinAt(Vector2.One, size: new(ButtonWidth, ButtonHeight),
+            offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 18));
         root.Add<CachedUiLayer>();
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = ButtonHeight / 2 });
         return root.Add<ManagerIcon>(icon =>
@@ -30,14 +30,14 @@ public sealed class ManagerIcon : Component
             var timeText = workPanel.AddText("", Theme.TextOnGlass with { FontSize = 17 });
             PlaceBesidePortrait(timeText.Object);
             icon.timerUI = workPanel.Add<TimerUI>(timer => (timer.timerText, timer.fillBarImage, timer.inverseTimeFillBar) = (timeText, ring, false));
-            var discountPanel = workPanel.AddChild("discount").PinAt(new(1, 0), new(62, 24), new(-10, -15));
+            var discountPanel = workPanel.AddChild("discount").PinAt(Anchor.BottomRight, size: new(62, 24), offset: new(-10, -15));
             discountPanel.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBottom });
             icon.discountTxt = discountPanel.AddText("", Theme.TextOnGlass with { FontSize = 14 });
-            icon.discountTxt.Object.FillParent(2);
+            icon.discountTxt.FillParent(2);
             icon.stateTransition = workPanel.AddFadeTransition();
 
             var portrait = root.AddRoundPortrait(character, ExpressionType.HAPPY, PortraitSize);
-            portrait.Object.PinAt(new(0, 0.5f), new(PortraitSize), new(-10, 0));
+            portrait.PinAt(Anchor.Left, size: new(PortraitSize), offset: new(-10, 0));
             icon.iconTransition = root.AddScaleTransition();
         });
 
@@ -51,7 +51,7 @@ public sealed class ManagerIcon : Component
         static Image AddRing(SceneObject root, Colour tint)
         {
             var circle = root.AddIcon("ring");
-            circle.Object.PinAt(new(0, 0.5f), new(RingSize), new(-10 - (RingSize - PortraitSize) / 2, 0));
+            circle.PinAt(Anchor.Left, size: new(RingSize), offset: new(-10 - (RingSize - PortraitSize) / 2, 0));
             circle.Tint = tint;
             return circle;
         }

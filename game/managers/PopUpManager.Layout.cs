@@ -27,21 +27,21 @@ partial class PopUpManager
 
     static void BuildLetter(SceneObject parent, CharacterType character, LocalizedText letter)
     {
-        var sheet = parent.AddChild("sheet").PinAt(new(0.5f), new(PaperWidth, PaperHeight - 12));
+        var sheet = parent.AddChild("sheet").PinAt(Anchor.Centre, size: new(PaperWidth, PaperHeight - 12));
         sheet.LocalEulerAngles = new(0, 0, 0.6f);
         sheet.AddBackground(paperStyle);
-        var picture = sheet.AddChild("photo").PinAt(new(0, 0.5f), new(PhotoSize, PhotoSize + 14), new(22, 4));
+        var picture = sheet.AddChild("photo").PinAt(Anchor.Left, size: new(PhotoSize, PhotoSize + 14), offset: new(22, 4));
         picture.LocalEulerAngles = new(0, 0, 4);
         picture.AddBackground(photoStyle);
-        var scene = picture.AddChild("scene").PinAt(new(0.5f, 1), new(PhotoSize - 16), new(0, -8));
+        var scene = picture.AddChild("scene").PinAt(Anchor.Top, size: new(PhotoSize - 16), offset: new(0, -8));
         scene.AddBackground(photoBackground);
-        scene.AddCharacter(character, ExpressionType.HAPPY, PhotoSize - 16, CharacterSize.HALF).Object.FillParent();
+        scene.AddCharacter(character, ExpressionType.HAPPY, PhotoSize - 16, CharacterSize.HALF).FillParent();
         var textWidth = PaperWidth - PhotoSize - 84;
         var name = sheet.AddText(new LocalizedText(TextTables.Characters, $"character_{character}_name".ToLowerInvariant()),
             Theme.Heading with { FontSize = 26, Align = TextAlign.Left });
-        name.Object.PinAt(new(1, 1), new(textWidth, 36), new(-28, -24));
+        name.PinAt(Anchor.TopRight, size: new(textWidth, 36), offset: new(-28, -24));
         var text = sheet.AddText(letter, Theme.Body with { FontSize = 20, MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top });
-        text.Object.PinAt(new(1, 0), new(textWidth, PaperHeight - 96), new(-28, 16));
+        text.PinAt(Anchor.BottomRight, size: new(textWidth, PaperHeight - 96), offset: new(-28, 16));
     }
 
     /// <summary>Builds the two offers side by side. If the first one is free, it is shown alone and takes the whole row.</summary>

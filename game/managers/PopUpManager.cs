@@ -25,10 +25,13 @@ public sealed partial class PopUpManager : Component
     /// <param name="description">The text that says what the manager would do; null keeps the previous text.</param>
     public void Init(BaseManagerConfig offer, BaseManagerSaveData manager, string? description, bool freeTrialAvailable)
     {
-        (managerId, managerSaveId, this.freeTrialAvailable) = (offer.id, manager.id, freeTrialAvailable);
+        managerId = offer.id;
+        managerSaveId = manager.id;
+        this.freeTrialAvailable = freeTrialAvailable;
         this.descriptionFormat = description ?? this.descriptionFormat;
         var store = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
-        var (paid, watched) = (offer.GetManagerConfigByType(CurrencyType.REAL_MONEY, store), offer.GetManagerConfigByType(CurrencyType.AD_WATCH, store));
+        var paid = offer.GetManagerConfigByType(CurrencyType.REAL_MONEY, store);
+        var watched = offer.GetManagerConfigByType(CurrencyType.AD_WATCH, store);
         ShowOffer(descriptionIap, durationTimerIap, paid, freeTrialAvailable ? offer.firstTimeFreeOptionConfig.durationInMinutes : paid.durationInMinutes);
         ShowOffer(descriptionAds, durationTimerAds, watched, watched.durationInMinutes);
         freeButton.Object.SetActive(freeTrialAvailable);
@@ -54,6 +57,7 @@ public sealed partial class PopUpManager : Component
     {
         if (buffIAPButton.IsBuying || requestRunner.IsBusy)
             return;
+
         if (freeTrialAvailable)
             OnFreeTrialDismissed?.Invoke();
         TogglePopUp(false);

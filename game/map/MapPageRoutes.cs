@@ -44,7 +44,8 @@ public sealed class MapPageRoutes : IPageRoutes
         {
             PrepareTestPlayer = static player =>
             {
-                (player.owedLevels.levels, player.playerStatus.level) = ([13], 13);
+                player.owedLevels.levels = [13];
+                player.playerStatus.level = 13;
                 player.playerAuctionsBigTasks.GetPinAuctionBigTasksData("BigFive_lost_temple")!.auctionOrder = 4;
             },
         },

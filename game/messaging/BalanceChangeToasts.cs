@@ -45,7 +45,7 @@ public sealed class BalanceChangeToasts : Component
     void AddToast(SceneObject parent, CurrencyType currency, string[] hideOn)
     {
         var text = parent.AddAmountPill(currency.ToString().ToLowerInvariant(), "", ToastWidth, name: currency.ToString());
-        var pill = text.Object.Parent!.PinAt(new(0.5f, 1), new(ToastWidth, ToastHeight), defaultPosition);
+        var pill = text.Object.Parent!.PinAt(Anchor.Top, size: new(ToastWidth, ToastHeight), offset: defaultPosition);
         pill.Add<ToastBalanceEntry>(entry =>
         {
             entry.thisType = currency;
@@ -53,6 +53,7 @@ public sealed class BalanceChangeToasts : Component
             entry.updatableValue = text.Object.Add<UpdatableValue>(value => value.valueText = text);
         });
         var fade = pill.Add<CanvasGroupTransition>(static fadeTransition => fadeTransition.movementTime = 0.25f);
+
         // the background is opaque, because it may cover a number in the top bar
         pill.Get<BoxGraphic>()!.Style = Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1) };
         if (topBarCurrencies.Contains(currency))
@@ -75,7 +76,8 @@ public sealed class BalanceChangeToasts : Component
     /// <summary>Positions the visible balances, depending on the open page: in the top bar, side by side, or below each other.</summary>
     protected override void OnStep()
     {
-        var (index, pages) = (0, DataContainers.Get<RuntimePagesScriptable>().Data);
+        var index = 0;
+        var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
         foreach (var (currency, (toast, pill)) in toasts)
             if (!toast.IsShowing)
                 continue;

@@ -37,7 +37,11 @@ public class UIShowToastReward : Component
     protected override void OnCreated()
     {
         if (OpenPages is { } pages)
-            (lastPage, lastSubPage) = (pages.currentPage, pages.currentSubPage);
+        {
+            lastPage = pages.currentPage;
+            lastSubPage = pages.currentSubPage;
+        }
+
         listeners
             .Add<TriggerGameUpdateUpdatableValueEvent>(OnRewardTriggered)
             .Add<TriggerChangePage>(change => (lastPage, lastSubPage) = (change.pageState, ""))
@@ -56,11 +60,13 @@ public class UIShowToastReward : Component
         // shows nothing over a popup that displays the balance itself
         if (!onlyShowOnListedPages && popup.Length > 0 && hideOn.Contains(popup))
             return;
+
         // stops if neither the open page nor the open popup allows this toast. Sub-pages matter only for toasts with a list of allowed pages
         if (!CanShowOn(lastPage) && !CanShowOn(popup) && !(onlyShowOnListedPages && CanShowOn(lastSubPage)))
             return;
         if (uiPageHiderState is { IsVisible: true } || runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)
             return;
+
         foreach (var reward in e.rewardsValueData ?? [])
             if (rewardSubType.Contains(reward.rewardSubType) && reward.value > 0)
             {

@@ -48,10 +48,10 @@ public partial class CityBuildingParkingSpotMenuView
         nameItemText = parent.AddTopLabel(name: "name");
         nameItemTransition = nameItemText.Object.Parent!.AddScaleAndFadeTransition();
         var vehicleWorth = parent.AddAmountPill("net_worth", "", 150, name: "worth");
-        vehicleWorth.Object.Parent!.PinAt(new(0.5f, 1), new(150, 38), new(312, -104));
+        vehicleWorth.Object.Parent!.PinAt(Anchor.Top, size: new(150, 38), offset: new(312, -104));
         nwValue = vehicleWorth.Object.Add<UpdatableValue>(value => value.valueText = vehicleWorth);
         var totalWorth = vehicleWorth.Object.Parent!.AddAmountPill("net_worth", "", 210, name: "worth of all");
-        totalWorth.Object.Parent!.PinAt(new(1, 0.5f), new(210, 38), new(210 + Theme.SpacingL, 0));
+        totalWorth.Object.Parent!.PinAt(Anchor.Right, size: new(210, 38), offset: new(210 + Theme.SpacingL, 0));
         var total = totalWorth.Object.Add<UpdatableValue>(value =>
             (value.valueText, value.prefix) = (totalWorth, $"{GetCityText("parking_total").GetText()} "));
         totalNetworth = totalWorth.Object.Add<ParkingSpotNetworthStoredComponent>(component => component.updatableValue = total);
@@ -63,11 +63,11 @@ public partial class CityBuildingParkingSpotMenuView
     /// </summary>
     SlotDropItem BuildSlot(SceneObject parent, SceneObject dragLayer)
     {
-        var slotObject = parent.AddChild("place").PinAt(new(0.5f, unlockedCameraOffset.Y), new(330, 190));
+        var slotObject = parent.AddChild("place").PinAt(new(0.5f, unlockedCameraOffset.Y), size: new(330, 190));
         slotObject.Add<CachedUiLayer>();
         var frame = slotObject.Add<BoxGraphic>(static shape => shape.Style = emptySlotStyle);
         var plus = slotObject.AddIcon("plus", 54);
-        plus.Object.PinAt(new(0.5f), new(54));
+        plus.PinAt(Anchor.Centre, size: new(54));
         var vehicleCard = slotObject.AddChild("held").FillParent();
         vehicleCard.Add<CanvasGroup>(static group =>
         {
@@ -78,7 +78,7 @@ public partial class CityBuildingParkingSpotMenuView
         highlight.AddBackground(Theme.SelectionFrame with { CornerRadius = emptySlotStyle.CornerRadius + 6 });
         highlight.SetActive(false);
         var remove = slotObject.AddButton(ButtonStyle.Secondary, GetCityText("parking_take_back").GetText(), height: Theme.MinTouchSize, name: "take back");
-        remove.Object.PinAt(new(0.5f, 0), new(200, Theme.MinTouchSize), new(0, -Theme.SpacingXL));
+        remove.PinAt(Anchor.Bottom, size: new(200, Theme.MinTouchSize), offset: new(0, -Theme.SpacingXL));
         var removeTransition = remove.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
         removeTransition.SetState(false);
         var button = slotObject.Add<Button>();

@@ -78,7 +78,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
             Close();
             return;
         }
-        var (isVisiting, isBought) = (Player.isVisitingCity, spot.parkingSpotSaveData is not null);
+
+        var isVisiting = Player.isVisitingCity;
+        var isBought = spot.parkingSpotSaveData is not null;
         var isOpen = isBought || isVisiting;
         var vehicle = spot.parkingSpotSaveData?.HasItem() == true ? spot.parkingSpotSaveData.vehicle : null;
         spot.HideAllPinsPin();
@@ -151,8 +153,10 @@ public partial class CityBuildingParkingSpotMenuView : Component
             if (spots is null && World.IsRunning)
                 spot.CancelUnlockLotFeedback();
         }
+
         if (spots is null)
             return;
+
         ApplyParkingSpots(spots);
         spot.UnlockSpot(doFeedback: true);
     }
@@ -164,6 +168,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     {
         if (selectedParkingSpot is not { } spot || spot.parkingSpotData?.type != vehicle.GetFrameType())
             return false;
+
         SendRequestAndUpdate(spot,
             async () => (await Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id)).Result?.parkingSpotsSaveData).Forget();
         return true;
@@ -179,6 +184,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         {
             if (await sendRequest() is not { } spots)
                 return;
+
             ApplyParkingSpots(spots);
             if (!spot.IsDestroyed)
                 spot.UpdateModelItem();

@@ -61,6 +61,7 @@ public sealed class CityParkingSpotsSystem : Component
                 Log.Warning($"Not found config to parking spot id: {spot.id}");
                 continue;
             }
+
             spot.Fill(settings, Player.currentCity.GetParkingSpotSaveData(spot.id, DataContainers.Get<DatabaseItemsScriptable>()));
             if (!City.ParkingSpotView.Contains(spot))
                 City.AddParkingSpot(spot);

@@ -23,12 +23,13 @@ public sealed class PiggyBankIcon : Component
         var buttonObject = button.Object;
         holder.Add<PiggyBankIcon>(icon =>
         {
-            (icon.pigImage, icon.timeLeftText) = (picture, timeLeft);
-            icon.shineObject = picture.Object.Parent!.AddIcon("glow", ShineSize).Object.PinAt(new(0.5f, 1), new(ShineSize), new(0, 12));
+            icon.pigImage = picture;
+            icon.timeLeftText = timeLeft;
+            icon.shineObject = picture.Object.Parent!.AddIcon("glow", ShineSize).Object.PinAt(Anchor.Top, size: new(ShineSize), offset: new(0, 12));
             icon.shineObject.Get<Image>()!.Tint = Theme.GoldLight;
             icon.shineObject.SetAsFirstSibling();
             icon.gemImage = buttonObject.AddIcon("hc", GemSize);
-            icon.gemImage.Object.PinAt(new(0.5f, 1), new(GemSize), new(0, 30)).SetActive(false);
+            icon.gemImage.Object.PinAt(Anchor.Top, size: new(GemSize), offset: new(0, 30)).SetActive(false);
             icon.transition = buttonObject.AddScaleTransition();
         });
     }
@@ -45,7 +46,8 @@ public sealed class PiggyBankIcon : Component
 
     void UpdateButton()
     {
-        var (state, piggyBank) = (CurrentPiggyBank.AvailabilityState, CurrentPiggyBank.Data);
+        var state = CurrentPiggyBank.AvailabilityState;
+        var piggyBank = CurrentPiggyBank.Data;
         if (transition.hasEntered != (state != PiggyBankState.GONE))
             transition.DoTween(state != PiggyBankState.GONE);
         if (state == PiggyBankState.GONE)
@@ -53,15 +55,19 @@ public sealed class PiggyBankIcon : Component
             shownAmount = -1;
             return;
         }
+
         var config = CurrentPiggyBank.Settings.FindConfig(piggyBank)!;
         timeLeftText.ShowTimeLeft(state == PiggyBankState.RUNNING ? config.GetEndDate(piggyBank) - GameTimeController.GetServerCurrentTime() : null,
             ref shownSeconds);
         if (DataContainers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
             return;
+
         ShowNewGems();
         if ((piggyBank.currentAmount, state) == (shownAmount, shownState))
             return;
-        (shownAmount, shownState) = (piggyBank.currentAmount, state);
+
+        shownAmount = piggyBank.currentAmount;
+        shownState = state;
         pigImage.Picture = CurrentPiggyBank.GetPigPicture((float)shownAmount / config.FullAmount);
         shineObject.SetActive(shownAmount >= config.FullAmount);
         OpenForNewStage();
@@ -75,6 +81,7 @@ public sealed class PiggyBankIcon : Component
         var feedback = DataContainers.Get<PiggyBankFeedbackTrack>();
         if (feedback.lastVariation == 0 || IPopupBlocker.IsAnyActive)
             return;
+
         if (feedback.lastVariation > 0)
             PlayGemAnimation();
         feedback.lastVariation = 0;
@@ -83,7 +90,8 @@ public sealed class PiggyBankIcon : Component
     /// <summary>Plays the animation in which a gem falls into the pig.</summary>
     void PlayGemAnimation()
     {
-        var (gemObject, gemRect) = (gemImage.Object, gemImage.Rect);
+        var gemObject = gemImage.Object;
+        var gemRect = gemImage.Rect;
         gemObject.SetActive(true);
         gemRect.AnchoredPosition = new(0, 60);
         gemObject.TweenValue(() => gemRect.AnchoredPosition.Y, -34, y => gemRect.AnchoredPosition = new(0, y), GemFallSeconds, Ease.QuadIn).OnEnd = () =>
@@ -99,7 +107,8 @@ public sealed class PiggyBankIcon : Component
     /// </summary>
     static void OpenForNewStage()
     {
-        var (stage, seen) = (CurrentPiggyBank.OfferStageIndex, CurrentPiggyBank.LastShownOfferStageIndex);
+        var stage = CurrentPiggyBank.OfferStageIndex;
+        var seen = CurrentPiggyBank.LastShownOfferStageIndex;
         if (seen < 0 || stage < seen)
             CurrentPiggyBank.LastShownOfferStageIndex = stage;
         else if (stage > seen && DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)

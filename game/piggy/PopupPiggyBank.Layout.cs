@@ -41,16 +41,16 @@ partial class PopupPiggyBank
         var kitchen = row.AddChild("table").SetSize(KitchenWidth, ContentHeight);
         kitchen.AddBackground(wall);
         scalesObject = kitchen.AddChild("on the scales").FillParent();
-        scalesObject.AddChild("board").PinAt(new(0.5f, 0), new(KitchenWidth, 92)).AddBackground(table);
-        scalesObject.AddPicture(Icons.GetPortrait("ware_kitchen_scales"), ScalesSize).Object.PinAt(new(0.5f, 0), new(ScalesSize), new(0, 6));
+        scalesObject.AddChild("board").PinAt(Anchor.Bottom, size: new(KitchenWidth, 92)).AddBackground(table);
+        scalesObject.AddPicture(Icons.GetPortrait("ware_kitchen_scales"), ScalesSize).PinAt(Anchor.Bottom, size: new(ScalesSize), offset: new(0, 6));
         doorwayObject = BuildDoor(kitchen);
         pigImage = kitchen.AddPicture(null, PigSize);
-        pigImage.Object.PinAt(new(0.5f), new(PigSize), PigPosition);
+        pigImage.PinAt(Anchor.Centre, size: new(PigSize), offset: PigPosition);
         bundleImage = kitchen.AddPicture(Icons.GetPortrait("ware_piggy_bundle"), 130);
-        bundleImage.Object.PinAt(new(0.5f), new(130), new(-66, 2)).LocalEulerAngles = new(0, 0, 62);
+        bundleImage.Object.PinAt(Anchor.Centre, size: new(130), offset: new(-66, 2)).LocalEulerAngles = new(0, 0, 62);
         bundleImage.Object.SetAsFirstSibling();
         featherImage = kitchen.AddPicture(Icons.GetPortrait("ware_feather"), 120);
-        featherImage.Object.PinAt(new(0.5f), new(120), new(112, 26)).SetActive(false);
+        featherImage.Object.PinAt(Anchor.Centre, size: new(120), offset: new(112, 26)).SetActive(false);
 
         // moves the pictures of the door and of the kitchen scales behind the pig
         foreach (var part in (SceneObject[])[doorwayObject, scalesObject])
@@ -61,7 +61,7 @@ partial class PopupPiggyBank
             amount = column.AddText("", Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
             amount.Object.SetSize(height: 56);
             fillBar = column.AddAnimatedProgressBar(Theme.Blue, Theme.BlueBottom, 26);
-            firstMilestone = fillBar.Object.AddChild("first").PinAt(new(0, 0.5f), new(6, 38));
+            firstMilestone = fillBar.Object.AddChild("first").PinAt(Anchor.Left, size: new(6, 38));
             firstMilestone.Rect!.Pivot = new(0.5f);
             firstMilestone.AddBackground(Theme.Dot with { FillColour = Theme.GoldFrame });
             description = column.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre, Wraps = true });
@@ -76,13 +76,13 @@ partial class PopupPiggyBank
     /// <summary>Builds the open door with the evening sky behind it, which is shown when the pig is about to leave.</summary>
     static SceneObject BuildDoor(SceneObject kitchen)
     {
-        var door = kitchen.AddChild("doorway").PinAt(new(0.5f, 0), DoorSize);
+        var door = kitchen.AddChild("doorway").PinAt(Anchor.Bottom, size: DoorSize);
         door.AddBackground(doorFrame);
-        var outside = door.AddChild("outside").PinAt(new(0.5f, 0), DoorSize - new Vector2(36, 18));
+        var outside = door.AddChild("outside").PinAt(Anchor.Bottom, size: DoorSize - new Vector2(36, 18));
         outside.AddBackground(eveningSky);
         outside.Add<ClipMask>();
-        outside.AddChild("hill").PinAt(new(0.5f, 0), new(420, 300), new(50, -170)).AddBackground(hill);
-        outside.AddChild("path").PinAt(new(0.5f, 0), new(110, 74), new(0, -6)).AddBackground(path);
+        outside.AddChild("hill").PinAt(Anchor.Bottom, size: new(420, 300), offset: new(50, -170)).AddBackground(hill);
+        outside.AddChild("path").PinAt(Anchor.Bottom, size: new(110, 74), offset: new(0, -6)).AddBackground(path);
         return door;
     }
 }

@@ -40,12 +40,14 @@ public sealed partial class PopupPiggyBank : Component
     {
         isLeaving = false;
         closeButton.IsInteractable = true;
-        var (piggyBank, state) = (CurrentPiggyBank.Data, CurrentPiggyBank.AvailabilityState);
+        var piggyBank = CurrentPiggyBank.Data;
+        var state = CurrentPiggyBank.AvailabilityState;
         if (CurrentPiggyBank.Settings.FindConfig(piggyBank) is not { } config || state == PiggyBankState.GONE)
         {
             SendCloseRequest();
             return;
         }
+
         CurrentPiggyBank.LastShownOfferStageIndex = CurrentPiggyBank.OfferStageIndex;
         var fillFraction = (float)piggyBank.currentAmount / config.FullAmount;
         pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction);
@@ -56,6 +58,7 @@ public sealed partial class PopupPiggyBank : Component
         description.Content = isLeavingSoon
             ? GetText(CurrentPiggyBank.CanPlayerAfford ? DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY : DESCRIPTION_WAITS_LOCALIZATION_KEY)
             : fillFraction >= 1 ? GetText(DESCRIPTION_FULL_LOCALIZATION_KEY) : GetText(DESCRIPTION_LOCALIZATION_KEY, FormatGems(config.MinAmountToBuy));
+
         // at the last chance to buy, shows the player's money in place of the rules for collecting gems
         rulesText.Content = isLeavingSoon
             ? IAPController.Instance.AccountBalanceText
@@ -96,8 +99,10 @@ public sealed partial class PopupPiggyBank : Component
         SpawnGems();
         PiggyIAPButton.ShowBalanceAgain();
         Send(new TriggerRewardEvent([.. gems], pigImage.Object.Position));
-        (pigImage.Picture, pigImage.Object.LocalScale) = (CurrentPiggyBank.GetPigPicture(0), new(EmptyScale));
-        var (pigRect, height) = (pigImage.Rect, pigImage.Rect.AnchoredPosition.Y);
+        pigImage.Picture = CurrentPiggyBank.GetPigPicture(0);
+        pigImage.Object.LocalScale = new(EmptyScale);
+        var pigRect = pigImage.Rect;
+        var height = pigImage.Rect.AnchoredPosition.Y;
         await Wait.Seconds(0.7f);
         HelperCore.TriggerAudio("piggy_trot");
         pigImage.Object.LocalScale = new(-EmptyScale, EmptyScale, 1);
@@ -113,8 +118,9 @@ public sealed partial class PopupPiggyBank : Component
         var start = pigImage.Rect.AnchoredPosition + new Vector2(70, 20);
         for (var number = 0; number < SpawnedGemCount; number++)
         {
-            var gem = pigImage.Object.Parent!.AddIcon("hc", 30).Object.PinAt(new(0.5f), new(30), start);
-            var (gemRect, angle) = (gem.Rect!, MyRandom.Range(-0.4f, 1.2f));
+            var gem = pigImage.Object.Parent!.AddIcon("hc", 30).Object.PinAt(Anchor.Centre, size: new(30), offset: start);
+            var gemRect = gem.Rect!;
+            var angle = MyRandom.Range(-0.4f, 1.2f);
             var offset = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * MyRandom.Range(160, 330);
             var progress = 0f;
             gem.TweenValue(() => progress, 1, value =>

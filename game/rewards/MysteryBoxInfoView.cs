@@ -36,18 +36,18 @@ public sealed class MysteryBoxInfoView : Component
         var side = row.AddColumn(null, Theme.SpacingXS, name: "box").SetSize(BoxWidth);
         side.Get<ColumnLayout>()!.Alignment = new(0.5f);
         var place = side.AddChild("picture").SetSize(height: BoxWidth);
-        place.AddChild("disc").PinAt(new(0.5f), new(BoxSize)).AddBackground(Theme.Disc);
+        place.AddChild("disc").PinAt(Anchor.Centre, size: new(BoxSize)).AddBackground(Theme.Disc);
         var light = place.AddIcon("glow", BoxWidth);
-        light.Object.PinAt(new(0.5f), new(BoxWidth));
+        light.PinAt(Anchor.Centre, size: new(BoxWidth));
         light.Tint = Theme.GoldLight;
         boxImage = place.AddPicture(null, BoxSize);
-        boxImage.Object.PinAt(new(0.5f), new(BoxSize));
+        boxImage.PinAt(Anchor.Centre, size: new(BoxSize));
         rangeColumn = side.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingL, 0), "ranges");
         var list = row.AddChild("finds").SetSize(grow: 1);
         list.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         itemList = list.AddScrollView(static _ => { }, spacing: Theme.SpacingS,
             padding: new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL));
-        itemList.Object.FillParent(4);
+        itemList.FillParent(4);
         itemGameObjects = [list];
     }
 
@@ -55,6 +55,7 @@ public sealed class MysteryBoxInfoView : Component
     {
         if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(MysteryBoxInfoOpener.ShownBoxId) is not { } mysteryBox)
             return;
+
         var content = mysteryBox.GetContent(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
         var items = content.itemRewards is { min: > 0 } own ? own : null;
         boxImage.Picture = Icons.GetPortrait($"{RewardPictures.GetBoxModelName(mysteryBox.id)}-open");
@@ -81,7 +82,7 @@ public sealed class MysteryBoxInfoView : Component
     {
         var chip = rangeColumn.AddChild("range").SetSize(height: 44);
         chip.AddBackground(Theme.Chip);
-        chip.AddText(text, Theme.Number with { FontSize = 20, Align = TextAlign.Centre }).Object.FillParent(Theme.SpacingS);
+        chip.AddText(text, Theme.Number with { FontSize = 20, Align = TextAlign.Centre }).FillParent(Theme.SpacingS);
     }
 
     public static string FormatReward(string preText, int min, int max) => min == max
@@ -123,6 +124,7 @@ public sealed class MysteryBoxInfoView : Component
         var card = grid.AddItemCard();
         // shows the item's probability in place of its price
         card.txtPrice!.Content = HelperConvertAndFormat.FormatPercent($"{MathF.Round(probability * 100, 2)}");
+
         // Fill would otherwise replace the probability with the price
         card.txtPrice = null;
         card.Fill(item).Forget();

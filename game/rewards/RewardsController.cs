@@ -97,7 +97,11 @@ public class RewardsController : Component
     {
         // remembers the position of the last touch. The icons of new rewards start to fly from there if no better position is known
         if (World.Input.Touches is [{ State: not (TouchState.Ended or TouchState.Cancelled) } touch, ..])
-            (lastTouchPosition, lastTouchTime) = (touch.Position, World.Time.UnscaledSeconds);
+        {
+            lastTouchPosition = touch.Position;
+            lastTouchTime = World.Time.UnscaledSeconds;
+        }
+
         for (var count = 0; count < MaxStartsPerFrame && queuedAnimations.TryDequeue(out var next); count++)
             CreateRewardParticle(next.Gain, next.Place);
         if (newRewards.Count == 0)
@@ -122,6 +126,7 @@ public class RewardsController : Component
             ArrangeRewards();
             return;
         }
+
         waitingRewards.AddRange(newRewards);
         newRewards.Clear();
         waitingRewardReason = rewardReason;
@@ -130,7 +135,8 @@ public class RewardsController : Component
     /// <summary>Arranges the new rewards in rows above the position from which they come, and queues their animations.</summary>
     void ArrangeRewards()
     {
-        var (size, scale) = (World.Ui.ScreenSizeInPixels, fxContainer.WorldScale.X);
+        var size = World.Ui.ScreenSizeInPixels;
+        var scale = fxContainer.WorldScale.X;
         var defaultStart = nextStartPosition ?? new Vector3(World.Time.UnscaledSeconds - lastTouchTime < TapPositionSeconds ? lastTouchPosition : size / 2, 0);
         foreach (var group in newRewards.GroupBy(reward => reward.startPosition
             ?? startCards?.GetValueOrDefault(reward.rewardValueData.rewardSubType).NullIfDestroyed()?.Position ?? defaultStart))
@@ -144,14 +150,17 @@ public class RewardsController : Component
                 var y = KeepInside(group.Key.Y + index / RewardsPerRow % MaxRows * RowSpacing * scale, ScreenMargin, size.Y);
                 queuedAnimations.Enqueue((rewards[index], new(x, y, 0)));
             }
+
             if (rewardReason is { } text)
                 UI.Kit.EffectFactory.FloatingTextTemplate.Take(fxContainer).InitializeAndPlay(text.GetText(), new(middle,
                     KeepInside(group.Key.Y + Math.Min((rewards.Length - 1) / RewardsPerRow + 1, MaxRows) * RowSpacing * scale, ScreenMargin, size.Y), 0),
                     Colour.White);
             rewardReason = null;
         }
+
         newRewards.Clear();
-        (nextStartPosition, startCards) = (null, null);
+        nextStartPosition = null;
+        startCards = null;
 
         float KeepInside(float position, float margin, float length) =>
             Math.Clamp(position, MathF.Min(margin * scale, length / 2), MathF.Max(length - margin * scale, length / 2));
@@ -165,6 +174,7 @@ public class RewardsController : Component
             amountParticlesRunning--;
             return;
         }
+
         World.GetSingleton<RewardAnimationPopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
         var burst = burstPool.Take(fxContainer);
         burst.Object.Position = start;
@@ -173,6 +183,7 @@ public class RewardsController : Component
         if (particle.showText)
             UI.Kit.EffectFactory.FloatingTextTemplate.Take(fxContainer).InitializeAndPlay(
                 $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}", start, amountColour);
+
         // also shows a text with the currency's name, because the top bar doesn't show how much of this currency the player owns
         if (reward.rewardSubType == CurrencyType.SOCIAL_COIN)
             UI.Kit.EffectFactory.FloatingTextTemplate.Take(fxContainer).InitializeAndPlay(
@@ -184,7 +195,8 @@ public class RewardsController : Component
     /// <summary>Returns whether the store has a skin for friendship coins that the player doesn't own yet.</summary>
     static bool HasSkinForSocialCoins()
     {
-        var (store, player) = (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, DataContainers.Get<RuntimePlayerDataScriptable>().Data);
+        var store = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         return DataContainers.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin => player.playerSkins.GetUnlockedSkinById(skin.id) is null
             && store.GetProductByID(skin.gameProductId)?.productCostType == CurrencyType.SOCIAL_COIN);
     }
@@ -194,7 +206,9 @@ public class RewardsController : Component
     {
         if (particle.forceUseEndPosition)
             return particle.endPosition;
-        var (currency, entries) = (particle.rewardValueData.rewardSubType, DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary);
+
+        var currency = particle.rewardValueData.rewardSubType;
+        var entries = DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
         var place = World.Scenes.Find<BalanceChangeToasts>()?.FindVisibleIcon(currency) ?? entries.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
         return place is not null ? new(place.Position.X, place.Position.Y) : particle.endPosition ?? World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 1);
     }

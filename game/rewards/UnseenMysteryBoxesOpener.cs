@@ -36,9 +36,11 @@ public sealed class UnseenMysteryBoxesOpener : Component
             }.OpenBox(GoalStateUpdateProvider.RewardsEarnedYesterdayText);
             boxes.Clear();
             Send(new TriggerRewardReason(GoalStateUpdateProvider.RewardsEarnedYesterdayText));
+
             // adds the rewards to the balances on the screen, which were not updated until now
             Send(new TriggerCheckAndUpdate());
         }
+
         // closes the page that was opened for the mystery boxes, unless another popup has already replaced this page
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
             Send(new TriggerClosePopup());

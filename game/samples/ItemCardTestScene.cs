@@ -48,6 +48,7 @@ static class ItemCardTestScene
                 foreach (var appraisal in appraisals)
                     grid.AddItemCard().Fill(CreateItem(items[itemIndex++ % items.Length].Data.id, state, appraisal)).Forget();
         }
+
         AddCard(static item => item.isNew = true);
         AddCard(static _ => { }, showAlert: true);
         AddCard(static _ => { }, hideItem: true);

@@ -56,7 +56,7 @@ static class ItemSlotTestScene
         var dragLayer = panel.GetInParents<Canvas>()!.Object.AddChild("dragged").FillParent();
         var listPanel = panel.AddSunkenPanel(height: 184);
         var list = listPanel.AddDraggableItemList(new(TextTables.Common, "no_items"));
-        list.Object.FillParent(4);
+        list.FillParent(4);
         var inventory = list.Object.Add<NewInventory>(created =>
         {
             created.uiItemList = list;

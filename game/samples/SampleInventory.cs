@@ -9,6 +9,7 @@ public static class SampleInventory
         var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
         if (inventory.itemsData.Count > 0)
             return inventory;
+
         SamplePlayerGenerator.FillInventory(inventory, DataContainers.Get<DatabaseItemsScriptable>(), itemCount, inventoryCapacity);
         return inventory;
     }

@@ -27,9 +27,9 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
         var settings = DataContainers.Get<SettingsTutorialsConfigScriptable>().Data;
         settings.tutorials.Add(new() { id = stage.tutorialId.tutorialStageType, version = stage.version, enabled = true });
         var canvas = Canvas.Create("trial", PersistentSystems.GuidanceSortOrder).Object;
-        var signText = canvas.AddChild("sign").PinAt(new(0.5f, 1), new(240, 30), new(0, -88));
+        var signText = canvas.AddChild("sign").PinAt(Anchor.Top, size: new(240, 30), offset: new(0, -88));
         signText.AddBackground(Theme.Pill);
-        signText.AddText($"{stage.tutorialId.tutorialStageType} {stage.version}", Theme.TextOnGlass with { FontSize = 14 }).Object.FillParent();
+        signText.AddText($"{stage.tutorialId.tutorialStageType} {stage.version}", Theme.TextOnGlass with { FontSize = 14 }).FillParent();
         signText.SetActive(false);
         canvas.Add<TutorialObject>(created =>
         {

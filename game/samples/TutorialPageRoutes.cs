@@ -15,7 +15,8 @@ public sealed class TutorialPageRoutes : IPageRoutes
     static async Task OpenAndWait(Func<Task> openPage)
     {
         await openPage();
-        var (time, scenes) = (World.Current.Time, World.Current.Scenes);
+        var time = World.Current.Time;
+        var scenes = World.Current.Scenes;
         for (var endTime = time.ScaledSeconds + MaxWaitSeconds; scenes.Find<ActionBalloonObjectEffect>() is null
             && time.ScaledSeconds < endTime; await Wait.NextFrame())
             if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPageNames.CameraAnimation)

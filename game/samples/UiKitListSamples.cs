@@ -17,13 +17,13 @@ sealed class UiKitPlayerListSample : CustomFancyScrollRect<int>
         body.Add<CachedUiLayer>();
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.DropdownOption);
         var rank = body.AddText("", Theme.Number with { FontSize = 18, Align = TextAlign.Centre });
-        rank.Object.PinAt(new(0, 0.5f), new(76, 30));
+        rank.PinAt(Anchor.Left, size: new(76, 30));
         var name = body.AddText("", Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false });
-        name.Object.FillParent();
+        name.FillParent();
         name.Rect.OffsetMin = new(84, 0);
         name.Rect.OffsetMax = new(-130, 0);
         var worth = body.AddText("", Theme.Number with { FontSize = 17, Align = TextAlign.Right });
-        worth.Object.PinAt(new(1, 0.5f), new(130, 30), new(-Theme.SpacingXS, 0));
+        worth.PinAt(Anchor.Right, size: new(130, 30), offset: new(-Theme.SpacingXS, 0));
         return body.Add<Row>(created =>
         {
             created.rank = rank;
@@ -72,9 +72,9 @@ sealed class UiKitItemGridSample : FancyGridView<int>
         var body = parent.AddCard(Theme.NeutralEdge, new(96, 112));
         body.Add<CachedUiLayer>();
         var picture = body.AddPicture(null, 70);
-        picture.Object.PinAt(new(0.5f, 1), new(70), new(0, -6));
+        picture.PinAt(Anchor.Top, size: new(70), offset: new(0, -6));
         var name = body.AddText("", Theme.CardName);
-        name.Object.PinAt(new(0.5f, 0), new(88, 22), new(0, 10));
+        name.PinAt(Anchor.Bottom, size: new(88, 22), offset: new(0, 10));
         return body.Add<Card>(created =>
         {
             created.picture = picture;
@@ -114,7 +114,7 @@ sealed class UiKitCarouselSample : ObjectsScroll<string, UiKitCarouselSample.Cel
         body.Rect!.PlaceAtAnchor(new(0.5f), new(116, 132));
         body.Add<CachedUiLayer>();
         var picture = body.AddPicture(null, 104);
-        picture.Object.PinAt(new(0.5f), new(104), new(0, 2));
+        picture.PinAt(Anchor.Centre, size: new(104), offset: new(0, 2));
         return body.Add<Cell>(created => created.picture = picture);
     });
 
@@ -129,7 +129,7 @@ sealed class UiKitCarouselSample : ObjectsScroll<string, UiKitCarouselSample.Cel
         view.Add<ClipMask>();
         carousel = view.Add<UiKitCarouselSample>(created =>
         {
-            created.container = view.AddChild("cells").PinAt(new(0.5f), default);
+            created.container = view.AddChild("cells").PinAt(Anchor.Centre, size: default);
             created.cellPrefab = cellTemplate;
             created.spacing = 136;
             created.movementType = MovementType.Lerp;

@@ -26,7 +26,7 @@ static class UiKitPortraitAndAnimationSamples
         panel.AddRow(row =>
         {
             foreach (var model in (string[])["red_roadster", "brass_gramophone", "island_sailboat"])
-                row.AddCard(Theme.NeutralEdge, new(170, 160), card => card.AddSwingingModel(model, 150).Object.PinAt(new(0.5f), new(146), new(0, 2)));
+                row.AddCard(Theme.NeutralEdge, new(170, 160), card => card.AddSwingingModel(model, 150).Object.PinAt(Anchor.Centre, new(146), new(0, 2)));
         });
     }
 
@@ -54,14 +54,14 @@ static class UiKitPortraitAndAnimationSamples
                 ("toy_train", ColourEffect.ForLockedContent), ("jade_frog", new ColourEffect(0, new Colour(0.16f, 0.2f, 0.31f))) })
                 row.AddCard(Theme.NeutralEdge, new(96, 112), card =>
                 {
-                    var picture = card.AddPicture(Icons.GetPortrait(name), 84).Object.PinAt(new(0.5f), new(84), new(0, 2));
+                    var picture = card.AddPicture(Icons.GetPortrait(name), 84).Object.PinAt(Anchor.Centre, size: new(84), offset: new(0, 2));
                     picture.Add<CachedUiLayer>();
                     picture.Add<ShineEffect>();
                     if (material is not null)
                         card.Add<OverrideMaterialController>().SetMaterial(material);
                 });
             var heart = row.AddChild("heart").SetSize(96, 96).AddIcon("heart", 64).Object;
-            heart.PinAt(new(0.5f), new(64));
+            heart.PinAt(Anchor.Centre, size: new(64));
             heart.Add<CachedUiLayer>();
             heart.Add<Utils.AutoScale>(static scale =>
             {

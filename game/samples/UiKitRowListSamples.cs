@@ -15,12 +15,12 @@ static class UiKitRowListSamples
         var body = parent.AddChild("row").SetSize(height: RowHeight);
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.DropdownOption);
         var trend = body.AddPicture(null, 22);
-        trend.Object.PinAt(new(0, 0.5f), new(22), new(Theme.SpacingXS, 0));
+        trend.PinAt(Anchor.Left, size: new(22), offset: new(Theme.SpacingXS, 0));
         var name = body.AddText("", Theme.CardName with { Align = TextAlign.Left });
-        name.Object.FillParent();
+        name.FillParent();
         name.Rect.OffsetMin = new(44, 0);
         var price = body.AddText("", Theme.Number with { FontSize = 17, Align = TextAlign.Right });
-        price.Object.PinAt(new(1, 0.5f), new(130, 30), new(-Theme.SpacingXS, 0));
+        price.PinAt(Anchor.Right, size: new(130, 30), offset: new(-Theme.SpacingXS, 0));
         return body.Add<UITextImagePairComponent>(pair =>
         {
             pair.text = name;
@@ -36,7 +36,7 @@ static class UiKitRowListSamples
         UIRawImageHolderComponent picture = null!;
         panel.AddRow(line =>
         {
-            line.AddCard(Theme.NeutralEdge, new(150, 160), card => picture = card.AddChild("picture").PinAt(new(0.5f), new(130), new(0, 2))
+            line.AddCard(Theme.NeutralEdge, new(150, 160), card => picture = card.AddChild("picture").PinAt(Anchor.Centre, size: new(130), offset: new(0, 2))
                 .Add<UIRawImageHolderComponent>(created => created.image = created.Object.Add<Image>()));
             rows = line.AddColumn(spacing: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
         });
@@ -53,6 +53,7 @@ static class UiKitRowListSamples
             var index = rows.GetList().Count;
             if (index == sampleItems.Length)
                 return;
+
             var item = sampleItems[index];
             rows.Spawn(rowTemplate).Set(GetUiKitText(item.Name), HelperConvertAndFormat.FormatNumberWithIcon(item.Price, EnumIcons.SC), index % 2);
             picture.LoadImage($"{item.Model}_icon");

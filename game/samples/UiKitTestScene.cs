@@ -98,8 +98,8 @@ static class UiKitTestScene
             })
                 row.AddCard(HelperConvertAndFormat.GetRarityColor(rarity), new(96, 128), card =>
                 {
-                    card.AddPicture(Icons.GetPortrait(model), 78).Object.PinAt(new(0.5f, 1), new(78), new(0, -8));
-                    card.AddText(name, Theme.CardName).Object.PinAt(new(0.5f, 0), new(88, 24), new(0, 12));
+                    card.AddPicture(Icons.GetPortrait(model), 78).PinAt(Anchor.Top, size: new(78), offset: new(0, -8));
+                    card.AddText(name, Theme.CardName).PinAt(Anchor.Bottom, size: new(88, 24), offset: new(0, 12));
                 });
         });
     }
@@ -119,7 +119,7 @@ static class UiKitTestScene
             foreach (var (icon, badge) in new[] { ("tasks", "3"), ("league", ""), ("season", "1"), ("daily", "") })
             {
                 var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, null, icon,
-                    face => face.AddIcon(icon).Object.PinAt(new(0.5f), new(40)));
+                    face => face.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(40)));
                 button.Object.SetSize(70, 70);
                 if (badge.Length > 0)
                     button.Object.AddNumberBadge(badge);
@@ -140,7 +140,7 @@ static class UiKitTestScene
             foreach (var model in (string[])["teddy_bear", "snow_globe", "pocket_watch", "toy_train", "jade_frog", "royal_orb", "table_radio", "knight_helmet"])
                 list.AddCard(Theme.NeutralEdge, new(96, 112), card =>
                 {
-                    card.AddPicture(Icons.GetPortrait(model), 84).Object.PinAt(new(0.5f), new(84), new(0, 2));
+                    card.AddPicture(Icons.GetPortrait(model), 84).PinAt(Anchor.Centre, size: new(84), offset: new(0, 2));
                     card.Add<DraggableElement>(item =>
                     {
                         item.ParentWhileDragged = ground;

@@ -16,12 +16,12 @@ static class UiKitVisualEffectSamples
         panel.AddRow(row =>
         {
             var card = row.AddCard(Theme.NeutralEdge, new(96, 112),
-                static card => card.AddPicture(Icons.GetPortrait("table_radio"), 84).Object.PinAt(new(0.5f), new(84), new(0, 2)));
+                static card => card.AddPicture(Icons.GetPortrait("table_radio"), 84).Object.PinAt(Anchor.Centre, size: new(84), offset: new(0, 2)));
             var group = card.Add<MaskableGraphicGroup>();
             row.AddToggle(GetUiKitText("in_stock"), true, group.SetActiveGraphic);
             Button crown = null!;
             crown = row.AddPictureButton(new(96, 112),
-                static card => card.AddPicture(Icons.GetPortrait("royal_crown"), 84).Object.PinAt(new(0.5f), new(84), new(0, 2)),
+                static card => card.AddPicture(Icons.GetPortrait("royal_crown"), 84).Object.PinAt(Anchor.Centre, size: new(84), offset: new(0, 2)),
                 () => stage.PlayRingEffect(stage.Position, Theme.Orange));
         }).CentreChildren();
         AddItemTabs(panel);
@@ -33,7 +33,7 @@ static class UiKitVisualEffectSamples
         var items = DataContainers.Get<DatabaseItemsScriptable>().items;
         var tabs = panel.AddItemTabs(5);
         var model = panel.AddSunkenPanel(height: 170).AddTurningItemModel(160);
-        model.Object.PinAt(new(0.5f), new(160));
+        model.PinAt(Anchor.Centre, size: new(160));
         for (var index = 0; index < tabs.tabs.Count; index++)
             ((TabItemIcon)tabs.tabs[index]).LoadIcon(items[index * 7].Data, hideItem: index == 3).Forget();
         tabs.onSelectTabChange.Add(tab => model.LoadItem3D(items[tabs.GetTabIndex(tab) * 7].Data.id).Forget());

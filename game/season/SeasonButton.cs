@@ -17,18 +17,20 @@ public sealed class SeasonButton : Component
         var button = column.AddScreenEdgeButton("seasonpoints", CurrentSeason.GetSeasonText("season_button"), OpenSeasonPage);
         var icon = button.Object.GetInBranch<Image>(withInactive: true)!;
         var bar = button.Object.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 9, BarWidth, isOnDarkBackground: true);
-        bar.Object.PinAt(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
+        bar.PinAt(Anchor.Bottom, size: new(BarWidth, 9), offset: new(0, -5));
+
         // moves the icon and the button's name up, so that the remaining time fits below them
-        icon.Object.PinAt(new(0.5f, 1), new(36), new(0, -3));
+        icon.PinAt(Anchor.Top, size: new(36), offset: new(0, -3));
         var name = button.Object.GetInBranch<Text>(withInactive: true)!;
         name.Object.Rect!.AnchoredPosition = new(0, 18);
         var timer = name.Object.Parent!.Add<TimerUI>(timerUI =>
         {
             timerUI.timerText = name.Object.Parent!.AddText("",
                 Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false, Colour = Theme.GoldLight });
-            timerUI.timerText.Object.PinAt(new(0.5f, 0), name.Object.Rect!.SizeDelta with { Y = 16 }, new(0, 5));
+            timerUI.timerText.PinAt(Anchor.Bottom, size: name.Object.Rect!.SizeDelta with { Y = 16 }, offset: new(0, 5));
         });
         NotificationWithNumberTriggerComponent.AddToButton<SeasonPassNotificationTrigger>(button);
+
         // adds this component to the column, because it must also run while the button is hidden between two seasons
         column.Add<SeasonButton>(component =>
             (component.buttonObject, component.houseIcon, component.progressBar, component.seasonEndTimer) = (button.Object, icon, bar, timer));
@@ -51,6 +53,7 @@ public sealed class SeasonButton : Component
         buttonObject.SetActive(CurrentSeason.IsSeasonRunning);
         if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonOfPlayerPass is not { } season)
             return;
+
         var pass = CurrentSeason.PlayerPass;
         seasonEndTimer.SetTimer(season.endDate, UpdateButton);
         if (shownHouseId != season.houseId)

@@ -46,7 +46,9 @@ public sealed class SeasonPassController : Component
     void CheckSeasonStatus()
     {
         StopAllRoutines();
-        var (now, status, pass) = (GameTimeController.GetServerCurrentTime(), CurrentSeason.CurrentSeasonStatus, CurrentSeason.PlayerPass);
+        var now = GameTimeController.GetServerCurrentTime();
+        var status = CurrentSeason.CurrentSeasonStatus;
+        var pass = CurrentSeason.PlayerPass;
         if (status == SeasonStatusType.WAIT_NEXT)
             SetSeasonDateCheck(CurrentSeason.AllSeasonsSettings.GetNextSeason(now)!.startDate);
         else if (status == SeasonStatusType.IN_PROGRESS && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now) is { } current)
@@ -60,8 +62,10 @@ public sealed class SeasonPassController : Component
                     QueuePopup(CurrentSeason.AnnouncementPopup);
             }
         }
+
         if (status == currentSeasonStatus)
             return;
+
         currentSeasonStatus = status;
         Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: false, changeSeasonStatus: true));
     }

@@ -11,7 +11,9 @@ public static class SeasonPassExtensions
         /// </summary>
         public void CheckChanges(PlayerSeasonPassData newValues)
         {
-            var (changeId, changePremium) = (newValues.id != pass.id, newValues.premium != pass.premium);
+            var changeId = newValues.id != pass.id;
+            var changePremium = newValues.premium != pass.premium;
+
             // counts from 0 if a new season has begun, because the old points belong to the previous season
             var points = changeId ? 0 : pass.points;
             var changePoints = newValues.points != points;
@@ -23,6 +25,7 @@ public static class SeasonPassExtensions
                     && season.GetMilestonesByPointsRange(points, newValues.points) is { Count: > 0 } reached)
                     Send(new OnUnlockSeasonPassMilestones(season, reached));
             }
+
             if (changeId || changePoints || changePremium)
                 SendAfterUpdate(new(changeId, changePoints, changePremium, changeSeasonStatus: false)).Forget();
         }

@@ -8,6 +8,7 @@ public sealed class SeasonPassFeature : IFeature
         CitySystemRegistry.RegisterSystem<SeasonPassController>(world);
         // creates the page together with the city, before the top bar, which is drawn in front of the page
         ScenePages.AddPage(world, new(CurrentSeason.SeasonPageName, SeasonPassMenu.Build) { KeepsTopBar = true, CoversCity = true, IsCreatedInAdvance = true });
+
         // the number at the end decides in which order waiting popups open by themselves: the lowest number first
         AddPopup(CurrentSeason.OldRewardsPopup, SeasonPassOldRewardsView.Build, (QueuedPageKind.MissedRewards, 33));
         AddPopup(CurrentSeason.LastChancePopup, SeasonPassLastChanceRewards.Build, (QueuedPageKind.Unsolicited, 61));

@@ -16,7 +16,7 @@ partial class SeasonPassMenu
             menu.BuildInfoPanel(window);
             menu.BuildPassButtons(window);
             menu.relicPosters = SeasonPassRelicItemsView.Build(window.AddColumn(null, Theme.SpacingM, name: "relics")
-                .PinAt(new(1, 1), new(RelicItemView.PosterWidth, 3 * RelicItemView.PosterHeight + 2 * Theme.SpacingM), new(-48, -TopMargin - Theme.SpacingXS)));
+                .PinAt(Anchor.TopRight, new(RelicItemView.PosterWidth, 3 * RelicItemView.PosterHeight + 2 * Theme.SpacingM), new(-48, -TopMargin - Theme.SpacingXS)));
         });
         return root.Add<UIPage>(page =>
         {
@@ -29,38 +29,38 @@ partial class SeasonPassMenu
     void BuildInfoPanel(SceneObject window)
     {
         var back = window.AddIconButton(ButtonStyle.Accent, "back", ClosePage, RoomHeaderFactory.HeaderHeight, "leave");
-        back.Object.PinAt(new(0, 1), new(RoomHeaderFactory.HeaderHeight), new(Theme.SpacingL, -TopMargin))
+        back.Object.PinAt(Anchor.TopLeft, size: new(RoomHeaderFactory.HeaderHeight), offset: new(Theme.SpacingL, -TopMargin))
             .Add<BackButtonUI>(component => component.button = back);
-        var sign = window.AddChild("sign").PinAt(new(0, 1), new(InfoWidth, 316),
-            new(Theme.SpacingL, -TopMargin - RoomHeaderFactory.HeaderHeight - Theme.SpacingS));
+        var sign = window.AddChild("sign").PinAt(Anchor.TopLeft, size: new(InfoWidth, 316),
+            offset: new(Theme.SpacingL, -TopMargin - RoomHeaderFactory.HeaderHeight - Theme.SpacingS));
         sign.AddBackground(Theme.Pill with { CornerRadius = 22 });
         housePicture = sign.AddPicture(null, 120);
-        housePicture.Object.PinAt(new(0.5f, 1), new(120), new(0, -6));
+        housePicture.PinAt(Anchor.Top, size: new(120), offset: new(0, -6));
         seasonNameText = sign.AddText("", Theme.TextOnGlass with { FontSize = 22, MinFontSize = 14, Wraps = true });
-        seasonNameText.Object.PinAt(new(0.5f, 1), new(InfoWidth - 2 * Theme.SpacingS, 54), new(0, -126));
+        seasonNameText.PinAt(Anchor.Top, size: new(InfoWidth - 2 * Theme.SpacingS, 54), offset: new(0, -126));
         endSeasonTimer = sign.AddTimer(170, isOnDarkBackground: true);
-        endSeasonTimer.Object.PinAt(new(0.5f, 1), new(170, 34), new(0, -184));
+        endSeasonTimer.PinAt(Anchor.Top, size: new(170, 34), offset: new(0, -184));
         level = sign.AddText("", Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
-        level.Object.PinAt(new(0, 0), new(130, 22), new(Theme.SpacingM, 56));
+        level.PinAt(Anchor.BottomLeft, size: new(130, 22), offset: new(Theme.SpacingM, 56));
         pointsText = sign.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
-        pointsText.Object.PinAt(new(1, 0), new(90, 22), new(-Theme.SpacingM - 28, 56));
-        sign.AddIcon("seasonpoints").Object.PinAt(new(1, 0), new(26), new(-Theme.SpacingS, 54));
+        pointsText.PinAt(Anchor.BottomRight, size: new(90, 22), offset: new(-Theme.SpacingM - 28, 56));
+        sign.AddIcon("seasonpoints").PinAt(Anchor.BottomRight, size: new(26), offset: new(-Theme.SpacingS, 54));
         seasonPassBarCurrentLevel = sign.AddProgressBarWithText(Theme.Orange, Theme.OrangeBottom, 28, InfoWidth - 2 * Theme.SpacingM);
-        seasonPassBarCurrentLevel.Object.PinAt(new(0.5f, 0), new(InfoWidth - 2 * Theme.SpacingM, 28), new(0, Theme.SpacingM));
+        seasonPassBarCurrentLevel.PinAt(Anchor.Bottom, size: new(InfoWidth - 2 * Theme.SpacingM, 28), offset: new(0, Theme.SpacingM));
     }
 
     void BuildPassButtons(SceneObject window)
     {
-        window.AddActionButton(ButtonStyle.Navigation, CurrentSeason.GetSeasonText("season_tasks"), GoToSeasonTasks, name: "season tasks").Object
-            .PinAt(new(0, 0), new(InfoWidth, 58), new(Theme.SpacingL, Theme.SpacingL + 66 + Theme.SpacingS));
-        var corner = window.AddChild("pass").PinAt(new(0, 0), new(InfoWidth, 66), new(Theme.SpacingL, Theme.SpacingL));
+        window.AddActionButton(ButtonStyle.Navigation, CurrentSeason.GetSeasonText("season_tasks"), GoToSeasonTasks, name: "season tasks")
+            .PinAt(Anchor.BottomLeft, size: new(InfoWidth, 58), offset: new(Theme.SpacingL, Theme.SpacingL + 66 + Theme.SpacingS));
+        var corner = window.AddChild("pass").PinAt(Anchor.BottomLeft, size: new(InfoWidth, 66), offset: new(Theme.SpacingL, Theme.SpacingL));
         premiumButton = corner.AddActionButton(ButtonStyle.Accent,
             CurrentSeason.GetSeasonText("season_open_golden_rooms"), OnBuyPremium, name: "buy pass").Object.FillParent();
         ownedPassLabel = corner.AddChild("has pass").FillParent();
         ownedPassLabel.AddBackground(Theme.Pill with { CornerRadius = 18 });
-        ownedPassLabel.AddIcon("check_circle").Object.PinAt(new(0, 0.5f), new(36), new(Theme.SpacingS, 0));
+        ownedPassLabel.AddIcon("check_circle").PinAt(Anchor.Left, size: new(36), offset: new(Theme.SpacingS, 0));
         var text = ownedPassLabel.AddText(CurrentSeason.GetSeasonText("season_has_pass"), Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
-        text.Object.FillParent();
+        text.FillParent();
         text.Rect.OffsetMin = new(56, 0);
         text.Rect.OffsetMax = new(-Theme.SpacingS, 0);
     }

@@ -42,6 +42,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             CallLater(ClosingDelaySeconds, ClosePage);
             return;
         }
+
         shownSeasonId = season.id;
         SeasonPassController.MarkSeasonAsSeen(season.id);
         Send(new TriggerCancelQueuedUIPage(CurrentSeason.AnnouncementPopup));
@@ -96,12 +97,14 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     {
         if (shownSeasonId.Length == 0)
             return;
+
         // closes the page when the season that it shows has ended. The next season appears when the player opens the page again
         if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonOfPlayerPass is not { } season || season.id != shownSeasonId)
         {
             CallLater(ClosingDelaySeconds, ClosePage);
             return;
         }
+
         var pass = CurrentSeason.PlayerPass;
         ownedPassLabel.SetActive(pass.premium);
         endSeasonTimer.SetTimer(season.endDate);
@@ -117,6 +120,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         var seen = $"{season.id} {pass.points}";
         if (PlayerPrefs.GetString(SeenPointsKey, "") == seen)
             return;
+
         PlayerPrefs.SetString(SeenPointsKey, seen);
         seasonPassScrollView.AnimateLanternTo(SeasonPassScrollView.GetLanternPosition(season, pass.points));
     }
@@ -152,6 +156,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             Send(new TriggerNextRewardScreenPosition(room.giftObject.Rect!.WorldBounds.Centre));
             HelperCore.TriggerAudio("season_gift");
         }
+
         var response = await SeasonPassRequests.PostCollectMilestoneRequest(shownSeasonId, milestone.level, premium);
         if (!response.isSuccess && !IsDestroyed)
             Send(new TriggerOpenPopup("IN_GENERIC_ERROR"));

@@ -27,6 +27,7 @@ public sealed class StartSeasonPassLocalNotification : LocalNotificationTriggerC
             || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < CurrentSeason.AllSeasonsSettings.unlockLevel
             || PlayerPrefs.GetString(KEY_LAST_SEASON_PASS) == season.id)
             return;
+
         PlayerPrefs.SetString(KEY_LAST_SEASON_PASS, season.id);
         SendNotification(LocalNotificationFactory.StartSeasonPassLocalNotification(season));
     }

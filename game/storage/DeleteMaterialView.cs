@@ -40,7 +40,11 @@ public class DeleteMaterialView : Component
         amountToDelete = Math.Clamp(amount, 0, Math.Max(0, materialData.value));
         amountText.Content = HelperConvertAndFormat.FormatNumber(amountToDelete);
         if (amountButtons is [var less, var more, var confirm])
-            (less.IsInteractable, more.IsInteractable, confirm.IsInteractable) = (amountToDelete > 0, amountToDelete < materialData.value, amountToDelete > 0);
+        {
+            less.IsInteractable = amountToDelete > 0;
+            more.IsInteractable = amountToDelete < materialData.value;
+            confirm.IsInteractable = amountToDelete > 0;
+        }
     }
 
     /// <summary>Closes the popup and throws the chosen amount away. The task ends when the server has answered.</summary>

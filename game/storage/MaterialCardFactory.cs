@@ -15,17 +15,17 @@ static class MaterialCardFactory
         var cell = parent.AddCard(Theme.NeutralEdge, cellSize, name: "material");
         cell.Add<CachedUiLayer>();
         var icon = cell.AddPicture(null, 72);
-        icon.Object.PinAt(new(0, 0.5f), new(72), new(14, 2));
+        icon.PinAt(Anchor.Left, size: new(72), offset: new(14, 2));
         var name = cell.AddText("", Theme.Heading with { FontSize = 18, Wraps = false });
-        name.Object.PinAt(new(1, 1), new(cellSize.X - 106, 28), new(-10, -18));
+        name.PinAt(Anchor.TopRight, size: new(cellSize.X - 106, 28), offset: new(-10, -18));
         var amount = cell.AddText("", Theme.Number with { FontSize = 26 });
-        amount.Object.PinAt(new(1, 0), new(cellSize.X - 106, 36), new(-10, 22));
+        amount.PinAt(Anchor.BottomRight, size: new(cellSize.X - 106, 36), offset: new(-10, 22));
         var light = cell.AddChild("light").FillParent(-4);
         light.AddBackground(Theme.SelectionFrame);
         light.SetActive(false);
         MaterialCell materialCell = null!;
         var delete = cell.AddIconButton(ButtonStyle.Secondary, "trash_dark", () => materialCell.OpenDeleteMaterialPopup(), Theme.MinTouchSize);
-        delete.Object.PinAt(new(1, 0), new(Theme.MinTouchSize), new(-10, 16));
+        delete.PinAt(Anchor.BottomRight, size: new(Theme.MinTouchSize), offset: new(-10, 16));
         var card = cell.Add<UIMaterialCard>(card =>
         {
             card.materialIcon = icon;
@@ -47,17 +47,17 @@ static class MaterialCardFactory
         var body = parent.AddCard(Theme.Teal, ItemCardFactory.LargeCardSize, name: "material_card");
         body.Add<CachedUiLayer>();
         const float window = 310, picture = 220;
-        var ground = body.AddChild("window").PinAt(new(0.5f, 1),
-            new(ItemCardFactory.LargeCardSize.X - 28, window), new(0, -ItemCardFactory.LargeCardPictureDistanceFromTop));
+        var ground = body.AddChild("window").PinAt(Anchor.Top,
+            size: new(ItemCardFactory.LargeCardSize.X - 28, window), offset: new(0, -ItemCardFactory.LargeCardPictureDistanceFromTop));
         ground.AddBackground(Theme.SunkenArea);
         var icon = ground.AddPicture(null, picture);
-        icon.Object.PinAt(new(0.5f), new(picture));
+        icon.PinAt(Anchor.Centre, size: new(picture));
         var name = body.AddText("", Theme.Heading with { Align = TextAlign.Centre });
-        name.Object.PinAt(new(0.5f, 1), new(ItemCardFactory.LargeCardSize.X - 28, 54), new(0, -Theme.SpacingS));
+        name.PinAt(Anchor.Top, size: new(ItemCardFactory.LargeCardSize.X - 28, 54), offset: new(0, -Theme.SpacingS));
         var description = body.AddText("", Theme.Body with { Align = TextAlign.Centre });
-        description.Object.PinAt(new(0.5f, 0), new(ItemCardFactory.LargeCardSize.X - 40, 72), new(0, 92));
+        description.PinAt(Anchor.Bottom, size: new(ItemCardFactory.LargeCardSize.X - 40, 72), offset: new(0, 92));
         var amount = body.AddText("", Theme.Number with { FontSize = 34, Align = TextAlign.Centre });
-        amount.Object.PinAt(new(0.5f, 0), new(ItemCardFactory.LargeCardSize.X - 28, 50), new(0, Theme.SpacingL));
+        amount.PinAt(Anchor.Bottom, size: new(ItemCardFactory.LargeCardSize.X - 28, 50), offset: new(0, Theme.SpacingL));
         return body.Add<UIMaterialCard>(card =>
         {
             card.materialIcon = icon;

@@ -18,7 +18,8 @@ public class MaterialCell : Component, IClickable, IHoverable
 
     public void SetMaterial(BuildingMaterialsData material, Action<MaterialCell> callback)
     {
-        (thisMaterial, clickCallback) = (material, callback);
+        thisMaterial = material;
+        clickCallback = callback;
         materialUI.Fill(material);
         deleteButton.SetActive(material.value > 0);
     }

@@ -14,7 +14,7 @@ partial class StorageBuildingMenu
             var panel = root.AddPanel("", menu.Fill, PanelWidth, PanelHeight, () => menu.Close());
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Common, "storage"));
             menu.levelText = panel.Find("head")!.AddText("", Theme.CreateTextOnColour(20, Theme.TealEdge, TextAlign.Right));
-            menu.levelText.Object.PinAt(new(1, 0.5f), new(200, 30), new(-240, 0));
+            menu.levelText.PinAt(Anchor.Right, size: new(200, 30), offset: new(-240, 0));
             menu.AddUpgradeButton(panel.Find("head")!, 140, 80);
             var shown = root.Add<CanvasGroupTransition>(static fade =>
             {
@@ -44,6 +44,7 @@ partial class StorageBuildingMenu
         var listArea = left.AddSunkenPanel(height: 510);
         itemTab = listArea.AddChild("items").FillParent(6);
         var cells = itemTab.AddCellScrollView(hasBar: true);
+
         // makes the list wider than its area, so that the scroll bar fits beside the last column
         cells.Object.FillParent().Rect!.OffsetMax = new(4, 0);
         itemsHolder = itemTab.Add<ItemsGrid>(grid =>
@@ -58,13 +59,13 @@ partial class StorageBuildingMenu
         {
             nothing.AddRoundPicture(Icons.Get("inventory"), 132);
             nothing.AddText(new LocalizedText(TextTables.Common, "no_items"), textStyle);
-        }, Theme.SpacingM).PinAt(new(0.5f), new(320, 190), new(0, 50));
+        }, Theme.SpacingM).PinAt(Anchor.Centre, size: new(320, 190), offset: new(0, 50));
         goButton = listArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Common, "to_auctions"), width: 240);
-        goButton.Object.PinAt(new(0.5f), new(240, Theme.ButtonHeight), new(0, -100));
+        goButton.PinAt(Anchor.Centre, size: new(240, Theme.ButtonHeight), offset: new(0, -100));
         lockedMessage = TemporaryMessage.Build(listArea, new(0.5f, 1), MessageWidth, -Theme.SpacingXS);
 
         var right = columns.AddChild("details").SetSize(ItemCardFactory.LargeCardSize.X, ItemCardFactory.LargeCardSize.Y);
-        var cardArea = right.AddChild("place").PinAt(new(0.5f), ItemCardFactory.LargeCardSize);
+        var cardArea = right.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
         cardArea.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         noSelectionText = [.. ((string[])["select_item", "select_material"])
             .Select(key => cardArea.AddText(new LocalizedText(TextTables.Common, key), textStyle).Object.FillParent(Theme.SpacingXL))];
@@ -76,16 +77,16 @@ partial class StorageBuildingMenu
 
         static Text AddCapacityText(SceneObject tab)
         {
-            var pill = tab.AddChild("capacity").PinAt(new(1, 0.5f), new(CapacityWidth, 28), new(-10, 2));
+            var pill = tab.AddChild("capacity").PinAt(Anchor.Right, size: new(CapacityWidth, 28), offset: new(-10, 2));
             pill.AddBackground(Theme.Pill);
             var text = pill.AddText("", Theme.TextOnGlass with { FontSize = 15 });
-            text.Object.FillParent(4);
+            text.FillParent(4);
             return text;
         }
 
         static BaseTransition AddCardTransition(SceneObject card)
         {
-            card.PinAt(new(0.5f), ItemCardFactory.LargeCardSize);
+            card.PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
             var pop = card.Add<ScaleTransition>(static one =>
             {
                 one.disableGOWhenDone = true;

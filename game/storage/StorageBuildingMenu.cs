@@ -66,6 +66,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
             .Add<TriggerUpdateMaterials>(_ => UpdateMaterials())
             .Add<OnPlayerDataChanged>(_ => UpdateMaterials())
             .Add<TriggerUpdateAllUpdatableValueEvent>(_ => RefreshPage());
+
         // always begins with the items, because the materials tab may still be selected from the last visit
         if (tabGroup.selectedTab is not null)
             tabGroup.SetFirstTab();
@@ -108,6 +109,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
             if (lastSelectedItem is not null)
                 uiItemCard.Fill(lastSelectedItem.runtimeItemData!).Forget();
         }
+
         shownItems = items;
         if (lastSelectedItem is null && currentTab == TAB_ITEMS)
             SelectFirstItem();
@@ -159,6 +161,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         // ignores this event if it is for the tabs of a popup that is open over the storage
         if (tabGroup.GetTab(change.subPageState) is null)
             return;
+
         currentTab = change.subPageState;
         lastSelectedMaterial?.SetSelected(false);
         lastSelectedMaterial = null;
@@ -169,6 +172,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
             lastSelectedItem?.SetSelected(false);
             lastSelectedItem = null;
         }
+
         UpdateSelection();
         ShowCapacities();
     }

@@ -36,16 +36,19 @@ public abstract class BaseStoreController : Component
             case CurrencyType.REAL_MONEY:
                 return PayWithMoney(product);
         }
+
         if (!CheckHasResources(product))
         {
             Send(new TriggerBuyMoreStore("", "", GetStoreSession(product.productCostType),
                 costData: Currencies.CreateCost(product.productCostType, product.pricing.cost)));
             return Task.CompletedTask;
         }
+
         if (product.productCostType == CurrencyType.FREE)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
         if (!PurchasePopups.NeedsConfirmation(product))
             return DispatchStorePurchaseRequest(product);
+
         PurchasePopups.AskForConfirmation(product, () => purchaseRunner.RunUnlessBusy(() => DispatchStorePurchaseRequest(product)).Forget());
         return Task.CompletedTask;
     }
@@ -79,11 +82,13 @@ public abstract class BaseStoreController : Component
         // doesn't show an ad for which the server would give no reward
         if (!AdsState.IsRewardedAdAvailable(location).isAvailable)
             return;
+
         var isFree = product.isFirstAdDailyFree && AdsState.GetRewardedAdState(location)?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
         if (isFree)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
         if (await ShowAd(location, isFree) is not { isWatchedUntilEnd: true } watched)
             return;
+
         if (AdsState.IsUsingStoreItemRewards(location))
             await DispatchStorePurchaseRequest(product);
         else if (watched.rewardsResponse is not null)
@@ -120,6 +125,7 @@ public abstract class BaseStoreController : Component
             await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(answer));
             return;
         }
+
         Send(new OnBoughtAnyPurchaseCompleted(null, product, answer.Result!.rewardsData));
         await PostPurchaseProcess(product, null);
     }

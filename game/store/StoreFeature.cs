@@ -17,6 +17,7 @@ public sealed class StoreFeature : IFeature
             new(StorePageNames.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 30) });
         ScenePages.AddPage(world,
             new(StorePageNames.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 31) });
+
         // an offer opens after all other queued pages
         ScenePages.AddPage(world, new(StorePageNames.Offer, OfferBanner.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Unsolicited, 100) });
         CitySystemRegistry.RegisterSystem<IAPInitializationInterfaceController>(world);

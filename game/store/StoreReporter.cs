@@ -29,6 +29,7 @@ public sealed class StoreReporter : AnalyticsReporter
     {
         if (purchase is not { successful: true, product: { } product })
             return;
+
         Send(new TriggerIAPAnalytics(product, purchase.gameProductID));
         if (importantProducts.TryGetValue(purchase.productID, out var name))
             Report(IAPBought_NoParameter.GetAnalytics(name));

@@ -28,6 +28,7 @@ public class RuntimePawnshopData
             VtrLogger.LogException("Player pawnshop data is null");
             return;
         }
+
         foreach (var slot in record.pawnshopSlots ?? [])
             if (slot.HasItem)
                 slot.item!.itemConfig ??= DataContainers.Get<DatabaseItemsScriptable>().GetItemById(slot.item.itemConfigId);

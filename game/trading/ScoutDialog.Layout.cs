@@ -19,16 +19,16 @@ partial class ScoutDialog
         var click = panel.AddChild("click area").FillParent();
         var person = panel.AddCharacter(CharacterType.NONE, size: PortraitSize, framing: CharacterSize.HALF);
         person.onAwake = false;
-        person.Object.PinAt(Vector2.Zero, new(PortraitSize), new((PortraitWidthInside - PortraitSize) / 2, 6));
+        person.PinAt(Vector2.Zero, size: new(PortraitSize), offset: new((PortraitWidthInside - PortraitSize) / 2, 6));
         dialog.text = panel.AddText("", Theme.Heading with { FontSize = 22 });
-        dialog.text.Object.FillParent();
+        dialog.text.FillParent();
         dialog.text.Rect.OffsetMin = new(PortraitWidthInside + Theme.SpacingM, 150);
         dialog.text.Rect.OffsetMax = new(-Theme.SpacingL, -Theme.SpacingL);
         var arrow = panel.AddIcon("forward_dark", 32);
-        arrow.Object.PinAt(new(1, 0), new(32), new(-Theme.SpacingM, Theme.SpacingM));
+        arrow.PinAt(Anchor.BottomRight, size: new(32), offset: new(-Theme.SpacingM, Theme.SpacingM));
         var buttons = panel.AddChild("buttons").FillParent();
         var column = buttons.AddColumn(null, Theme.SpacingS, name: "answers");
-        column.PinAt(new(1, 0), new(PanelWidth - PortraitWidthInside - 2 * Theme.SpacingM, 124), new(-Theme.SpacingM, Theme.SpacingL));
+        column.PinAt(Anchor.BottomRight, size: new(PanelWidth - PortraitWidthInside - 2 * Theme.SpacingM, 124), offset: new(-Theme.SpacingM, Theme.SpacingL));
         dialog.redirectButton = column.AddActionButton(ButtonStyle.Accent, "", height: 56, name: "redirect");
         column.AddRow(row =>
         {

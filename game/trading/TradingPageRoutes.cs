@@ -99,6 +99,7 @@ public sealed class TradingPageRoutes : IPageRoutes
             await HelperCore.WaitUntil(() => Find(SlotStatus.EMPTY) is not null);
             await Wait.Seconds(1);
         }
+
         Find(SlotStatus.EMPTY)!.OnClickCellButton();
 
         GlobalMarketPlayerNegotiationCellView? Find(GlobalMarketPlayerNegotiationCellView.SlotStatus status) =>

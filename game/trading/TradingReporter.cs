@@ -29,7 +29,8 @@ public sealed class TradingReporter : AnalyticsReporter
 
     static void OnGMOfferCreated(OnGMOfferCreated created)
     {
-        var (deal, rules) = (created.negotiationSaveData, DataContainers.Get<SettingsGlobalMarketScriptable>().Data);
+        var deal = created.negotiationSaveData;
+        var rules = DataContainers.Get<SettingsGlobalMarketScriptable>().Data;
         Report(GMOfferCreated.GetAnalytics(deal,
             (deal.negotiationType == TypeNegotiation.OFFER ? rules.offerConfig : rules.requisitionConfig).hourNegotiation));
     }

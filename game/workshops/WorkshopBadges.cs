@@ -19,7 +19,8 @@ public abstract class FinishedItemBadgeCheck<T> : BuildingBaseNotificationCompon
 
     public override bool CheckActiveNotification()
     {
-        var (now, finished) = (Now, new List<RuntimeItemData>());
+        var now = Now;
+        var finished = new List<RuntimeItemData>();
         foreach (var slot in T.BuildingSlots)
             if (slot.IsReady(now))
                 finished.Add(slot.item!);

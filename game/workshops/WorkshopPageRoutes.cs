@@ -16,7 +16,8 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         new("repair chances", async static () =>
         {
             var slot = await SelectFinishedRepair();
-            (slot.droppedItem, slot.item) = (slot.item, null);
+            slot.droppedItem = slot.item;
+            slot.item = null;
             World.Current.Scenes.Find<RepairShopController>()!.OpenChanceOfSuccess().Forget();
         }),
         new("repair failed", async static () =>
@@ -36,9 +37,11 @@ public sealed class WorkshopPageRoutes : IPageRoutes
     static async Task OpenWorkshopAtWork<T>(BuildingType building, Func<PlayerWorkshopData<T>> getWorkshop) where T : WorkshopSlotData, new()
     {
         await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(building));
-        var (menu, workshop) = (World.Current.Scenes.Find<ItemSlotsMenu>()!, getWorkshop());
-        var (items, now) = (HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings,
-            DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData).Accepted, GameTimeController.GetServerCurrentTime());
+        var menu = World.Current.Scenes.Find<ItemSlotsMenu>()!;
+        var workshop = getWorkshop();
+        var items = HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings,
+            DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData).Accepted;
+        var now = GameTimeController.GetServerCurrentTime();
         workshop.boughtSlots = 2;
         workshop.slots = [.. Enumerable.Range(1, 4).Select(static number => new T { slotNumber = number })];
         foreach (var (slot, item, seconds) in workshop.slots.Skip(1).Zip(items, (int[])[900, 5, -10]))
@@ -70,7 +73,8 @@ public sealed class WorkshopPageRoutes : IPageRoutes
     /// <summary>Fills the slots of a vehicle hall with vehicles in different states. The first slot stays empty.</summary>
     internal static void FillHallSlots(RuntimeAssembleData hall, FrameType frameType)
     {
-        var (items, now) = (DataContainers.Get<DatabaseItemsScriptable>(), GameTimeController.GetServerCurrentTime());
+        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var now = GameTimeController.GetServerCurrentTime();
         var frames = DataContainers.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Where(frame => frame.frameType == frameType).ToArray();
         hall.slots = [.. Enumerable.Range(1, 4).Select(number =>
         {

@@ -34,18 +34,28 @@ public class RewardedAdState
     public bool TryCountWatchedAd(RewardedAdConfig limits, DateTime now, DateTime nextReset)
     {
         if (now >= resetDateTime)
-            (dailyAmountUsed, resetDateTime) = (0, nextReset);
+        {
+            dailyAmountUsed = 0;
+            resetDateTime = nextReset;
+        }
+
         if (now >= nextAvailableOn)
         {
             var end = now.AddMinutes(limits.cooldownMins);
             (stock, nextAvailableOn) = (limits.maxPerCooldown, end > resetDateTime && end < now.AddDays(1) ? resetDateTime : end);
         }
+
         if (!limits.active || stock <= 0 || dailyAmountUsed >= limits.maxPerDay)
             return false;
+
         dailyAmountUsed++;
         stock--;
         if (dailyAmountUsed >= limits.maxPerDay)
-            (stock, nextAvailableOn) = (0, nextAvailableOn > resetDateTime ? nextAvailableOn : resetDateTime);
+        {
+            stock = 0;
+            nextAvailableOn = nextAvailableOn > resetDateTime ? nextAvailableOn : resetDateTime;
+        }
+
         return true;
     }
 }

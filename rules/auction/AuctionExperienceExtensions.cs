@@ -63,6 +63,7 @@ public static class AuctionExperienceExtensions
                 Add(AuctionExperienceFactor.UNITS, itemsByWonUnit.Count);
                 Add(AuctionExperienceFactor.PROFIT, band.Experience);
             }
+
             Add(AuctionExperienceFactor.POWER_UPS, powerUpsUsed);
             for (var factor = AuctionExperienceFactor.COLLECTION; factor <= AuctionExperienceFactor.RARE; factor++)
                 Add(factor, counts.GetValueOrDefault(factor));

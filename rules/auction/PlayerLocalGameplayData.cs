@@ -25,6 +25,7 @@ public class PlayerLocalGameplayData
     {
         if (auctionStateLocalDataList.Find(entry => entry.auctionId == auctionId) is { } known)
             return known;
+
         var added = new AuctionLocalData { auctionId = auctionId };
         auctionStateLocalDataList.Add(added);
         return added;

@@ -72,6 +72,7 @@ public class SettingsAuctionData : BaseData
     {
         if (availableAuctionItems is [var known] && known.Level == level)
             return known.Items;
+
         var items = FindPossibleItemIds(level).Distinct().ToDictionary(static id => id, id => databaseAuctionsScriptable?.GetItemById(id));
         availableAuctionItems = [(level, items)];
         return items;

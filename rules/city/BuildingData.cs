@@ -86,9 +86,11 @@ public class BuildingData : BaseData
     {
         if (!HasMinorsLevels() || minorLevels == 0)
             return null;
+
         List<BenefitData> sums = [.. minorLevel!.benefitsData.Select(minor => Copy(minor, CalculateMinorBenefit(minor, minorLevels)))];
         if (!addMajor || sums.Count == 0)
             return [.. sums];
+
         foreach (var major in benefitsData)
         {
             var same = sums.FindAll(sum => sum.benefitType == major.benefitType);
@@ -96,6 +98,7 @@ public class BuildingData : BaseData
             if (same.Count == 0)
                 sums.Add(Copy(major, major.value));
         }
+
         return [.. sums];
     }
 
@@ -142,6 +145,7 @@ public class BuildingData : BaseData
     {
         if (collectData is null)
             return null;
+
         var income = new CollectData
         {
             amount = collectData.amount,
@@ -151,6 +155,7 @@ public class BuildingData : BaseData
         };
         if (!HasMinorsLevels() || minorLevel!.collectData is not { } minor)
             return income;
+
         income.amount += currentMinorLevel * minor.amount;
         income.timeMin += currentMinorLevel * minor.timeMin;
         income.timeCapMin += currentMinorLevel * minor.timeCapMin;

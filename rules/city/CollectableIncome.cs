@@ -8,7 +8,8 @@ public readonly record struct CollectableIncome(int Coins, int NetWorth)
     /// <summary>Adds up the income of all buildings that can be collected now.</summary>
     public static CollectableIncome CalculateTotal(List<CityIncomeData> incomes, SettingsSquareStatueData statueSettings, DateTime now)
     {
-        var (coins, netWorth) = (0, 0);
+        var coins = 0;
+        var netWorth = 0;
         foreach (var income in incomes)
             if (!income.CanCollect(now))
                 continue;

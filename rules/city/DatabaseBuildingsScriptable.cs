@@ -64,6 +64,7 @@ public class DatabaseBuildingsScriptable()
     {
         if (buildingData.buildingType == BuildingType.NONE)
             return string.Join('_', buildingData.GetBuildingPathId().Split('_')[..^1]).ToLowerInvariant();
+
         var type = buildingData.buildingType.ToString().ToLowerInvariant();
         return GetAmountByType(buildingData.buildingType) < 2 ? type
             : string.Join('_', [type, .. buildingData.GetBuildingPathId().Split('_')[1..^1]]).ToLowerInvariant();

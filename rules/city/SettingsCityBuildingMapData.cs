@@ -8,7 +8,8 @@ public class SettingsCityBuildingMapData : BaseData
     /// <summary>Converts a zoom value of the camera to a number from 0 (closest view) to 1 (farthest view).</summary>
     public float GetZoomPercentDistance(float zoom)
     {
-        var (near, far) = (cityBaseCameraConfig.minMaxZoom.X, cityBaseCameraConfig.minMaxZoom.Y);
+        var near = cityBaseCameraConfig.minMaxZoom.X;
+        var far = cityBaseCameraConfig.minMaxZoom.Y;
         return MathF.Abs((zoom - near) / (far - near));
     }
 }

@@ -18,6 +18,7 @@ public class SettingsCatalogData : BaseData
                 break;
             current = milestone;
         }
+
         return current;
     }
 

@@ -53,6 +53,7 @@ public class PlayerHaulShopData : BaseData
     {
         if (settingsHaulShopCar is not { } settings)
             return;
+
         var cars = settings.cars.ConvertAll(car => GetCar(car.id) ?? new CarData(car, car.id == defaultHaulCar ? car.initialSlots : 0));
         cars.ForEach(settings.FillSettingsCarReference);
         ownedHaulCars = cars;

@@ -86,6 +86,7 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
     {
         if (ParentSettings is null)
             return;
+
         var collections = ParentSettings.Get<SettingsCollectionsScriptable>().Data;
         var frames = ParentSettings.Get<SettingsFrameItemsConfigScriptable>().Data;
         var seasons = ParentSettings.Get<SettingsSeasonPassScriptable>().Data;
@@ -101,6 +102,7 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
                 item.SetItemType(frames.allParts.Contains(id) ? ItemType.PART : ItemType.NORMAL, null);
             item.SetIsRelicItem(seasons.IsRelicItem(id));
         }
+
         foreach (var slot in collections.collections.SelectMany(static collection => collection.slotsData))
             slot.itemConfig = GetItemById(slot.itemConfigId);
         foreach (var part in frames.frameItems.SelectMany(static frame => frame.parts))
@@ -112,6 +114,7 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
     {
         if (ParentSettings is null)
             return;
+
         var pools = ParentSettings.Get<DatabaseAuctionPoolsScriptable>();
         foreach (var pin in ParentSettings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
             if (pin.scavengeHunt is { id.Length: > 0 } hunt && pools.GetPoolById(hunt.id) is { } pool)

@@ -41,9 +41,17 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     public void UpdateValues(RuntimeItemData newItem)
     {
         itemConfig = newItem.itemConfig ?? itemConfig;
-        (playerItemId, itemConfigId, price, state) = (newItem.playerItemId, newItem.itemConfigId, newItem.price, newItem.state);
-        (acquisitionDate, isBox, isTrash, isNew) = (newItem.acquisitionDate, newItem.isBox, newItem.isTrash, newItem.isNew);
-        (estimatedPrice, networth, appraisalStatus) = (newItem.estimatedPrice, newItem.networth, newItem.appraisalStatus);
+        playerItemId = newItem.playerItemId;
+        itemConfigId = newItem.itemConfigId;
+        price = newItem.price;
+        state = newItem.state;
+        acquisitionDate = newItem.acquisitionDate;
+        isBox = newItem.isBox;
+        isTrash = newItem.isTrash;
+        isNew = newItem.isNew;
+        estimatedPrice = newItem.estimatedPrice;
+        networth = newItem.networth;
+        appraisalStatus = newItem.appraisalStatus;
     }
 
     public RuntimeItemData Copy()
@@ -71,6 +79,7 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
             appraisalStatus = ItemValueCalculator.GetAppraisalStatusItem(kind);
             price = ItemValueCalculator.CalcPriceItem(kind, state, appraisalStatus, economy);
         }
+
         return appraisalStatus;
     }
 

@@ -19,6 +19,7 @@ public static class AtomicFile
             file.Write(content);
             file.Flush(flushToDisk: isReadableByOwnerOnly);
         }
+
         RetryFileOperation(path, () => File.Move(unfinished, path, overwrite: true));
     }
 
@@ -54,6 +55,7 @@ public static class AtomicFile
         {
             return null;
         }
+
         return text;
     }
 

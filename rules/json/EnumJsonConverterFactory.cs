@@ -26,8 +26,10 @@ sealed class EnumNameTable
     {
         this.type = type;
         var byName = type.GetCustomAttribute<SerializedByNameAttribute>();
-        (isNamed, fallback) = (byName is not null, byName?.ValueForUnknownNames);
-        var (all, numbers) = (Enum.GetNames(type), Enum.GetValuesAsUnderlyingType(type));
+        isNamed = byName is not null;
+        fallback = byName?.ValueForUnknownNames;
+        var all = Enum.GetNames(type);
+        var numbers = Enum.GetValuesAsUnderlyingType(type);
         for (var index = 0; index < all.Length; index++)
         {
             var number = Convert.ToInt32(numbers.GetValue(index));
@@ -44,6 +46,7 @@ sealed class EnumNameTable
             return number;
         if (reader.TokenType is JsonTokenType.String or JsonTokenType.PropertyName)
             return ParseName(reader.GetString());
+
         reader.Skip();
         return GetFallbackValue("a value of another kind");
     }

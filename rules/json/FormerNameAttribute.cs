@@ -16,7 +16,8 @@ public sealed class FormerNameAttribute(string name) : Attribute
             {
                 // A property without a getter is only read from JSON, but never written.
                 var property = type.CreateJsonPropertyInfo(field.PropertyType, ((FormerNameAttribute)former).Name);
-                (property.Set, property.CustomConverter) = (field.Set, field.CustomConverter);
+                property.Set = field.Set;
+                property.CustomConverter = field.CustomConverter;
                 type.Properties.Add(property);
             }
     }

@@ -39,6 +39,7 @@ public static class GameJson
         // Most JSON contains no null. A search for the text "null" shows this faster than a check of each value.
         if (JsonMarshal.GetRawUtf8Value(json).IndexOf("null"u8) < 0)
             return false;
+
         return json.ValueKind switch
         {
             JsonValueKind.Array => json.EnumerateArray().Any(static entry => entry.ValueKind == JsonValueKind.Null || ContainsNull(entry)),

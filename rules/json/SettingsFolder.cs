@@ -60,6 +60,7 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
                 foreach (var entry in file.RootElement.EnumerateArray())
                     entry.WriteTo(writer);
             }
+
             writer.WriteEndArray();
         }
         else
@@ -81,6 +82,7 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
                 throw new StorageException(StorageError.Damaged, name, failure);
             }
         }
+
         return whole;
     }
 

@@ -20,9 +20,11 @@ public class MilestonesNetworthConfigData : BaseData
     {
         if (level == 0)
             return (0, milestoneXNetworth[0].networth);
+
         var index = Array.FindIndex(milestoneXNetworth, milestone => milestone.level == level);
         if (index < 0)
             return (-1, -1);
+
         return (milestoneXNetworth[index].networth,
             index + 1 < milestoneXNetworth.Length ? milestoneXNetworth[index + 1].networth : MAX_LEVEL_NETWORTH_PLACEHOLDER);
     }

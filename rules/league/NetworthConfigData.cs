@@ -27,6 +27,7 @@ public class NetworthConfigData : BaseData
     {
         if (!building.IsUsable() || building.GetBuildingData() is not { } data)
             return 0;
+
         var networth = data.networth + data.GetNwFromMinorLevels(building.minorLevel);
         return building.buildingType switch
         {

@@ -28,7 +28,10 @@ public class PlayerLevelData : BaseData
     {
         status.experience += amount;
         while (GetCurrentLevelXPMinMax(status.level).Max is > 0 and var needed && status.experience >= needed)
-            (status.level, status.experience) = (status.level + 1, status.experience - needed);
+        {
+            status.level = status.level + 1;
+            status.experience = status.experience - needed;
+        }
     }
 
     /// <summary>Returns the experience that a player has gained in all levels together.</summary>

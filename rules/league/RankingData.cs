@@ -31,10 +31,13 @@ public class RankingData
             SortByNetworth();
             player.rankingPosition = EstimatePosition() ?? player.rankingPosition;
         }
+
         for (var index = 0; index < topPlayers.Count; index++)
         {
             var one = topPlayers[index];
-            (one.isCurrentPlayer, one.networth, one.rankingPosition) = (one.id == player.id, one.networth ?? 0, index + 1);
+            one.isCurrentPlayer = one.id == player.id;
+            one.networth = one.networth ?? 0;
+            one.rankingPosition = index + 1;
         }
 
         void Add()
@@ -52,6 +55,7 @@ public class RankingData
     {
         if (player.networth is not { } networth || topPlayers[^1].networth is not { } last)
             return null;
+
         long count = topPlayers.Count, width = (RankedPlayers - count) * RankedPlayers;
         var a = width == 0 ? 0 : -(last * count / width);
         double b = a * count + networth, c = last * count;

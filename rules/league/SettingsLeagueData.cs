@@ -85,6 +85,7 @@ public class DivisionData
     {
         if (mustStay is >= 1 and var last)
             return position > last ? PlayerLeagueAllocation.DOWN : PlayerLeagueAllocation.STAY;
+
         return position <= promotes ? PlayerLeagueAllocation.UP
             : position <= groupSize - demotes || order <= 1 ? PlayerLeagueAllocation.STAY
             : PlayerLeagueAllocation.DOWN;

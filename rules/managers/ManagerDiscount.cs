@@ -17,6 +17,7 @@ public readonly record struct ManagerDiscount(decimal Fraction)
     {
         if (Fraction == 0)
             return costs;
+
         var reduced = new CostData[costs.Length];
         for (var index = 0; index < costs.Length; index++)
             reduced[index] = Currencies.CreateCost(costs[index].currencySubType, ReducePrice(costs[index].price));

@@ -56,6 +56,7 @@ public class GameplayPinData
         timeToHide = GetHideRequirement()?.GetDateTimeValue();
         if (FirstAuction is not { } first)
             return;
+
         levelToPlay = FindRequiredLevel() ?? levelToPlay;
         timeToPlay = first.GetStartsInRequirement()?.GetDateTimeValue();
     }

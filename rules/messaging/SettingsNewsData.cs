@@ -20,6 +20,7 @@ public class SettingsNewsData : BaseData
             return [];
         if (!isYearly)
             return news.FindAll(one => one.IsActive(now));
+
         var ofBothYears = from year in (int[])[now.Year - 1, now.Year] from one in news select one.CopyToYear(year);
         return [.. ofBothYears.Where(one => one.IsActive(now)).OrderByDescending(static one => one.dateTime).Take(ShownYearlyNews)];
     }

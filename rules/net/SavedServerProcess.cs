@@ -36,6 +36,7 @@ public sealed record SavedServerProcess(int Id, DateTime Started)
             or System.ComponentModel.Win32Exception or JsonException or StorageException)
         {
         }
+
         return null;
     }
 }

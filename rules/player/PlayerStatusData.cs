@@ -130,13 +130,18 @@ public class PlayerStatusData
     /// The highest net-worth level is replaced only if the player's current net-worth level is a new record.</summary>
     public void CopyValues(PlayerStatusData newStatus)
     {
-        (level, levelNetworth) = (newStatus.level, newStatus.levelNetworth);
+        level = newStatus.level;
+        levelNetworth = newStatus.levelNetworth;
         if (newStatus.highestLevelNetworth > highestLevelNetworth && newStatus.highestLevelNetworth == newStatus.levelNetworth)
             highestLevelNetworth = newStatus.highestLevelNetworth;
         experience = tempExperience + newStatus.experience - newStatus.tempExperience;
         statueSquareNetWorth = tempStatueSquareNetWorth + newStatus.statueSquareNetWorth;
-        (cityBuildingNetworth, galleryNetWorth, collectionNetWorth) = (newStatus.cityBuildingNetworth, newStatus.galleryNetWorth, newStatus.collectionNetWorth);
-        (playerHouseNetWorth, leagueNetWorth) = (newStatus.playerHouseNetWorth, newStatus.leagueNetWorth);
-        (skinsNetworth, cityParkingSpotsNetworth) = (newStatus.skinsNetworth, newStatus.cityParkingSpotsNetworth);
+        cityBuildingNetworth = newStatus.cityBuildingNetworth;
+        galleryNetWorth = newStatus.galleryNetWorth;
+        collectionNetWorth = newStatus.collectionNetWorth;
+        playerHouseNetWorth = newStatus.playerHouseNetWorth;
+        leagueNetWorth = newStatus.leagueNetWorth;
+        skinsNetworth = newStatus.skinsNetworth;
+        cityParkingSpotsNetworth = newStatus.cityParkingSpotsNetworth;
     }
 }

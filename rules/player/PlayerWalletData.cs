@@ -161,6 +161,7 @@ public class PlayerWalletData
             return false;
         if (ignoreSubTypes?.Contains(requirement.requirementSubType) == true)
             return true;
+
         return requirement.requirementSubType switch
         {
             RequirementsType.ENERGY => energy >= requirement.GetIntValue(),
@@ -216,9 +217,16 @@ public class PlayerWalletData
     {
         sc = tempSC + newWallet.sc - newWallet.tempSC;
         hc = tempHC + newWallet.hc - newWallet.tempHC;
-        (energy, busTicket, socialCoin) = (newWallet.energy, newWallet.busTicket, newWallet.socialCoin);
-        (powerUpKick, powerUpCalculator, powerUpWallet) = (newWallet.powerUpKick, newWallet.powerUpCalculator, newWallet.powerUpWallet);
-        (nextWinEnergy, nextWinTicket, hasDisabledInterstitials) = (newWallet.nextWinEnergy, newWallet.nextWinTicket, newWallet.hasDisabledInterstitials);
-        (materialsWallet, piggyBank) = (newWallet.materialsWallet, newWallet.piggyBank);
+        energy = newWallet.energy;
+        busTicket = newWallet.busTicket;
+        socialCoin = newWallet.socialCoin;
+        powerUpKick = newWallet.powerUpKick;
+        powerUpCalculator = newWallet.powerUpCalculator;
+        powerUpWallet = newWallet.powerUpWallet;
+        nextWinEnergy = newWallet.nextWinEnergy;
+        nextWinTicket = newWallet.nextWinTicket;
+        hasDisabledInterstitials = newWallet.hasDisabledInterstitials;
+        materialsWallet = newWallet.materialsWallet;
+        piggyBank = newWallet.piggyBank;
     }
 }

@@ -54,8 +54,10 @@ public static class SamplePlayerGenerator
         var kinds = buildingSettings.RecordContainers.Select(static path => path.Data)
             .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
             .Select(path => (Path: path, Most: path.GetLimitsBuildingData(owner, city)?.amount ?? 0)).ToArray();
+
         // Adds one building of each kind, then a second one of each kind, and so on, up to the limit of each kind.
-        var (firstIndex, rounds) = (city.buildingsData.Count, kinds.Max(static kind => kind.Most));
+        var firstIndex = city.buildingsData.Count;
+        var rounds = kinds.Max(static kind => kind.Most);
         var endIndex = firstIndex + rounds * kinds.Length;
         for (var index = firstIndex; index < endIndex && city.buildingsData.Count + city.archivedBuildingsData.Count < maxBuildings; index++)
         {

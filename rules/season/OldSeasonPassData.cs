@@ -16,6 +16,7 @@ public class OldSeasonPassData : BaseData
     {
         if (settings.GetSeasonPassById(id) is not { } season)
             return [];
+
         return [.. Of(missingRewards, isPremium: false), .. Of(missingPremium, isPremium: true)];
 
         IEnumerable<RewardValueDataWithString> Of(List<int> levels, bool isPremium) =>

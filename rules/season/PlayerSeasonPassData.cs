@@ -44,6 +44,7 @@ public class PlayerSeasonPassData : BaseData
                 return (previous, milestone);
             previous = milestone;
         }
+
         return (previous, null);
     }
 

@@ -52,6 +52,7 @@ public class SeasonPassData : BaseData
             })];
         if (milestones.Length == 0)
             return;
+
         milestones = [.. milestones.OrderBy(static milestone => milestone.level)];
         var last = milestones[^1];
         last.isLast = true;

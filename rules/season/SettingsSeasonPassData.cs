@@ -44,6 +44,7 @@ public class SettingsSeasonPassData : BaseData
     {
         if (!isYearly || seasons.Length == 0)
             return seasons;
+
         return years.GetOrAdd(year, static (year, settings) =>
         {
             var first = year - settings.seasons[0].startDate.Year;
@@ -81,6 +82,7 @@ public class SettingsSeasonPassData : BaseData
                 return null;
             all = GetSeasonsAroundYear(year);
         }
+
         for (var index = all.Length - 1; index >= 0; index--)
             if (all[index].id == seasonId)
                 return all[index];
@@ -95,6 +97,7 @@ public class SettingsSeasonPassData : BaseData
             return SeasonStatusType.LOCKED;
         if (GetCurrentSeason(now) is not null)
             return SeasonStatusType.IN_PROGRESS;
+
         return GetNextSeason(now) is null ? SeasonStatusType.NONE : SeasonStatusType.WAIT_NEXT;
     }
 }

@@ -14,7 +14,8 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
     /// <param name="report">Is called if settings can't be read or contradict each other.</param>
     public DatabaseGlobalSettingsScriptable(SettingsFolder? folder = null, Action<string, Exception?>? report = null)
     {
-        (StoredSettingsFolder, this.report) = (folder, report);
+        StoredSettingsFolder = folder;
+        this.report = report;
         foreach (var part in parts.Values)
             part.ParentSettings = this;
     }

@@ -45,6 +45,7 @@ public class EconomyConfigData : BaseData
     {
         if (dateTime is not { } end)
             return 0;
+
         var table = ordered ??= [.. costsPerMinutes.OrderBy(static entry => entry.minutes)];
         var minutes = (float)(end - now).TotalMinutes;
         if (table.Length == 0)
@@ -53,15 +54,19 @@ public class EconomyConfigData : BaseData
             return table[^1].value;
         if (table[0].minutes >= MathF.Floor(minutes))
             return table[0].value;
+
         // Buttons call this in every frame, so it must not allocate memory.
-        var (lower, upper) = (table.Length - 1, 0);
+        var lower = table.Length - 1;
+        var upper = 0;
         while (table[lower].minutes > minutes)
             lower--;
         while (table[upper].minutes <= MathF.Floor(minutes))
             upper++;
-        var (below, above) = (table[lower], table[upper]);
+        var below = table[lower];
+        var above = table[upper];
         if (below.minutes == above.minutes)
             return below.value;
+
         var progress = MathF.Floor(Math.Clamp((minutes - below.minutes) / (above.minutes - below.minutes), 0, 1) * 10) / 10;
         return (int)MathF.Ceiling(below.value + (above.value - below.value) * progress);
     }

@@ -35,6 +35,7 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
     {
         if (byId is not null)
             return byId;
+
         byId = [];
         if (ParentSettings?.StoredSettingsFolder is { } folder)
         {
@@ -42,6 +43,7 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
                 FindOrCreate(record.id).EditorData = record;
             LinkRecords();
         }
+
         return byId;
     }
 
@@ -49,6 +51,7 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
     {
         if (byId!.TryGetValue(id, out var known))
             return known;
+
         var container = createContainer(id);
         list.Add(container);
         return byId[id] = container;

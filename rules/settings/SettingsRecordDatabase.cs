@@ -26,8 +26,11 @@ public abstract class SettingsRecordDatabase<T>(string section) : BaseScriptable
     {
         if (useLocalSettings || serverRecords is null)
             return;
+
         List<T> all = [.. serverRecords];
+
         // The dictionary is created before any field changes, because an invalid record causes an exception here.
-        (byId, records) = (DictionaryFactory.CreateDictionaryById(all, static record => record.id), all);
+        byId = DictionaryFactory.CreateDictionaryById(all, static record => record.id);
+        records = all;
     }
 }

@@ -55,6 +55,7 @@ public static class ImplementationFinder
         {
             if (sortedTypes.Contains(type))
                 return;
+
             if (waitingTypes.Contains(type))
                 throw new InvalidOperationException(
                     $"Each of these classes must come after another one of them: {string.Join(", ", waitingTypes.AsEnumerable())}");

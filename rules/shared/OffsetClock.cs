@@ -14,6 +14,7 @@ public sealed class OffsetClock(TimeSpan offset) : TimeProvider
         if (weekdayOrDateAndTime.Split(' ') is not [var day, var time]
             || !TimeOnly.TryParseExact(time, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var hour))
             return null;
+
         var days = Enumerable.Range(0, 8).Select(days => now.Date.AddDays(days) + hour.ToTimeSpan());
         return days.Cast<DateTime?>().FirstOrDefault(next => next > now
             && next.Value.DayOfWeek.ToString().StartsWith(day, StringComparison.OrdinalIgnoreCase) && day.Length >= 3);

@@ -9,8 +9,10 @@ public static class RequirementChecker
     {
         if (requirements is null)
             return true;
+
         if (logicalOperator is not (LogicalOperatorType.AND or LogicalOperatorType.OR))
             throw new ArgumentException($"This {logicalOperator} is invalid!");
+
         // This is called often. An index is used, because foreach would allocate memory here.
         for (var index = 0; index < requirements.Count; index++)
             if (CheckRequirement(requirements[index], player, now, ignoreSubTypes) == (logicalOperator == LogicalOperatorType.OR))
@@ -23,6 +25,7 @@ public static class RequirementChecker
     {
         if (requirement is null || CheckIgnoreType(requirement.requirementSubType, ignoreSubTypes))
             return true;
+
         return requirement.requirementType switch
         {
             EnumType.OTHER => requirement.requirementSubType switch
@@ -65,6 +68,7 @@ public static class RequirementChecker
                 replaced.Add(index);
             }
         }
+
         return results;
     }
 

@@ -60,8 +60,14 @@ public class PlayerStoreData
     public void UpdatePurchases(PlayerStoreData serverData)
     {
         if (purchasedProducts.Keys.Except(serverData.purchasedProducts.Keys).Any())
-            (groupsAvailability, productsAvailability, bannersSeen) = ([], [], []);
-        (purchasedProducts, purchaseCount) = (serverData.purchasedProducts, serverData.purchaseCount);
+        {
+            groupsAvailability = [];
+            productsAvailability = [];
+            bannersSeen = [];
+        }
+
+        purchasedProducts = serverData.purchasedProducts;
+        purchaseCount = serverData.purchaseCount;
     }
 
     public int GetAmountPurchased(string productId) => purchasedProducts.GetValueOrDefault(productId)?.amountBought ?? 0;

@@ -60,6 +60,7 @@ public class ProductData
     {
         if (!enabled || IsSoldOncePerPlayer && customer.StoreHistory.GetAmountPurchased(gameProductId) > 0)
             return false;
+
         foreach (var rule in showWhen)
             if (rule.type == StoreSettings.BehaviourRules.LEVEL && !rule.IsMet(customer, null))
                 return false;

@@ -26,6 +26,7 @@ public class SettingsPiggyBankData : BaseData
             return PiggyBankState.GONE;
         if (now < kind.GetEndDate(piggyBank))
             return PiggyBankState.RUNNING;
+
         return globalPiggyBankConfig.allowBuyWhenFullButExpired && piggyBank.currentAmount >= kind.FullAmount
             ? PiggyBankState.LAST_CHANCE : PiggyBankState.GONE;
     }

@@ -14,6 +14,7 @@ public class CollegeSlotData : WorkshopSlotData
         base.UpdateValues(newData);
         if (newData is not CollegeSlotData college)
             return;
+
         slotType = college.slotType;
         retries = college.retries;
         appraisalResult = college.appraisalResult;

@@ -14,7 +14,9 @@ public class FrameItemsConfigData : BaseData
     /// <summary>Creates the dictionaries for finding vehicle frames. If several frames have the same id, the last one is found.</summary>
     public void SegmentItems()
     {
-        (allParts, allFrames, allBuildableItems) = ([], [], []);
+        allParts = [];
+        allFrames = [];
+        allBuildableItems = [];
         foreach (var frame in frameItems)
         {
             allFrames[frame.id] = frame;

@@ -19,7 +19,8 @@ public class RepairShopSlotData : WorkshopSlotData
     public override void UpdateValues(WorkshopSlotData newData)
     {
         base.UpdateValues(newData);
-        (slotType, chance) = (newData.slotType, ((RepairShopSlotData)newData).chance);
+        slotType = newData.slotType;
+        chance = ((RepairShopSlotData)newData).chance;
     }
 }
 

@@ -26,7 +26,8 @@ public abstract class WorkshopSlotData : RentableSlotData
     /// If there is still an item in the slot, its object is updated instead of replaced, because views refer to it.</summary>
     public virtual void UpdateValues(WorkshopSlotData newData)
     {
-        (slotNumber, rentedUntil) = (newData.slotNumber, newData.rentedUntil);
+        slotNumber = newData.slotNumber;
+        rentedUntil = newData.rentedUntil;
         endTime = newData.endTime;
         adHurryReductionTime = newData.adHurryReductionTime;
         if (item is not null && newData.item is { } changed)

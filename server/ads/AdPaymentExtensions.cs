@@ -18,14 +18,17 @@ public static class AdPaymentExtensions
         {
             if (settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(adLocationId) is not { } rules)
                 return false;
+
             var places = player.Get<WatchedAdsRecord>().places;
             var state = places.Find(place => place.adControlId == adLocationId);
             if (state is null)
                 places.Add(state = new() { adControlId = adLocationId });
+
             // a cooldown that ends within a second counts as over, because the client's clock may be slightly ahead
             var soon = now + UsableBuildingExtensions.ClientClockTolerance;
             if (!state.TryCountWatchedAd(rules, soon, settings.GetNextDayStart(soon)))
                 return false;
+
             player.ReportEvent(new AdWatchedEvent(adLocationId));
             return true;
         }

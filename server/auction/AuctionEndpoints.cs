@@ -25,6 +25,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         // if the client repeats a request that is already paid, returns the same storage units again
         if (current.lot is { } paidLot && request.entryId.Length > 0 && request.entryId == current.entryId)
             return CreateResponse(paidLot, player);
+
         var auction = GetAuction(request.auctionConfigId);
         ApiException.ThrowUnless(auction.IsGameplayTypeImplemented, "This kind of auction can't be played yet");
         AuctionData? entryData = null, expiredEntry = null;
@@ -44,9 +45,12 @@ public sealed class AuctionEndpoints : FeatureEndpoints
                 entryData = player.PayEntryFeeAndGetAuctionData(auction, request.entryId, request.paymentCurrency,
                     hasWatchedAd, settings, apiRequest.ArrivalTime);
         }
+
         // a search by the scout still counts if it has ended during the ad that the player watched to enter
         var searchTime = hasWatchedAd ? apiRequest.ArrivalTime - OfferGracePeriod.Duration : apiRequest.ArrivalTime;
-        var (search, recentItems) = (player.GetScoutSearchBonus(request.pinConfigId, settings, searchTime), player.Get<RecentAuctionItemsRecord>());
+        var search = player.GetScoutSearchBonus(request.pinConfigId, settings, searchTime);
+        var recentItems = player.Get<RecentAuctionItemsRecord>();
+
         // while the scout is searching here for the player, she doesn't bid against the player
         var lot = lotFactory.CreateLot(auction, player.Status.level, player.Random, apiRequest.ArrivalTime, recentItems.kinds, search.GetWeightFactor,
             excludedBidder: search == ScoutSearchBonus.None ? CharacterType.NONE : CharacterType.DOZAVEVI);
@@ -66,6 +70,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         current.powerUpsUsed.Clear();
         current.kicks.Clear();
         var response = CreateResponse(lot, player);
+
         // if the player's payment for another auction has just expired, tells the client; otherwise, the map would still show the other auction as paid
         response.changedAuctionData = expiredEntry is null ? null : [expiredEntry];
         return response;
@@ -92,6 +97,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(powerUp is { enabled: true } && GetAuction(current.auctionId).gameplayType.AvailablePowerUpIds.Contains(request.powerUpId),
             "This auction has no such help");
         ApiException.ThrowUnless(player.Status.level >= powerUp!.unlockLevel, "The player can't use this yet");
+
         // the first use of a power-up completes the tutorial about this power-up, and is free
         if (GetTutorial(powerUp) is { } tutorial && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(tutorial))
             player.CompleteTutorialStage(tutorial);
@@ -102,6 +108,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
                 "This play was for something else");
             player.PayWithCurrencyOrAd(cost, request.adControlId, settings, now);
         }
+
         if (powerUp is PowerUpSCOffer offer)
             player.AddToWallet(CurrencyType.SC, offer.GetAmount(player.Status.level));
         if (powerUp is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unitIndex))
@@ -122,7 +129,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     /// gains nothing.</summary>
     AuctionFinishData FinishAuction(Player player, FinishAuctionRequest report, DateTime now)
     {
-        var (current, gameplayData) = (player.Get<CurrentAuctionRecord>(), player.Get<PlayerGameplayData>());
+        var current = player.Get<CurrentAuctionRecord>();
+        var gameplayData = player.Get<PlayerGameplayData>();
         var entryData = gameplayData.GetAuctionData(current.auctionId);
         if (current.settledId != report.playerAuctionId)
         {
@@ -133,6 +141,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             current.lot = null;
             entryData?.paidEntry = "";
         }
+
         return new()
         {
             changedAuctionData = entryData is null ? null : [entryData],
@@ -149,6 +158,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var (won, paid) = ChargeForUnits(player, auction, lot, report);
         var items = won.SelectMany(static unit => unit.items).ToList();
         var hauledItems = MoveToStorage(player, auction, lot, items, report, now);
+
         // the bonus item, which the player gets for enough correct guesses, takes no space in the car
         if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
             player.AddNewItem(ItemFactory.InitializeNewItem(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
@@ -163,8 +173,10 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             [.. won.Select(unit => unit.items.Select(item => itemDatabase.GetItemById(item.itemConfigId)!.Data))],
             auction.GetBaseExperience(player.Status.level), profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
+
         // in Guess the Price, correct guesses don't count as won units
         var wonUnitCount = auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : won.Count;
+
         // The server doesn't know which rival has bought a unit, so it takes the rivals' profits from the report. A cheater gains little by changing them,
         // because the rank only matters for season tasks.
         var rank = 1 + lot.units[0].bids.Keys.Count(rival => report.biddersProfits.GetValueOrDefault(rival) > profit);
@@ -181,7 +193,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     {
         var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
         var kicks = player.Get<CurrentAuctionRecord>().kicks;
-        var (won, paid) = (new List<AuctionUnitData>(), 0);
+        var won = new List<AuctionUnitData>();
+        var paid = 0;
         for (var index = 0; index < lot.units.Count; index++)
         {
             if (report.boughtUnits.ElementAtOrDefault(index) != 1)
@@ -194,6 +207,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
                     won.Add(unit);
                 continue;
             }
+
             // assumes that the player has kicked out the rivals who would have bid most, because the report doesn't say which ones
             var highest = unit.bids.Values.OrderDescending().Skip(kicks.GetValueOrDefault(index)).FirstOrDefault();
             var price = auction.gameplayType switch
@@ -208,6 +222,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             paid += price;
             won.Add(unit);
         }
+
         return (won, paid);
     }
 
@@ -225,6 +240,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             item.acquisitionDate = now;
             player.AddNewItem(item, now);
         }
+
         return hauledItems;
     }
 
@@ -232,7 +248,9 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     {
         if (value <= 0)
             return;
+
         var haul = settings.Get<SettingsHaulScriptable>().Data;
+
         // If the player can't pay the gems for a higher profit, the items are sold for the normal profit.
         // An error would cancel the whole request, and the player would lose all items that were won in the auction.
         var price = Currencies.CreateCost(CurrencyType.HC, haul.hcPrice);

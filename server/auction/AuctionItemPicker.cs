@@ -29,9 +29,11 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
             items = items.FindAll(item => !drawnItemTypes.Contains(item.itemConfigId));
             if (items.Count == 0)
                 return FindReplacementPool(poolConfigId) is { } replacement ? PickItemConfigId(replacement) : null;
+
             if (lastAuctionIndexes.Count > 0 && Array.Exists(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal)))
                 items = GetLeastRecent(items);
         }
+
         if (auction.gameplayType == GameplayType.GUESS_THE_PRICE
             && items.FindAll(item => !drawnPrices.Contains(GetPrice(item.itemConfigId))) is { Count: > 0 } newPrices)
             items = newPrices;

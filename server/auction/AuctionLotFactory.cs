@@ -19,6 +19,7 @@ public sealed class AuctionLotFactory(Settings settings)
     {
         var rivals = Array.FindAll(bidderNames, name => name != $"{excludedBidder}");
         random.Shuffle(rivals);
+
         // removes the rivals beyond the allowed number; Guess the Price has no rivals at all
         Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : bidSettings.rivals);
         var itemPicker = new AuctionItemPicker(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], getWeightFactor, random);
@@ -55,6 +56,7 @@ public sealed class AuctionLotFactory(Settings settings)
                     && pools.GetPoolById(pool.poolConfigId) is { enabled: true });
                 if (availablePools.Count == 0)
                     return;
+
                 var pool = random.PickWeighted(availablePools, static pool => pool.probability).poolConfigId;
                 countByPool[pool] = countByPool.GetValueOrDefault(pool) + 1;
                 if (itemPicker.PickItemConfigId(pool) is { } itemConfigId)
@@ -69,12 +71,14 @@ public sealed class AuctionLotFactory(Settings settings)
     {
         if (itemConfigIds.Count == 0)
             return;
+
         var itemConfigId = random.Pick(itemConfigIds);
         var newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
         var (unit, item) = lot.units.SelectMany(static unit => unit.items.Select(item => (Unit: unit, Item: item)))
             .OrderBy(one => itemConfigIds.Contains(one.Item.itemConfigId) ? 0 : 1).ThenBy(one => Math.Abs(one.Item.price - newItem.price)).FirstOrDefault();
         if (item is null)
             return;
+
         if (itemConfigIds.Contains(item.itemConfigId))
             newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = item.itemConfigId }, settings, now);
         ReplaceItem(unit, item, newItem);
@@ -113,6 +117,7 @@ public sealed class AuctionLotFactory(Settings settings)
         var unitValue = items.Sum(static item => item.price);
         var limits = random.PickWeighted(bidSettings.highestLimitsOf.GetValueOrDefault(gameplayType) ?? bidSettings.highestLimits, static limit => limit.share);
         var highest = Between(limits.min, limits.max) * unitValue;
+
         // A Dutch auction opens at a price above the highest bids of all rivals, and this price then falls.
         // Other auctions open at a fraction of the highest amount that a rival bids, so that the opening bid doesn't reveal the storage unit's value.
         var opening = (int)(gameplayType == GameplayType.DUTCH

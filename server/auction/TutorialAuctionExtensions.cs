@@ -21,7 +21,8 @@ static class TutorialAuctionExtensions
 
         internal void AdjustTutorialLot(AuctionUnitsData lot, SettingsAuctionData auction, Settings settings, DateTime now)
         {
-            var (tutorials, config) = (player.Get<PlayerTutorialData>(), settings.Get<SettingsTutorialsConfigScriptable>().Data);
+            var tutorials = player.Get<PlayerTutorialData>();
+            var config = settings.Get<SettingsTutorialsConfigScriptable>().Data;
             var values = config.tutorialValues;
             if (auction.id == values.firstAuctionFtue)
             {

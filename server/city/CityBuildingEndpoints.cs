@@ -42,6 +42,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     {
         if (player.City.GetLotSaveById(request.lotConfigId) is { } owned)
             return new() { lotData = owned };
+
         var lot = settings.Get<DatabaseLotsScriptable>().GetEntryById(request.lotConfigId)?.Data ?? throw ApiException.NotFound("There is no such lot");
         ApiException.ThrowUnless(!lot.locked && player.Status.CheckRequirements(lot.requirementsData), "The lot isn't for sale yet");
         player.PayCosts(lot.costsData);
@@ -60,6 +61,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             StartConstruction(player, building, data, now);
             player.ReportEvent(new BuildingRepairedEvent(building.buildingConfigId));
         }
+
         return new() { buildingData = building };
     }
 
@@ -68,6 +70,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         var path = buildings.GetBuildingPathById(request.buildingConfigId)?.Data ?? throw ApiException.NotFound("There is no such building");
         if (player.City.buildingsData.Find(one => one.lotConfigId == request.lotConfigId && one.buildingConfigId == path.id) is { } standing)
             return new() { buildingData = standing };
+
         ThrowUnlessLotIsFree(player, request.lotConfigId);
         ApiException.ThrowUnless(path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE, "This building isn't for sale");
         var owned = player.City.buildingsData.Concat(player.City.archivedBuildingsData).Count(one => one.buildingConfigId == path.id);
@@ -88,6 +91,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         player.City.AddNewBuildingSaveData(building);
         var isGift = player.IsNextPaymentFree &= path.buildingType == BuildingType.RENT_HOUSE;
         StartConstruction(player, building, data, now);
+
         // finishes the house immediately if the player got it for free in the tutorial; IsNextPaymentFree is false again after the free payment
         if (isGift && !player.IsNextPaymentFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
             FinishConstruction(player, building, data, now);
@@ -105,6 +109,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             paidHC = PayCosts(player, data.finalCost, request);
             FinishConstruction(player, building, data, now);
         }
+
         return new() { buildingData = building, boughtHC = paidHC > 0, boughtHcValue = paidHC, secondsToBuild = data.secondsToBuild };
     }
 
@@ -130,6 +135,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
                 building.hurryUpHcTotalSpent += price.price;
             }
         }
+
         return new()
         {
             playerBuildingId = building.playerBuildingId,
@@ -157,6 +163,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             else
                 FinishUpgrade(player, building, next, now);
         }
+
         return new() { buildingData = building };
     }
 
@@ -172,6 +179,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             SetLevel(player, building, building.level, request.targetLevel);
             player.ReportEvent(new BuildingMinorLevelsBoughtEvent(building.buildingConfigId, steps));
         }
+
         return new() { buildingData = building };
     }
 
@@ -184,6 +192,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             ApiException.ThrowUnless(building.CheckEndDateTime(now + clockTolerance), "The upgrade isn't finished yet");
             FinishUpgrade(player, building, data.GetNextLevelBuilding()!.Data, now);
         }
+
         return new() { buildingData = building };
     }
 
@@ -212,6 +221,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         {
             var square = settings.Get<SettingsSquareStatueScriptable>().Data;
             var (coins, worth) = CollectableIncome.CalculateTotal(due, square, now);
+
             // the bonus and its price depend on the income, which grows while the player decides or watches the ad, so an earlier amount is accepted
             var before = CollectableIncome.CalculateTotal(due, square, now - OfferGracePeriod.Duration).Coins;
             var range = settings.Economy.GetCollectAllRange(Math.Clamp(request.shownCoins ?? coins, before, coins))!;
@@ -237,6 +247,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
                     income.buildingSaveData.RestartIncome(now);
                 }
         }
+
         return new() { playerCity = player.City };
     }
 
@@ -249,6 +260,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             // a damaged building counts as usable here and can be put away too, because the client may not know of the damage yet
             ApiException.ThrowUnless(building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && building.IsUsable(),
                 "This building has to stay");
+
             // pays the income now, because it starts from zero when the player places the building in the city again
             if (building.CheckCanCollectDateTime(now))
                 PayIncome(player, building, now);
@@ -256,6 +268,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             building.lotConfigId = null;
             city.archivedBuildingsData.Add(building);
         }
+
         return new() { archivedBuildingsData = city.archivedBuildingsData };
     }
 
@@ -266,9 +279,11 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         {
             ThrowUnlessLotIsFree(player, request.lotConfigId);
             city.archivedBuildingsData.Remove(building);
-            (building.lotConfigId, building.collectDataStartTime) = (request.lotConfigId, now);
+            building.lotConfigId = request.lotConfigId;
+            building.collectDataStartTime = now;
             city.AddNewBuildingSaveData(building);
         }
+
         return new() { buildingData = GetBuilding(player, request).Building, archivedBuildingsData = city.archivedBuildingsData };
     }
 
@@ -308,6 +323,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             FinishConstruction(player, building, data, now);
             return;
         }
+
         building.cityBuildingStatus = BuildingStatus.BUILDING;
         StartTimer(building, data, now);
     }
@@ -315,12 +331,16 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     static void StartTimer(BuildingSaveData building, BuildingData nextLevel, DateTime now)
     {
         building.endDateTime = now.AddSeconds(nextLevel.secondsToBuild);
-        (building.hurryUpAds, building.hurryUpHC, building.hurryUpHcTotalSpent) = (0, 0, 0);
+        building.hurryUpAds = 0;
+        building.hurryUpHC = 0;
+        building.hurryUpHcTotalSpent = 0;
     }
 
     void FinishConstruction(Player player, BuildingSaveData building, BuildingData data, DateTime now)
     {
-        (building.cityBuildingStatus, building.endDateTime, building.collectDataStartTime) = (BuildingStatus.NORMAL, null, now);
+        building.cityBuildingStatus = BuildingStatus.NORMAL;
+        building.endDateTime = null;
+        building.collectDataStartTime = now;
         player.GiveRewards(data.rewardsData, settings, now);
     }
 
@@ -338,11 +358,14 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     /// <summary>Sets a building's level. If the building is the storage, also raises the limits for items and materials.</summary>
     void SetLevel(Player player, BuildingSaveData building, int level, int minorLevel)
     {
-        var (oldItemLimit, oldMaterialLimit) = (GetCapacity(BenefitType.SLOTS), GetCapacity(BenefitType.MATERIALSLOTS));
-        (building.level, building.minorLevel) = (level, minorLevel);
+        var oldItemLimit = GetCapacity(BenefitType.SLOTS);
+        var oldMaterialLimit = GetCapacity(BenefitType.MATERIALSLOTS);
+        building.level = level;
+        building.minorLevel = minorLevel;
         buildings.LinkBuildingToSettings(building);
         if (building.buildingType != BuildingType.DEPOSIT)
             return;
+
         player.Inventory.itemsLimitCount += GetCapacity(BenefitType.SLOTS) - oldItemLimit;
         player.Wallet.materialsWallet.materialsLimitCount += GetCapacity(BenefitType.MATERIALSLOTS) - oldMaterialLimit;
 

@@ -33,6 +33,7 @@ public sealed class CityMaintenanceEndpoints : FeatureEndpoints
                 damage.roadTrash.nextOccurrence = now.AddMinutes(player.Random.Pick(Rules.roadTrash.frequencyMins));
             }
         }
+
         return damage;
 
         bool IsDue(DateTime? nextOccurrence) => nextOccurrence is null || nextOccurrence <= now;
@@ -41,6 +42,7 @@ public sealed class CityMaintenanceEndpoints : FeatureEndpoints
         {
             if (!IsDue(kind.nextOccurrence))
                 return;
+
             var active = kind.activeMaintenance ?? [];
             var buildings = player.City.buildingsData.FindAll(building => building.buildingType == type
                 && building.cityBuildingStatus == BuildingStatus.NORMAL).ToArray();

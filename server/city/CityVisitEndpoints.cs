@@ -30,6 +30,7 @@ public sealed class CityVisitEndpoints : FeatureEndpoints
                 (request.rideId, CityMaintenanceRules.CreateRoadTrash(rules, rules.roadTrash.amount.Max(), [], player.Random));
             player.ReportEvent(new CityVisitedEvent(visit.playerId));
         }
+
         visit.maintenancePoints = lastVisit.maintenancePoints;
         return new() { cityVisit = visit };
     }
@@ -42,6 +43,7 @@ public sealed class CityVisitEndpoints : FeatureEndpoints
             CityMaintenanceRules.PayAndRewardRepair(player, removedTrash, settings, now);
             visit.maintenancePoints = [.. visit.maintenancePoints.Where(trash => trash != removedTrash)];
         }
+
         return new() { maintenancePoints = visit.maintenancePoints };
     }
 

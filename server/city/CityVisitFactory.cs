@@ -18,6 +18,7 @@ public sealed class CityVisitFactory(Settings settings)
             return CreateVisit(bot, now);
         if (visitor.SharedRecords.Find<PlayerProfileRecord>(cityOwnerId) is not { } profile || visitor.ReadOtherPlayer(cityOwnerId) is not { } other)
             return null;
+
         var visit = CreateVisitData(cityOwnerId, profile, other.AssignSettingsToCity(settings));
         foreach (var builder in visitBuilders.Value)
             builder.AddToVisitedCity(visit, other);
@@ -27,7 +28,8 @@ public sealed class CityVisitFactory(Settings settings)
     public VisitCityData CreateVisit(BotPlayer cityOwner, DateTime now)
     {
         var visit = CreateVisitData(cityOwner.Id, cityOwner.GetProfile(now), settings.ReadNewPlayerState().playerCity);
-        var (city, progress) = (visit.playerCity, cityOwner.GetLevelWithProgress(now));
+        var city = visit.playerCity;
+        var progress = cityOwner.GetLevelWithProgress(now);
         foreach (var building in city.buildingsData)
             RaiseBuildingLevel(building, Buildings.GetBuildingPathById(building.buildingConfigId)!.Data, progress, cityOwner, now);
         AddLotsAndBuildings(city, progress, cityOwner, now);
@@ -60,7 +62,10 @@ public sealed class CityVisitFactory(Settings settings)
         var reachedLevels = path.buildingsData.Where(data => GetRequiredPlayerLevel(data) <= delayedProgress).ToArray();
         if (reachedLevels.Length == 0)
             return;
-        (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, reachedLevels[^1].level);
+
+        building.cityBuildingStatus = BuildingStatus.NORMAL;
+        building.level = reachedLevels[^1].level;
+
         // the building lacks a random fraction of its minor levels, which are the small upgrades within a level; this fraction gets smaller over the years
         var missingPart = (1 - random.NextDouble() / 2) * Math.Exp(-bot.GetYearsSinceFirstDay(now) / 2);
         building.minorLevel = (int)((reachedLevels[^1].minorLevel?.amount ?? 0) * (1 - missingPart));
@@ -81,6 +86,7 @@ public sealed class CityVisitFactory(Settings settings)
             if (city.CheckLotIsInUse(lot.Data.id))
                 continue;
             var random = bot.GetRandom(lot.Data.id);
+
             // chooses from the buildings whose required player level is at most 3 above that of the lot
             var path = random.Pick(Array.FindAll(buildingPaths, candidate => GetRequiredPlayerLevel(candidate.buildingsData[0]) <= requiredLevel + 3));
             var count = countByPath.GetValueOrDefault(path.id);

@@ -41,6 +41,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
                 settingsStatueBuildingScriptable = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.id),
             };
             CollectIncome(player, square, now);
+
             // continues the income timer only for a statue of the same metal; otherwise, a golden statue could be moved from square to square and earn income
             // on all of them
             var end = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.GetStatueLevel() == newStatue.GetStatueLevel()
@@ -50,6 +51,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
             square.endDateTime = end ?? now.AddMinutes(SquareSettings.timeToGenerateMins);
             player.ReportEvent(new StatuePlacedEvent(statue.id));
         }
+
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
@@ -87,6 +89,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
             ApiException.ThrowUnless(GetStatueLevel(player, statue.statueConfigId) > 0, "Its collection isn't complete");
             (statue.cityBuildingStatus, statue.level) = (BuildingStatus.NORMAL, GetStatueLevel(player, statue.statueConfigId));
         }
+
         return new() { statueData = statue };
     }
 
@@ -102,6 +105,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
     {
         if (!square.CheckEndDateTime(now) || player.City.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not { } statue)
             return false;
+
         player.Status.statueSquareNetWorth += statue.GetCurrentNWToCollect(SquareSettings, square, now);
         square.endDateTime = now.AddMinutes(SquareSettings.timeToGenerateMins);
         player.UpdateNetWorth(settings);

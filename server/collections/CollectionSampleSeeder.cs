@@ -12,7 +12,8 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections;
-        var (statues, pins) = (settings.Get<DatabaseStatueBuildingsScriptable>(), settings.Get<SettingsMapGameplayPinsScriptable>().Data);
+        var statues = settings.Get<DatabaseStatueBuildingsScriptable>();
+        var pins = settings.Get<SettingsMapGameplayPinsScriptable>().Data;
         for (var index = 0; index < collections.Length; index++)
         {
             var (collection, (completions, placed)) = (collections[index], states[index % states.Length]);
@@ -32,6 +33,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
             if (placed < 0)
                 player.Inventory.itemsData.Add(ItemFactory.InitializeNewItem(new() { itemConfigId = collection.slotsData[^1].itemConfigId }, settings, now));
         }
+
         FurnishGallery(player, progress, settings);
     }
 
@@ -45,6 +47,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
             building.level = nextLevel.level;
             settings.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);
         }
+
         var gallery = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings);
         foreach (var room in gallery.rooms.Take((int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS)))
         {

@@ -40,6 +40,7 @@ public sealed class ItemCatalogEndpoints : FeatureEndpoints
             if (milestone.rewardsData is { } reward)
                 player.GiveRewards([reward], settings, now);
         }
+
         return new() { collectedMilestones = catalog.collectedMilestones };
     }
 }

@@ -44,6 +44,7 @@ static class DatabaseChecksums
                     continue;
             if (!GameDatabase.CanReadAllRecords(connection))
                 return false;
+
             using var transaction = connection.BeginTransaction();
             using (var add = new SqlStatement(connection, $"ALTER TABLE {table.Name} ADD COLUMN checksum INTEGER", 0))
                 add.Execute();
@@ -53,6 +54,7 @@ static class DatabaseChecksums
                 update.Execute(sum, id);
             transaction.Commit();
         }
+
         return true;
     }
 

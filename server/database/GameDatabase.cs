@@ -33,6 +33,7 @@ public sealed class GameDatabase : IDisposable
         begin = new(connection, "BEGIN IMMEDIATE", 0);
         commit = new(connection, "COMMIT", 0);
         rollBack = new(connection, "ROLLBACK", 0);
+
         // sorts by rowid to read a record's list entries in the order in which they were added, because a row keeps its rowid when it is updated
         readRecord = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
         readSharedRecords = new(connection,
@@ -67,10 +68,12 @@ public sealed class GameDatabase : IDisposable
         var isThere = new FileInfo(FilePath) is { Exists: true, Length: > 0 };
         if ((isThere || !File.Exists(backupPath)) && TryOpen(FilePath) is { } connection)
             return connection;
+
         Console.Error.WriteLine($"{FilePath} is damaged");
         var hasBackup = File.Exists(backupPath) && IsUsable(backupPath);
         if (!hasBackup && !replacesDamagedDatabase)
             throw new StorageException(StorageError.Damaged, isThere ? FilePath : backupPath);
+
         // keeps the damaged files, so that they can be examined or repaired
         string[] damagedFiles = hasBackup ? [FilePath, FilePath + "-wal"] : [FilePath, FilePath + "-wal", backupPath];
         foreach (var damagedFile in damagedFiles)
@@ -83,6 +86,7 @@ public sealed class GameDatabase : IDisposable
             File.Move(backupPath + ".new", FilePath);
             IsRestoredFromBackup = true;
         }
+
         return TryOpen(FilePath) ?? throw new StorageException(StorageError.Damaged, backupPath);
     }
 
@@ -112,6 +116,7 @@ public sealed class GameDatabase : IDisposable
             connection.Dispose();
             throw;
         }
+
         connection.Dispose();
         return null;
     }
@@ -199,13 +204,16 @@ public sealed class GameDatabase : IDisposable
         {
             if (isClosed)
                 return;
+
             hasChanges = false;
+
             // deletes the unfinished backup of a server that was killed, because SQLite would mix its files with those of the new backup
             foreach (var part in (string[])["", "-journal", "-wal", "-shm"])
                 File.Delete(unfinished + part);
             using var target = CreateConnection(unfinished);
             connection.BackupDatabase(target);
         }
+
         if (IsUsable(unfinished))
             File.Move(unfinished, backupPath, overwrite: true);
         else
@@ -249,6 +257,7 @@ public sealed class GameDatabase : IDisposable
                     // deletes old responses, and those with a future time, which were saved while the system clock was ahead
                     deleteOldResponses.Execute((now - responseLifetime).Ticks, playerId, now.Ticks);
                 }
+
                 commit.Execute();
                 hasChanges = true;
             }

@@ -13,6 +13,7 @@ public sealed class DecorationSampleSeeder : ISampleSeeder
                 statue.cityBuildingStatus = BuildingStatus.NORMAL;
         if (progress != SamplePlayerProgress.Full)
             return;
+
         var monument = SetTimesCompleted(player, "lost_temple", 0, now);
         var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(monument.collectionId)!.slotsData;
         monument.placedItemsSlot = [.. slots.SkipLast(1).Select(static slot => slot.slotNumber)];

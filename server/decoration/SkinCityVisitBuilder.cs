@@ -12,7 +12,8 @@ public sealed class SkinCityVisitBuilder : ICityVisitBuilder
 
     public void AddToVisitedCity(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
     {
-        var (all, level) = (settings.Get<SettingsSkinsScriptable>().Data.skins, cityOwner.GetLevel(now));
+        var all = settings.Get<SettingsSkinsScriptable>().Data.skins;
+        var level = cityOwner.GetLevel(now);
         AddGallerySkins(visit, [.. all.Where(static skin => skin.type == SkinType.INTERN_GALLERY)], level);
         foreach (var skin in all)
             if (skin.type != SkinType.INTERN_GALLERY
@@ -34,6 +35,7 @@ public sealed class SkinCityVisitBuilder : ICityVisitBuilder
                     usedSkins = [new() { skinConfigId = skins[index].id }],
                 });
         }
+
         visit.playerSkins.applied.Add(appliedSkins);
     }
 

@@ -9,6 +9,7 @@ public sealed class SkinRewardHandler : RewardHandler
     {
         if (IsAlreadyOwned(player, reward))
             return;
+
         var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType)
             ?? throw new InvalidOperationException($"There is no skin \"{reward.rewardSubType}\"");
         player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = skin.id, acquisitionDate = now });

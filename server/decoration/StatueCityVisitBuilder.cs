@@ -9,7 +9,8 @@ public sealed class StatueCityVisitBuilder : ICityVisitBuilder
 
     public void AddToVisitedCity(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
     {
-        var (level, city) = (cityOwner.GetLevel(now), visit.playerCity);
+        var level = cityOwner.GetLevel(now);
+        var city = visit.playerCity;
         var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();
         cityOwner.GetRandom("statues").Shuffle(statues);
         var squares = city.buildingsData.Where(static building =>

@@ -26,16 +26,23 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
 
     PlayerDailyReward GetCurrentWeek(Player player, DateTime now)
     {
-        var (week, today) = (player.Get<PlayerDailyReward>(), GetLastReset(now));
+        var week = player.Get<PlayerDailyReward>();
+        var today = GetLastReset(now);
+
         // new players get no daily gift before the first daily reset
         if (week.status == DailyRewardStatus.NONE && today <= player.Get<NewPlayerFactory.AccountRecord>().created)
             return week;
+
         UpdateCurrentDay(player, week, now);
         if (week.status != DailyRewardStatus.ONGOING || today >= week.weekStartedAt.AddDays(DaysPerWeek))
         {
             week.weekTemplate = GetNextTemplate(week.weekTemplate.id);
-            (week.weekStartedAt, week.currentDay, week.daysCollected, week.status) = (today, 1, [], DailyRewardStatus.ONGOING);
+            week.weekStartedAt = today;
+            week.currentDay = 1;
+            week.daysCollected = [];
+            week.status = DailyRewardStatus.ONGOING;
         }
+
         return week;
     }
 
@@ -65,20 +72,24 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
         var week = player.Get<PlayerDailyReward>();
         if (week.status != DailyRewardStatus.ONGOING)
             return CreateResponse(week, now);
+
         UpdateCurrentDay(player, week, now);
         if (week.CanCollect(request.day))
         {
-            var (reward, isToday) = (week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward,
-                request.day == week.currentDay || request.watchedAd && request.day == CalculateDay(week, now - OfferGracePeriod.Duration));
+            var reward = week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward;
+            var isToday = request.day == week.currentDay || request.watchedAd && request.day == CalculateDay(week, now - OfferGracePeriod.Duration);
+
             // an ad increases today's gift, or pays for a missed one
             if ((request.watchedAd || !isToday) && !player.TryPayWithAd(AdLocationIds.DailyGift, settings, now))
                 return CreateResponse(week, now);
+
             if (request.watchedAd && isToday)
                 reward = settings.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward);
             week.daysCollected.Add(request.day);
             player.GiveRewards([reward], settings, now);
             player.ReportEvent(new DailyGiftCollectedEvent(request.day));
         }
+
         return CreateResponse(week, now);
     }
 

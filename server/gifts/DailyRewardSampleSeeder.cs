@@ -9,7 +9,9 @@ public sealed class DailyRewardSampleSeeder : ISampleSeeder
     {
         var week = player.Get<PlayerDailyReward>();
         week.weekTemplate = settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards.MinBy(static template => template.order)!;
-        (week.weekStartedAt, week.currentDay, week.status) = (settings.GetNextDayStart(now).AddDays(-CurrentDay), CurrentDay, DailyRewardStatus.ONGOING);
+        week.weekStartedAt = settings.GetNextDayStart(now).AddDays(-CurrentDay);
+        week.currentDay = CurrentDay;
+        week.status = DailyRewardStatus.ONGOING;
         week.daysCollected = [.. Enumerable.Range(1, CurrentDay - 1).Where(day => progress != SamplePlayerProgress.Full || day != MissedDay)];
     }
 }

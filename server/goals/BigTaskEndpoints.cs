@@ -21,6 +21,7 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
         if (record.info.Find(set => set.bigTasks.Any(task => task.id == request.bigTaskId)) is not { } set
             || Array.Find(set.bigTasks, task => task.id == request.bigTaskId) is not { } task || !task.CanCollect())
             return new();
+
         task.collected = true;
         player.GiveRewards(Rules.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [], settings, now);
         if (set.GetAmountToComplete() == 0)
@@ -75,7 +76,9 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
             set.bigTasksId = pin.GetBigTaskIdByAuctionOrder(set.auctionOrder)!;
             return;
         }
-        (set.auctionOrder, set.bigTasksId) = (auctionNumber, id);
+
+        set.auctionOrder = auctionNumber;
+        set.bigTasksId = id;
         set.bigTasks = [.. Rules.GetAuctionBigTasksConfig(id)!.bigTasks.Select(static task => new BigTaskData
         {
             id = NewPlayerFactory.CreateRandomObjectId(),

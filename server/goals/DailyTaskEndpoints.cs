@@ -30,6 +30,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
             player.GetForReplacingGoals<PlayerDailyTasksData>();
             player.GiveRewards(Rules.GetRewardsById(task.rewardQualityId), settings, now);
         }
+
         return new();
     }
 
@@ -43,6 +44,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
                 [new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = today.rewardTierBoxes[tier - 1], value = 1 }],
                 settings, now);
         }
+
         return new();
     }
 
@@ -52,6 +54,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     {
         if (player.GetReadOnly<PlayerDailyTasksData>() is not { validUntil: { } end } || now + UsableBuildingExtensions.ClientClockTolerance < end)
             return;
+
         CollectRewards(player, static _ => true, now);
         for (var tier = 1; tier <= player.GetReadOnly<PlayerDailyTasksData>().rewardTierBoxes.Count; tier++)
             OpenRewardBox(player, tier, now);
@@ -95,6 +98,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
         var random = player.GetRandom("daily tasks");
         var tasks = DrawRegularTasks(random.ShuffleReproducibly(open[TaskGroup.Regular], static task => task.id),
             [.. today.tasks.Select(static task => task.type)]);
+
         // chooses the type of the extra task first, and then a task of this type; otherwise, ad tasks would be too frequent, because there is one for each of
         // the many ad locations
         if (open[TaskGroup.Extra].GroupBy(static task => task.type).ToArray() is { Length: > 0 } extras)

@@ -16,7 +16,11 @@ public sealed class GoalSampleSeeder : ISampleSeeder
 
         var today = player.Get<PlayerDailyTasksData>();
         foreach (var task in today.tasks.Take(4))
-            (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
+        {
+            task.progress = task.goal;
+            task.status = DailyTaskStatus.COMPLETED;
+        }
+
         foreach (var task in today.tasks.Take(2))
         {
             task.status = DailyTaskStatus.COLLECTED;
@@ -30,14 +34,17 @@ public sealed class GoalSampleSeeder : ISampleSeeder
 
         foreach (var set in player.Get<PlayerAuctionsBigTasksData>().info.Where(static set => set.bigTasks.Length > 0).Take(1))
             foreach (var task in set.bigTasks)
-                (task.progress, task.collected) = (task.goal, task != set.bigTasks[^1]);
+            {
+                task.progress = task.goal;
+                task.collected = task != set.bigTasks[^1];
+            }
     }
 
     /// <summary>Returns the number of the first Big 5 item that the player hasn't won. The items are counted from 1.</summary>
     static int GetNextItemNumber(Player player, GameplayPinData pin, Settings settings)
     {
-        var (slots, collection) = (settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)!.slotsData,
-            player.Get<CollectionsRecord>().FindCollection(pin.trackingId));
+        var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)!.slotsData;
+        var collection = player.Get<CollectionsRecord>().FindCollection(pin.trackingId);
         var index = Array.FindIndex(slots, slot => collection is not { timesCompleted: > 0 }
             && collection?.placedItemsSlot.Contains(slot.slotNumber) != true && !player.DiscoveredItemCatalog.kinds.ContainsKey(slot.itemConfigId));
         return (index < 0 ? slots.Length : index) + 1;
@@ -47,8 +54,11 @@ public sealed class GoalSampleSeeder : ISampleSeeder
     static void SetMission(Player player, Settings settings, bool isDone, DateTime now)
     {
         var chapters = settings.Get<SettingsMissionsScriptable>().Data.chapters.FindAll(chapter => chapter.minimumLevel <= player.Status.level);
-        var (chapter, mission) = (chapters[isDone ? ^1 : ^2], player.Get<PlayerMissionData>());
-        (mission.chapterOrder, mission.missionOrder, mission.status) = (chapter.order, chapter.missions.Count - (isDone ? 2 : 1), MissionStatus.NONE);
+        var chapter = chapters[isDone ? ^1 : ^2];
+        var mission = player.Get<PlayerMissionData>();
+        mission.chapterOrder = chapter.order;
+        mission.missionOrder = chapter.missions.Count - (isDone ? 2 : 1);
+        mission.status = MissionStatus.NONE;
         new MissionEndpoints(settings).UpdateAfterEachRequest(player, now);
         (mission.progress, mission.status) = isDone ? (mission.goal, MissionStatus.COLLECT_REWARD) : (mission.goal / 2, MissionStatus.ONGOING);
     }

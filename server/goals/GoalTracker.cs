@@ -50,6 +50,7 @@ public abstract class GoalTracker
     {
         if (currentProgress >= targetProgress || !rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules))
             return currentProgress;
+
         foreach (var rule in rules)
             if (rule.EventType == playerEvent?.GetType() && rule.GetAmount(goal, playerEvent) is > 0 and var amount)
                 currentProgress = (int)Math.Min(targetProgress, rule.EventType is null ? Math.Max(currentProgress, amount) : currentProgress + amount);

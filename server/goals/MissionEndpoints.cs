@@ -21,12 +21,14 @@ public sealed class MissionEndpoints : FeatureEndpoints
         var mission = player.Get<PlayerMissionData>();
         if (mission.status != MissionStatus.COLLECT_REWARD || !mission.IsPlayerMission(request.chapterOrder, request.missionOrder))
             return new();
+
         var factor = 1f;
         if (request.watchedAd)
         {
             player.PayWithAd(AdLocationIds.MissionReward, settings, now);
             factor = settings.Economy.missionRewardMultiplier?.adMultiplier ?? 1;
         }
+
         var rewards = Rules.GetRewards(Rules.GetMissionByOrder(mission.chapterOrder, mission.missionOrder)?.rewardId ?? "") ?? [];
         player.GiveRewards(rewards.Select(reward => reward.Multiply(factor)), settings, now);
         StartNextMission(player);
@@ -54,6 +56,7 @@ public sealed class MissionEndpoints : FeatureEndpoints
                 new(mission.type, mission.@params, player, settings, now), playerEvent) is var progress
                 && progress == mission.progress)
             return;
+
         mission = player.Get<PlayerMissionData>();
         mission.progress = progress;
         if (mission.IsCompleted())
@@ -71,15 +74,21 @@ public sealed class MissionEndpoints : FeatureEndpoints
                     SetCurrentMission(player.Get<PlayerMissionData>(), chapter, mission);
                     return;
                 }
+
         if (current.status != MissionStatus.ENDED)
             player.Get<PlayerMissionData>().status = MissionStatus.ENDED;
     }
 
     static void SetCurrentMission(PlayerMissionData record, MissionsChapterData chapter, MissionData mission)
     {
-        (record.chapterOrder, record.missionOrder) = (chapter.order, mission.order);
-        (record.type, record.@params, record.progress, record.goal) = (mission.type, mission.@params, 0, mission.goal);
-        (record.temporaryPin, record.contextLocalization) = (mission.temporaryPin, mission.contextLocalization);
+        record.chapterOrder = chapter.order;
+        record.missionOrder = mission.order;
+        record.type = mission.type;
+        record.@params = mission.@params;
+        record.progress = 0;
+        record.goal = mission.goal;
+        record.temporaryPin = mission.temporaryPin;
+        record.contextLocalization = mission.contextLocalization;
         record.status = MissionStatus.WAITING_LEVEL;
     }
 }

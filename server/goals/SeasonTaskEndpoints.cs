@@ -44,6 +44,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
         var season = player.GetReadOnly<PlayerTaskData>().season;
         if (!SeasonSettings.HasMysteryBox() || !season.CanCollectMysteryBox(SeasonSettings) || season.MysteryBoxCollected(season.validUntil ?? now))
             return new();
+
         player.GetForReplacingGoals<PlayerTaskData>();
         season.amountCompleted -= SeasonSettings.amountToChest;
         season.lastCollectedDate = now;
@@ -59,9 +60,11 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
         var index = season.tasks.FindIndex(task => task.id == request.taskId);
         if (index < 0 || season.tasks[index].IsCompleted())
             return new() { newTask = index < 0 ? season.tasks.FirstOrDefault() : season.tasks[index] };
+
         var oldTask = season.tasks[index];
         if (DrawTask(player, oldTask.difficulty, [.. season.tasks.Select(static task => task.taskConfigId)], now) is not { } task)
             return new() { newTask = oldTask };
+
         player.PayCosts([SeasonSettings.replaceCost]);
         player.GetForReplacingGoals<PlayerTaskData>().season.tasks[index] = task;
         return new() { newTask = task };
@@ -73,6 +76,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     {
         if (player.GetReadOnly<PlayerTaskData>().season is not { validUntil: { } end } season || now + UsableBuildingExtensions.ClientClockTolerance < end)
             return;
+
         // dates the rewards at the last moment of the old day, so that their points count for the season of that day
         var last = end.AddTicks(-1);
         foreach (var task in season.tasks.FindAll(static task => task.IsCompleted()))
@@ -113,6 +117,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
                 season.tasks.Add(task);
                 drawnIds.Add(task.taskConfigId);
             }
+
         season.validUntil = settings.GetNextDayStart(now);
     }
 
@@ -145,6 +150,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
                 })],
             };
         }
+
         return null;
     }
 }

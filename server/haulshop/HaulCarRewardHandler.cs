@@ -20,7 +20,8 @@ public sealed class HaulCarRewardHandler : RewardHandler
             default:
                 if (shop.GetCar(reward.rewardSubType ?? "") is not { hasPurchased: false } car)
                     break;
-                (car.slots, car.aquisitionDate) = (car.settingsCarData!.initialSlots, now);
+                car.slots = car.settingsCarData!.initialSlots;
+                car.aquisitionDate = now;
                 // selects the new car if it is larger than the current one
                 if (shop.GetCarSelected()?.slots < car.slots)
                     shop.defaultHaulCar = car.haulShopCarConfigId;

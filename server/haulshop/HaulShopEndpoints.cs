@@ -27,6 +27,7 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
             player.PayWithAd(AdLocationIds.CarBucketRental, settings, now);
             shop.rentalCarBucketUses = settings.Get<SettingsHaulScriptable>().Data.rentBucketUses;
         }
+
         return CreateResponse(player, now);
     }
 
@@ -43,6 +44,7 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
             car.slots = carSettings.initialSlots;
             car.aquisitionDate = now;
         }
+
         return CreateResponse(player, now);
     }
 
@@ -56,6 +58,7 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
             player.PayCosts([nextUpgrade!.cost!]);
             car.slots = nextUpgrade.slot;
         }
+
         return CreateResponse(player, now);
     }
 

@@ -14,7 +14,11 @@ public static class PlayerHaulShopExtensions
                     // adds slots to a car that was bought in an older game version, in which it had fewer
                     car.slots = Math.Max(car.slots, car.settingsCarData!.initialSlots);
                 else if (car.settingsCarData is { unlockCost.currencySubType: nameof(CurrencyType.FREE) } kind)
-                    (car.slots, car.aquisitionDate) = (kind.initialSlots, now);
+                {
+                    car.slots = kind.initialSlots;
+                    car.aquisitionDate = now;
+                }
+
             if (shop.GetCarSelected() is not { hasPurchased: true })
                 shop.defaultHaulCar = shop.ownedHaulCars.Find(static car => car.hasPurchased)?.haulShopCarConfigId ?? "";
             return shop;

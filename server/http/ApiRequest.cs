@@ -29,6 +29,7 @@ public sealed class ApiRequest(IHeaderDictionary headers, byte[] body, DateTime 
                         writer.WriteString(field.Name, value.ToString());
             writer.WriteEndObject();
         }
+
         return ReadJson<T>(buffer.WrittenMemory);
     }
 

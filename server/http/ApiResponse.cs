@@ -17,6 +17,7 @@ public sealed record ApiResponse(int HttpStatus, byte[] Json)
         const string time = nameof(GameResponseBase.serverTime);
         if (JsonNode.Parse(Json) is not JsonObject content || content[time] is null)
             return this;
+
         content[time] = now;
         return this with { Json = JsonSerializer.SerializeToUtf8Bytes(content, GameJson.Options) };
     }

@@ -43,6 +43,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
             response = ApiResponse.CreateFrom(new ApiException(StatusCodes.Status500InternalServerError, (int)storageError.Error,
                 storageError.Error == StorageError.Unknown ? "The server failed" : storageError.Path));
         }
+
         http.Response.StatusCode = response.HttpStatus;
         http.Response.ContentType = "application/json; charset=utf-8";
         http.Response.ContentLength = response.Json.Length;
@@ -75,6 +76,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
             return ApiResponse.CreateFrom(new PlayerAccountResponse { id = playerId });
         if (operations.Value.TryGetValue((request.Method, path), out var operation))
             return operationRunner.RunOperation(playerId, apiRequest.GetHeader(RequestHeaderNames.RequestId), operation, apiRequest);
+
         throw ApiException.NotFound($"There is no {request.Method} {path}");
     }
 
@@ -115,6 +117,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
     {
         if (request.ContentLength is null or 0 && !request.Headers.ContainsKey("transfer-encoding"))
             return [];
+
         var stream = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, MaxRequestBodyBytes));
         await request.Body.CopyToAsync(stream);
         return stream.ToArray();

@@ -20,6 +20,7 @@ public sealed class TokenService(byte[] key)
         var end = token.LastIndexOf('.');
         if (end < 0 || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Sign(token[..end])), Encoding.UTF8.GetBytes(token[(end + 1)..])))
             return null;
+
         var claim = token[..end].Split('.');
         return new DateTime(long.Parse(claim[1]), DateTimeKind.Utc) > now ? claim[0] : null;
     }

@@ -6,7 +6,8 @@ public static class ItemFactory
     /// <summary>Sets the id, the date and the price of a new item. The price depends on the item's type and state.</summary>
     public static RuntimeItemData InitializeNewItem(RuntimeItemData newItem, Settings settings, DateTime now)
     {
-        (newItem.playerItemId, newItem.acquisitionDate) = (NewPlayerFactory.CreateRandomObjectId(), now);
+        newItem.playerItemId = NewPlayerFactory.CreateRandomObjectId();
+        newItem.acquisitionDate = now;
         settings.Get<DatabaseItemsScriptable>().UpdateValue(newItem);
         return newItem.itemConfig is null ? throw new InvalidOperationException($"There is no kind of item \"{newItem.itemConfigId}\"") : newItem;
     }

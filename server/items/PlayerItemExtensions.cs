@@ -47,6 +47,7 @@ public static class PlayerItemExtensions
                         .Concat(player.City.parkingSpotsSaveData.Select(static spot => spot.vehicle).OfType<RuntimeItemData>()))
                         catalog.AddItem(item, item.acquisitionDate);
                 }
+
                 return catalog;
             }
         }

@@ -15,7 +15,8 @@ public sealed class BotLeagueSimulator(Settings settings)
         int level, IEnumerable<DateTime> auctionEnds, LeagueScoreCalculator scoreCalculator, int itemsToShow, Random random)
     {
         var auction = Array.FindLast(auctions, auction => Math.Max(1, auction.GetLevel()) <= level) ?? auctions[0];
-        var (shownItems, bestItems) = (new List<LeagueGroupRecord.ExhibitedLeagueItem>(), new List<LeagueGroupRecord.ExhibitedLeagueItem>());
+        var shownItems = new List<LeagueGroupRecord.ExhibitedLeagueItem>();
+        var bestItems = new List<LeagueGroupRecord.ExhibitedLeagueItem>();
         foreach (var auctionEnd in auctionEnds)
             foreach (var unit in lotFactory.CreateLot(auction, level, random, auctionEnd).units)
                 if (random.NextDouble() < WinProbability)
@@ -29,10 +30,12 @@ public sealed class BotLeagueSimulator(Settings settings)
             var newItem = new LeagueGroupRecord.ExhibitedLeagueItem { since = now, score = scoreCalculator.GetScore(item), item = item };
             if (!scoreCalculator.CanEnterLeague(item))
                 return;
+
             var replacedItem = bestItems.Find(one => one.item.itemConfigId == item.itemConfigId)
                 ?? (bestItems.Count < itemsToShow ? null : bestItems.MinBy(static one => one.score));
             if (replacedItem?.score >= newItem.score)
                 return;
+
             bestItems.Remove(replacedItem!);
             bestItems.Add(newItem);
             shownItems.Add(newItem);

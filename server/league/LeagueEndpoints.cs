@@ -60,12 +60,14 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         var league = player.Get<PlayerLeagueRecord>();
         if (league.groupId.Length == 0)
             return null;
+
         if (player.SharedRecords.Find<LeagueGroupRecord>(league.groupId) is { } group
             && group.members.Exists(member => member.id == player.Id && !member.hasCollected))
         {
             group.CloseIfOver(now);
             return now < group.StartTime ? null : group;
         }
+
         // The player is no longer in a league group, for example because a backup was restored. The items that the player showed in the league return to the
         // storage.
         ReturnShownItems(player, markAsUsed: false);
@@ -81,6 +83,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             slot.item!.leagueUsed |= markAsUsed;
             player.ReturnItemToStorage(slot.item, ignoresStorageLimit: true);
         }
+
         league.shown = [];
     }
 
@@ -94,18 +97,26 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             status = RegisterLeagueStatus.REWARDED,
         };
         if (league.divisionOrder == 0)
-            (data.nextAllocation, data.status) = (PlayerLeagueAllocation.UP, RegisterLeagueStatus.NONE);
+        {
+            data.nextAllocation = PlayerLeagueAllocation.UP;
+            data.status = RegisterLeagueStatus.NONE;
+        }
+
         if (group is null)
             return data;
-        (data.leagueId, data.groupId) = (league.leagueId, league.groupId);
+
+        data.leagueId = league.leagueId;
+        data.groupId = league.groupId;
         if (!group.isClosed && now < league.registered + registrationDuration)
         {
             data.status = RegisterLeagueStatus.REGISTERING;
             return data;
         }
+
         data.scores = [.. group.GetRanking(now).Select((one, index) => CreateClientData(player, group, one.Member, one.Shown, one.Score, index + 1, now))];
         var ownScore = data.scores.Find(one => one.userId == player.Id)!;
-        (data.status, data.nextAllocation) = (RegisterLeagueStatus.REGISTERED, ownScore.nextAllocation);
+        data.status = RegisterLeagueStatus.REGISTERED;
+        data.nextAllocation = ownScore.nextAllocation;
         if (group.isClosed)
             (data.status, data.endPosition, data.rewards) =
                 (RegisterLeagueStatus.REWARD_READY, ownScore.position, group.Division.GetRewardPerPosition(ownScore.position));
@@ -142,6 +153,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             league.registered = registrationStart < league.registered ? registrationStart : league.registered;
             return CreateResponse(player, now);
         }
+
         var week = LeagueWeek.GetCurrent(now, settings);
         var rules = week.GetRules(settings);
         ApiException.ThrowUnless(!botSettings.maintenance, "The league is being repaired");
@@ -149,6 +161,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(request.leagueId == week.Id && now - OfferGracePeriod.Duration < week.Start.AddHours(rules.lateRegisterUntilHours),
             "Registration is over");
         var division = rules.GetDivisionByOrder(Math.Max(1, league.divisionOrder)) ?? rules.divisions[0];
+
         // Only players without a league group pay the entry price.
         // If the system clock was ahead and was set back, the player can still be in the group of a later week, which is already paid.
         if (league.groupId.Length == 0)
@@ -158,9 +171,12 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             player.SharedRecords.Find<LeagueGroupRecord>(league.groupId)!.members.RemoveAll(member => member.id == player.Id);
             ReturnShownItems(player, markAsUsed: false);
         }
+
         if (league.divisionOrder == 0)
             MoveToDivision(player, division);
-        (league.groupId, league.leagueId, league.registered) = (matchmaker.JoinGroupAndGetId(player, week, division, now), week.Id, registrationStart);
+        league.groupId = matchmaker.JoinGroupAndGetId(player, week, division, now);
+        league.leagueId = week.Id;
+        league.registered = registrationStart;
         player.ReportEvent(new LeagueJoinedEvent(division.order));
         return CreateResponse(player, now);
     }
@@ -177,7 +193,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
     PlayerLeagueScoreResponse ShowItems(Player player, List<LeagueScoreItem> requestedItems, DateTime now)
     {
-        var (league, group) = (player.Get<PlayerLeagueRecord>(), FindGroup(player, now));
+        var league = player.Get<PlayerLeagueRecord>();
+        var group = FindGroup(player, now);
         if (group is { isClosed: false })
         {
             var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
@@ -192,6 +209,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
                 })];
             player.ReportEvent(new LeagueItemsExhibitedEvent(league.shown.Count, scoreCalculator.GetScore(league.shown.Select(static slot => slot.item!))));
         }
+
         return new() { playerLeagueScore = CreateClientData(player, group, now).scores.Find(one => one.userId == player.Id) };
     }
 
@@ -224,7 +242,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         if (FindGroup(player, now) is { isClosed: true } group)
         {
             var member = group.members.Find(member => member.id == player.Id)!;
-            var (division, allocation) = (group.Division, group.Division.GetPlayerLeagueAllocation(member.position));
+            var division = group.Division;
+            var allocation = group.Division.GetPlayerLeagueAllocation(member.position);
             ReturnShownItems(player, markAsUsed: true);
             league.acquaintances = [.. group.members.Where(one => !one.isReal && division.GetPlayerLeagueAllocation(one.position) == allocation)
                 .Select(static one => one.id)];
@@ -236,6 +255,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             league.groupId = "";
             player.ReportEvent(new LeagueRewardCollectedEvent(division.order, member.position, allocation));
         }
+
         return new() { playerLeague = CreateClientData(player, FindGroup(player, now), now) };
     }
 }

@@ -36,8 +36,12 @@ public sealed class LeagueGroupRecord
     {
         if (isClosed || now < end)
             return;
+
         foreach (var (index, (member, shown, _)) in GetRanking(end).Index())
-            (member.position, member.finds) = (index + 1, shown);
+        {
+            member.position = index + 1;
+            member.finds = shown;
+        }
         isClosed = true;
     }
 

@@ -34,7 +34,8 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings botSet
         var group = player.SharedRecords.GetOrCreate<LeagueGroupRecord>(groupId);
         group.rules = week.GetRules(settings);
         (group.divisionOrder, group.end) = (division.order, week.GetEnd(group.rules));
-        var (range, scoreCalculator) = (Array.Find(botSettings.rivals, range => range.division == division.order)!, CreateScoreCalculator(group.rules));
+        var range = Array.Find(botSettings.rivals, range => range.division == division.order)!;
+        var scoreCalculator = CreateScoreCalculator(group.rules);
         List<BotPlayer> bots = [.. player.Get<PlayerLeagueRecord>().acquaintances.Select(settings.Bots.FindBot).OfType<BotPlayer>()
             .Where(bot => range.IncludesBot(bot.GetLevel(now), bot.AuctionsPerWeek)).Take(MaxReturningBots)];
         bots.AddRange(settings.Bots.PickRandomBots(division.groupSize - bots.Count,
@@ -50,6 +51,7 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings botSet
                     finds = leagueSimulator.SimulateWeek(bot.GetLevel(now), auctionEnds, scoreCalculator, group.rules.scoreItemAmount, player.Random),
                 });
         }
+
         return group;
     }
 }

@@ -12,17 +12,21 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var (divisionOrder, position) = progress == SamplePlayerProgress.Full ? (6, 20) : (2, 9);
-        var (league, week) = (player.Get<PlayerLeagueRecord>(), LeagueWeek.GetCurrent(now, settings));
+        var league = player.Get<PlayerLeagueRecord>();
+        var week = LeagueWeek.GetCurrent(now, settings);
         var matchmaker = new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings));
         var division = week.GetRules(settings).GetDivisionByOrder(divisionOrder)!;
-        (league.divisionOrder, player.Status.leagueNetWorth) = (divisionOrder, division.networth);
+        league.divisionOrder = divisionOrder;
+        player.Status.leagueNetWorth = division.networth;
         if (now < week.GetEnd(settings.Get<SettingsLeagueScriptable>().Data))
         {
-            (league.groupId, league.leagueId) = (matchmaker.JoinGroupAndGetId(player, week, division, now), week.Id);
+            league.groupId = matchmaker.JoinGroupAndGetId(player, week, division, now);
+            league.leagueId = week.Id;
             ShowItems(player, player.SharedRecords.Find<LeagueGroupRecord>(league.groupId)!, matchmaker, position, settings, now);
         }
 
         player.UpdateNetWorth(settings);
+
         // leaves the rewards of some net worth levels uncollected
         player.Get<PlayerMilestonesNetworthData>().collectedLevels =
             [.. Enumerable.Range(1, player.Status.highestLevelNetworth).Where(static level => level % 7 != 3)];
@@ -34,16 +38,19 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
     /// </summary>
     static void ShowItems(Player player, LeagueGroupRecord group, LeagueMatchmaker matchmaker, int position, Settings settings, DateTime now)
     {
-        var (scoreCalculator, itemCount) = (matchmaker.CreateScoreCalculator(group.rules), group.rules.scoreItemAmount);
+        var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
+        var itemCount = group.rules.scoreItemAmount;
         var scores = group.GetRanking(now).FindAll(one => one.Member.id != player.Id).ConvertAll(static one => one.Score);
         var simulator = new BotLeagueSimulator(settings);
         var items = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !kind.Data.isRelicItem)
             .Select(kind => ItemFactory.InitializeNewItem(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
+
         // repairs and appraises the items, because players also do this before they show an item in the league
         foreach (var item in items)
             simulator.RepairAndAppraiseItem(item, player.Random);
         items = [.. items.Where(scoreCalculator.CanEnterLeague).OrderBy(scoreCalculator.GetScore)];
-        var (bestSelection, bestScore) = (Array.Empty<RuntimeItemData>(), 0);
+        var bestSelection = Array.Empty<RuntimeItemData>();
+        var bestScore = 0;
         for (var tries = 0; tries < MaxTries; tries++)
         {
             // takes the items from a random part of the list, which is sorted by score, so that high and low total scores are possible
@@ -52,8 +59,12 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
             player.Random.Shuffle(selection);
             Array.Resize(ref selection, itemCount);
             if (scoreCalculator.GetScore(selection) is var score && score > bestScore && score <= scores[position - 2])
-                (bestSelection, bestScore) = (selection, score);
+            {
+                bestSelection = selection;
+                bestScore = score;
+            }
         }
+
         // If no selection has a score low enough for the wanted position, uses the items with the lowest scores. This happens on the first day of a
         // week, when the other members still have low scores.
         if (bestSelection.Length == 0)

@@ -14,10 +14,12 @@ public sealed class LevelRewardMiddleware(Settings settings)
             if (uncollectedLevels.Contains(level))
                 continue;
             uncollectedLevels.Add(level);
+
             // creates a new list, because the old one may belong to the settings
             if (response is GameResponseBase content)
                 content.rewardsData = [.. content.rewardsData, .. settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level)];
         }
+
         return response;
     }
 }

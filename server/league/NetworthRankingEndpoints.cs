@@ -45,6 +45,7 @@ public sealed class NetworthRankingEndpoints : FeatureEndpoints
             collected.collectedLevels.Add(milestone.level);
             player.GiveRewards(milestone.rewards ?? [], settings, now);
         }
+
         return new() { playerMilestones = collected };
     }
 }

@@ -24,6 +24,7 @@ public abstract class HireableManager
     {
         if (FindBuilding(player) is not { } building)
             return;
+
         var manager = FindSaveData(player.GetReadOnly<PlayerBuffs>(), building.playerBuildingId);
         if (manager is null)
             AddSaveData(player.Get<PlayerBuffs>(), building.playerBuildingId);
@@ -61,9 +62,14 @@ public abstract class HireableManager
     {
         if (FindManager(player) is not { } manager)
             return;
+
         var isNew = !manager.IsActiveAt(now);
         if (isNew)
-            (manager.hiredOn, manager.lastEnd) = (now, manager.expirationDate);
+        {
+            manager.hiredOn = now;
+            manager.lastEnd = manager.expirationDate;
+        }
+
         manager.expirationDate = (isNew ? now : manager.expirationDate!.Value).AddMinutes(minutes);
         manager.costType = paidWith;
         manager.hasBoughtCounter++;

@@ -25,6 +25,7 @@ public sealed class HireableManagerEndpoints : FeatureEndpoints
             ?? throw ApiException.NotFound("Nobody like this is for hire");
         if (manager.IsHired(player, now))
             return new() { playerBuffs = player.Get<PlayerBuffs>() };
+
         var freeOption = manager.GetManagerConfig(rules).firstTimeFreeOptionConfig;
         ApiException.ThrowUnless(freeOption.isActive && manager.WasNeverHired(player) && manager.CanHire(player, settings, now),
             "The first hour isn't free any more, or not yet");

@@ -22,6 +22,7 @@ public static class AuctionEntryFeeExtensions
                 entryData.numEntries = 0;
                 entryData.endDateTime = now.AddMinutes(auction.cooldownMins);
             }
+
             entryData.numEntries++;
             ApiException.ThrowUnless(entryData.numEntries <= Math.Max(1, auction.GetLargestNumEntries()), "The auction is closed for a while");
             var isCheaper = hasWatchedAd && entryData.numEntries == 1 && auction.gameplayType == GameplayType.CLASSIC;
@@ -35,6 +36,7 @@ public static class AuctionEntryFeeExtensions
                     : price.price;
                 player.PayCosts([Currencies.CreateCost(SubTypeParser.GetCurrencyTypeFromString(price.currencyType, price.currencySubType), amount)]);
             }
+
             entryData.amountPlayed++;
             entryData.paidEntry = uniqueEntryId;
             return entryData;

@@ -11,21 +11,30 @@ static class AuctionInvitations
         var record = player.Get<PlayerGameplayData>();
         if (player.Status.level < MinLevel || wonStorageUnits <= 0 || record.HasAuctionInvite(now))
             return;
+
         var invite = record.auctionInvite ??= new();
         if (invite.pinConfigId.Length > 0)
-            (invite.unitsWon, invite.pinConfigId, invite.endDateTime) = (0, "", null);
+        {
+            invite.unitsWon = 0;
+            invite.pinConfigId = "";
+            invite.endDateTime = null;
+        }
+
         invite.unitsWonTarget = UnitsPerInvitation;
         invite.unitsWon += wonStorageUnits;
         if (invite.unitsWon < UnitsPerInvitation)
             return;
+
         var progress = new PlayerProgress(player, settings);
-        var (playerData, auctions) = (player.ReadMainRecords(now), settings.Get<DatabaseAuctionsScriptable>());
+        var playerData = player.ReadMainRecords(now);
+        var auctions = settings.Get<DatabaseAuctionsScriptable>();
         var possiblePins = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .FindAll(pin => pin is { enableOnMap: true, mapPinType: MapPinType.BIG_FIVE_COLLECTION }
                 && player.Get<CollectionsRecord>().GetTimesCompleted(pin.trackingId) == 0
                 && pin.auctionsData.Exists(offer => auctions.GetAuctionById(offer.auctionId)?.IsPlayable(playerData, progress, now) == true));
         if (possiblePins.Count == 0)
             return;
+
         invite.pinConfigId = possiblePins[player.Random.Next(possiblePins.Count)].id;
         invite.endDateTime = now.AddHours(ValidHours);
     }

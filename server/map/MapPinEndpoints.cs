@@ -26,9 +26,11 @@ public sealed class MapPinEndpoints : FeatureEndpoints
         if (settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(finished.PinId) is not { levelGoal: { } goal } pin
             || !pin.HasAuction(finished.AuctionId))
             return;
+
         var state = player.GetOrAddPinState(pin.id);
         if (state.hasCompletedGoals)
             return;
+
         var gain = goal.requirementSubType switch
         {
             RequirementsType.GOAL_PLAY_X_TIMES => 1,
@@ -58,9 +60,11 @@ public sealed class MapPinEndpoints : FeatureEndpoints
                 player.PayWithAd(AdLocationIds.ScavengeReward, settings, now);
                 player.GiveRewards(hunt!.rewards, settings, now);
             }
+
             player.GiveRewards(hunt!.rewards, settings, now);
             state.hasCollectedScavenge = true;
         }
+
         return new() { playerPinData = state };
     }
 
@@ -70,7 +74,8 @@ public sealed class MapPinEndpoints : FeatureEndpoints
         var state = player.GetOrAddPinState(pin.id);
         if (!state.isBought)
         {
-            var (playerData, progress) = (player.ReadMainRecords(now), new PlayerProgress(player, settings));
+            var playerData = player.ReadMainRecords(now);
+            var progress = new PlayerProgress(player, settings);
             ApiException.ThrowUnless(pin.auctionsData
                 .Exists(offer => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(offer.auctionId)?.IsPlayable(playerData, progress, now) == true),
                 "The pin's requirements come first");
@@ -78,6 +83,7 @@ public sealed class MapPinEndpoints : FeatureEndpoints
                 player.PayCosts([price]);
             state.isBought = true;
         }
+
         return new() { playerPinData = state };
     }
 

@@ -16,6 +16,7 @@ public static class MapPinExtensions
             var pins = player.Get<PlayerGameplayData>();
             if (pins.GetMapPinStateData(pinId) is { } known)
                 return known;
+
             var state = new MapPinStateData { pinId = pinId };
             pins.AddMapPinStateData(state);
             return state;

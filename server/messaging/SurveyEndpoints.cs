@@ -17,6 +17,7 @@ public sealed class SurveyEndpoints : FeatureEndpoints
             ?? throw ApiException.NotFound("There is no such survey");
         if (player.Get<PlayerSurveyData>().collectedSurveys.Contains(survey.id))
             return new();
+
         ApiException.ThrowUnless(survey.enabled && player.Status.CheckRequirements(survey.showWhen), "The survey isn't for this player");
         player.Get<PlayerSurveyData>().collectedSurveys.Add(survey.id);
         player.GiveRewards(survey.rewards, settings, now);

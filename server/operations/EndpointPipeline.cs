@@ -26,6 +26,7 @@ public static class EndpointPipeline
             storage.unseenItems = boxes.SelectMany(static box => box.rewards)
                 .Where(static reward => reward.rewardType == EnumType.ITEM).Sum(static reward => reward.value);
         }
+
         var response = operation();
         storage?.unseenItems = 0;
         HandleEvents();

@@ -17,6 +17,7 @@ public sealed class PlayerEndpoints : FeatureEndpoints
                 state.mysteryboxData = boxes;
                 player.Set(new UnseenMysteryBoxesRecord());
             }
+
             return state;
         });
         MapPut<PlayerInfoResponse>(EndpointType.PutUpdatePlayerInfo, UpdatePlayerInfo);
@@ -34,10 +35,12 @@ public sealed class PlayerEndpoints : FeatureEndpoints
             ApiException.ThrowUnless(PlayerInfoData.IsValidName(name), "The name is no plain text");
             ApiException.ThrowUnless(!settings.ForbiddenWords.IsMatch(name), "The name holds a forbidden word");
         }
+
         var avatars = settings.Get<SettingsPlayerCustomizeScriptable>().Data.maxAvatar;
         ApiException.ThrowUnless(info.avatarIndex >= 0 && info.avatarIndex < avatars, "There is no such avatar");
 
-        (player.Profile.username, player.Profile.avatarIndex) = (name, info.avatarIndex);
+        player.Profile.username = name;
+        player.Profile.avatarIndex = info.avatarIndex;
         return new() { playerInfo = player.Profile };
     }
 

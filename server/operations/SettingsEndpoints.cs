@@ -23,6 +23,7 @@ public sealed class SettingsEndpoints : FeatureEndpoints
             ApiException.ThrowUnless(choice.getConfig == "GameConfig", "Only GameConfig is given alone");
             return ReadSection("GameConfig");
         }
+
         var sections = choice.include.Length > 0
             ? choice.include.Split(',').Intersect(settings.SectionNames)
             : settings.SectionNames.Except(choice.exclude.Split(','));
@@ -34,6 +35,7 @@ public sealed class SettingsEndpoints : FeatureEndpoints
             json.Write(ReadSection(section));
             json.WriteByte((byte)',');
         }
+
         json.Write(Encoding.UTF8.GetBytes($"\"serverTime\":\"{now:O}\"}}"));
         return json.ToArray();
     }

@@ -26,6 +26,7 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
             player.PayCosts(spot.costs);
             spots.Add(new() { id = spot.id, purchasedDate = now });
         }
+
         return new() { parkingSpotsSaveData = spots };
     }
 
@@ -46,6 +47,7 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
             player.UpdateNetWorth(settings);
             player.ReportEvent(new VehicleParkedEvent(vehicle.itemConfigId));
         }
+
         return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
     }
 
@@ -58,6 +60,7 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
             spot.vehicle = null;
             player.UpdateNetWorth(settings);
         }
+
         return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
     }
 

@@ -90,6 +90,7 @@ public sealed class BotPlayer
             var minute = (hour * 60 + random.Next(-90, 90) + random.Next(-90, 90) + 24 * 60) % (24 * 60);
             times.Add(monday.AddDays(day).AddMinutes(minute));
         }
+
         times.Sort();
         return times;
     }

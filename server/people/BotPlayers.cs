@@ -14,7 +14,8 @@ public sealed class BotPlayers
     public BotPlayers(Settings settings)
     {
         var data = settings.ReadServerData<BotPlayerSettings>("people");
-        var (leagueBots, divisions) = (LeagueBotSettings.ReadSettings(settings), settings.Get<SettingsLeagueScriptable>().Data);
+        var leagueBots = LeagueBotSettings.ReadSettings(settings);
+        var divisions = settings.Get<SettingsLeagueScriptable>().Data;
         NeighbourBots = [.. settings.ReadServerData<NeighbourBotData[]>("neighbours").Select(neighbour => new BotPlayer
         {
             Id = neighbour.id,
@@ -26,6 +27,7 @@ public sealed class BotPlayers
             AuctionsPerWeek = (int)Interpolate(data.mostAuctions, neighbour.level),
             LeagueNetworth = GetLeagueNetworth(neighbour.level, (int)Interpolate(data.mostAuctions, neighbour.level)),
         })];
+
         // gives each player a random rank by net worth, so that the rank doesn't depend on the player's number
         var ranks = Enumerable.Range(1, BotCount).ToArray();
         RandomExtensions.CreateSeededRandom("places").Shuffle(ranks);
@@ -45,13 +47,16 @@ public sealed class BotPlayers
     {
         var id = $"person_{number + 1}";
         var random = RandomExtensions.CreateSeededRandom(id);
+
         // a full name repeats only after all combinations of first names and surnames were used
-        var (group, nameNumber) = (number % 2 == 0 ? data.women : data.men, number / 2);
+        var group = number % 2 == 0 ? data.women : data.men;
+        var nameNumber = number / 2;
         var firstName = nameNumber % group.names.Length;
         var surname = (nameNumber / group.names.Length + firstName * 13) % data.surnames.Length;
         var isRich = rank <= RichestCount;
         var level = isRich ? 50 + 10 * random.NextDouble() : 1 + 58 * Math.Pow((double)(BotCount + 1 - rank) / BotCount, 1.6);
-        var (fewest, most) = (Interpolate(data.fewestAuctions, level), Interpolate(data.mostAuctions, level));
+        var fewest = Interpolate(data.fewestAuctions, level);
+        var most = Interpolate(data.mostAuctions, level);
         var auctions = (int)Math.Round(fewest + (most - fewest) * random.NextDouble());
         return new()
         {
@@ -75,7 +80,8 @@ public sealed class BotPlayers
     {
         scale ??= static value => value;
         var next = Math.Clamp(points.Count(point => point.at < position), 1, points.Length - 1);
-        var (a, b) = (points[next - 1], points[next]);
+        var a = points[next - 1];
+        var b = points[next];
         var fraction = Math.Clamp((scale(position) - scale(a.at)) / (scale(b.at) - scale(a.at)), 0, 1);
         return scale(a.value) + fraction * (scale(b.value) - scale(a.value));
     }

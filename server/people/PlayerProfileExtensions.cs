@@ -9,7 +9,8 @@ public static class PlayerProfileExtensions
         public void UpdatePublicProfile()
         {
             var profile = player.SharedRecords.GetOrCreate<PlayerProfileRecord>(player.Id);
-            (profile.username, profile.avatarIndex) = (player.Profile.username, player.Profile.avatarIndex);
+            profile.username = player.Profile.username;
+            profile.avatarIndex = player.Profile.avatarIndex;
             (profile.level, profile.networth) = (player.Status.level, player.Status.GetNetworthBreakdown());
         }
 
@@ -22,7 +23,8 @@ public static class PlayerProfileExtensions
         public List<string> FindVisitablePlayerIds(Settings settings, DateTime now)
         {
             const int near = 3, count = 20;
-            var (bots, level) = (settings.Bots, Math.Max(near + settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel, player.Status.level));
+            var bots = settings.Bots;
+            var level = Math.Max(near + settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel, player.Status.level);
             var others = bots.PickRandomBots(count, (level - near)..(level + near), null,
                 RandomExtensions.CreateSeededRandom($"{player.Id} {now:yyyy-MM-dd}"), now,
                 bots.NeighbourBots.Select(static one => one.Id).ToHashSet());

@@ -21,7 +21,9 @@ public sealed class PiggyBankEndpoints : FeatureEndpoints
     {
         if (playerEvent is not AuctionFinishedEvent || Rules.GetState(player.Wallet.piggyBank, now) != PiggyBankState.RUNNING)
             return;
-        var (piggyBank, config) = (player.Wallet.piggyBank, Rules.FindConfig(player.Wallet.piggyBank)!);
+
+        var piggyBank = player.Wallet.piggyBank;
+        var config = Rules.FindConfig(player.Wallet.piggyBank)!;
         piggyBank.currentAmount = Math.Min(config.FullAmount, piggyBank.currentAmount + (int)config.multiplierHC);
     }
 
@@ -31,6 +33,7 @@ public sealed class PiggyBankEndpoints : FeatureEndpoints
         var piggyBank = player.GetReadOnly<PlayerWalletData>().piggyBank;
         if (!Rules.globalPiggyBankConfig.isActive || Rules.GetState(piggyBank, now) != PiggyBankState.GONE || now < GetNextArrival(player, piggyBank))
             return;
+
         var status = player.GetReadOnly<PlayerStatusData>();
         if (Rules.piggyBankConfig.Find(config => config.isActive && status.CheckRequirements(config.showWhen)) is { } newConfig)
             player.Wallet.piggyBank = new() { piggyId = newConfig.piggyID, dateStarted = now };
@@ -60,6 +63,7 @@ public static class PiggyBankExtensions
             var piggyBank = player.Wallet.piggyBank;
             if (piggyBank.bought || piggyBank.isDismissed)
                 return;
+
             markBoughtOrDismissed(piggyBank);
             player.Get<PiggyBankHistoryRecord>().lastLeft = now;
         }

@@ -8,6 +8,7 @@ public sealed class PiggyBankSampleSeeder : ISampleSeeder
     {
         if (progress == SamplePlayerProgress.New)
             return;
+
         var isFull = progress == SamplePlayerProgress.Full;
         var kind = settings.Get<SettingsPiggyBankScriptable>().Data.piggyBankConfig.Find(kind => kind.piggyID == (isFull ? "big" : "small"))!;
         player.Wallet.piggyBank = new()

@@ -36,6 +36,7 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
         {
             if (requestId.Length > 0 && database.FindSavedResponse(playerId, requestId) is { } savedResponse)
                 return savedResponse.WithServerTime(request.ArrivalTime);
+
             try
             {
                 return RunNewRequest(player, requestId, operation, request);
@@ -82,8 +83,10 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
             database.SaveChanges(player.Id, [.. changes.Values.SelectMany(static rows => rows)], requestId, result, request.ArrivalTime, sharedChanges);
             player.LastSaveTime = request.ArrivalTime;
         }
+
         player.MarkSaved(changes);
         sharedRecords.MarkSaved(sharedChanges);
+
         // writes a backup immediately when a player is new, because the next regular one may be minutes away
         if (isNew)
             Task.Run(database.WriteBackup);

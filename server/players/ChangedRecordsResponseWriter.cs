@@ -8,6 +8,7 @@ static class ChangedRecordsResponseWriter
     {
         if (responseContent is not GameResponseBase response)
             return;
+
         response.serverTime = now;
         AddIfChanged(ref response.playerInventory);
         AddIfChanged(ref response.playerWallet);
@@ -16,6 +17,7 @@ static class ChangedRecordsResponseWriter
         AddIfChanged(ref response.playerMission);
         AddIfChanged(ref response.playerSkins);
         AddIfChanged(ref response.playerAuctionsBigTasks);
+
         // sends the whole record if its tasks were replaced; otherwise sends only the tasks, so that the client can compare them with its own and show the
         // progress
         if (player.ReplacedGoalRecords.Contains(typeof(PlayerDailyTasksData)))

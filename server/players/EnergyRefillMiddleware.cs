@@ -13,7 +13,8 @@ public sealed class EnergyRefillMiddleware(Settings settings)
         var wallet = player.Wallet;
         AddDueAmount(ref wallet.energy, ref wallet.nextWinEnergy, economy.GetEnergyLimits(player.Status.level), energyPeriod, now);
         AddDueAmount(ref wallet.busTicket, ref wallet.nextWinTicket, economy.ticketLimits, ticketPeriod, now);
-        var (energy, tickets) = (wallet.energy, wallet.busTicket);
+        var energy = wallet.energy;
+        var tickets = wallet.busTicket;
 
         var answer = operation();
 
@@ -34,6 +35,7 @@ public sealed class EnergyRefillMiddleware(Settings settings)
             nextRefill = now + period;
         if (amount >= limit || now < nextRefill)
             return;
+
         var dueAmount = (int)Math.Min(limit - amount, (now - nextRefill.Value) / period + 1);
         amount += dueAmount;
         nextRefill += dueAmount * period;

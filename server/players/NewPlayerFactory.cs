@@ -35,6 +35,7 @@ public sealed class NewPlayerFactory(Settings settings,
                 AddNewBuildingsAndMaterials(player, now);
             return false;
         }
+
         now -= initialAge;
         account.created = now;
 
@@ -44,9 +45,18 @@ public sealed class NewPlayerFactory(Settings settings,
         foreach (var item in start.playerInventory.itemsData)
             ItemFactory.InitializeNewItem(item, settings, now);
         foreach (var building in start.playerCity.buildingsData)
-            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (CreateRandomObjectId(), now, now);
+        {
+            building.playerBuildingId = CreateRandomObjectId();
+            building.createDateTime = now;
+            building.collectDataStartTime = now;
+        }
+
         foreach (var monument in start.playerCity.statuesData)
-            (monument.playerBuildingId, monument.createdDateTime) = (CreateRandomObjectId(), now);
+        {
+            monument.playerBuildingId = CreateRandomObjectId();
+            monument.createdDateTime = now;
+        }
+
         player.ReplaceFullState(start);
         if (progress != SamplePlayerProgress.New)
             SamplePlayerSeeder.SeedDataOfAllFeatures(player, progress, settings, now);
@@ -64,7 +74,8 @@ public sealed class NewPlayerFactory(Settings settings,
         var materials = player.Wallet.materialsWallet.materialsData;
         materials.AddRange([.. initialState.playerWallet.materialsWallet.materialsData
             .ExceptBy(materials.Select(static own => own.currencyType), static one => one.currencyType)]);
-        var (city, start) = (player.City, initialState.playerCity);
+        var city = player.City;
+        var start = initialState.playerCity;
         foreach (var archivedBuilding in city.archivedBuildingsData.FindAll(
             static one => one.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)))
             if (city.GetFreeLotView() is { } freeLot)
@@ -73,19 +84,24 @@ public sealed class NewPlayerFactory(Settings settings,
                 archivedBuilding.lotConfigId = freeLot;
                 city.buildingsData.Add(archivedBuilding);
             }
+
         foreach (var building in start.buildingsData
             .ExceptBy(city.buildingsData.Concat(city.archivedBuildingsData).Select(static own => own.buildingConfigId), static one => one.buildingConfigId))
         {
-            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (CreateRandomObjectId(), now, now);
+            building.playerBuildingId = CreateRandomObjectId();
+            building.createDateTime = now;
+            building.collectDataStartTime = now;
             if (!city.lotsData.Exists(own => own.lotConfigId == building.lotConfigId))
                 city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == building.lotConfigId));
             var lot = building.lotConfigId is not { } own || city.CheckLotIsInUse(own) ? city.GetFreeLotView() : own;
             building.lotConfigId = lot ?? "";
             (lot is null ? city.archivedBuildingsData : city.buildingsData).Add(building);
         }
+
         foreach (var monument in start.statuesData.ExceptBy(city.statuesData.Select(static own => own.statueConfigId), static one => one.statueConfigId))
         {
-            (monument.playerBuildingId, monument.createdDateTime) = (CreateRandomObjectId(), now);
+            monument.playerBuildingId = CreateRandomObjectId();
+            monument.createdDateTime = now;
             city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == monument.lotConfigId && !city.HasLotSaveData(lot.lotConfigId)));
             city.AddNewStatueBuildingSaveData(monument);
         }

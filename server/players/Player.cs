@@ -82,6 +82,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
             {
                 throw new StorageException(StorageError.Damaged, database.FilePath, failure);
             }
+
         return block;
     }
 
@@ -94,6 +95,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     {
         if (LastSaveTime is not { } lastSave || (now - lastSave).Duration() < minClockChange || now > lastSave && lastSave == lastNotedSaveTime)
             return;
+
         var futureTimes = Get<ScheduledEventTimesRecord>();
         if (now > lastSave)
         {
@@ -103,6 +105,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
             lastNotedSaveTime = lastSave;
             return;
         }
+
         futureTimes.times.RemoveAll(time => time.since - now >= minClockChange);
         var options = GameJson.CreateOptions();
         options.Converters.Add(new FutureDateShiftJsonConverter(now, lastSave - now, [.. futureTimes.times.Select(static time => time.time)]));

@@ -19,6 +19,7 @@ public static class SamplePlayerSeeder
         settings.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(storage);
         state.playerWallet.materialsWallet.materialsLimitCount = GetCapacity(BenefitType.MATERIALSLOTS);
         SamplePlayerGenerator.FillInventory(state.playerInventory, settings.Get<DatabaseItemsScriptable>(), items, GetCapacity(BenefitType.SLOTS));
+
         // removes Big 5 items, because players can only win them in special auctions
         state.playerInventory.itemsData.RemoveAll(static item => item.itemConfig!.Data.IsBig5());
 
@@ -44,7 +45,9 @@ public static class SamplePlayerSeeder
             seeder.AddSampleData(player, progress, settings, now);
             AddItemsToCatalog(player, settings, now);
         }
+
         player.Inventory.itemsData.ForEach(static item => item.isNew = false);
+
         // marks the rewards of all reached milestones as collected, except the last one
         var discoveredCount = SettingsCatalogData.CountDiscoveredItems(player.DiscoveredItemCatalog.kinds.Keys, settings.Get<DatabaseItemsScriptable>());
         player.DiscoveredItemCatalog.collectedMilestones = [.. settings.Get<SettingsCatalogScriptable>().Data.milestones

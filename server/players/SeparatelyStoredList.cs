@@ -39,6 +39,7 @@ sealed class SeparatelyStoredList
     {
         if (FindInRecordType(type.Type) is not { } list)
             return;
+
         for (var index = type.Properties.Count - 1; index >= 0; index--)
             if (type.Properties[index].AttributeProvider is FieldInfo field && field.Name == list.field.Name)
                 type.Properties.RemoveAt(index);

@@ -22,7 +22,11 @@ public sealed class SharedRecords(GameDatabase database)
         if (!records.TryGetValue(key, out var record))
             records[key] = record = new TrackedRecord(typeof(T), []);
         if (record.IsDeleted)
-            (record.Record, record.IsDeleted) = (new T(), false);
+        {
+            record.Record = new T();
+            record.IsDeleted = false;
+        }
+
         return (T)MarkAsUsed(record, key);
     }
 
@@ -60,6 +64,7 @@ public sealed class SharedRecords(GameDatabase database)
             {
                 throw new StorageException(StorageError.Damaged, database.FilePath, failure);
             }
+
         return all;
     }
 
@@ -83,6 +88,7 @@ public sealed class SharedRecords(GameDatabase database)
     {
         if (!operationLock.IsHeldByCurrentThread)
             return;
+
         foreach (var (kind, _) in usedRecords)
             recordsByType.Remove(kind);
         usedRecords.Clear();

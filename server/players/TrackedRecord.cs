@@ -46,6 +46,7 @@ sealed class TrackedRecord
     {
         if (IsDeleted)
             return [.. savedJsonById.Keys.Select(id => new DatabaseRow(storedName, id, null))];
+
         var changes = new List<DatabaseRow>();
         var buffer = new ArrayBufferWriter<byte>(4096);
         using var writer = new Utf8JsonWriter(buffer);
@@ -61,6 +62,7 @@ sealed class TrackedRecord
                 throw new InvalidOperationException($"two entries of {storedName} have the id \"{id}\", or one has none");
             Compare(id, entry, listField.EntryType, GameJson.Options);
         }
+
         foreach (var id in savedJsonById.Keys)
             if (id.Length > 0 && !present.Contains(id))
                 changes.Add(new DatabaseRow(storedName, id, null));

@@ -13,6 +13,7 @@ public static class CostAndRewardExtensions
                 player.IsNextPaymentFree = false;
                 return;
             }
+
             foreach (var cost in costs)
             {
                 ApiException.ThrowUnless(player.Wallet.CheckCost(cost), $"The player can't pay {cost.price} {cost.currencySubType}");

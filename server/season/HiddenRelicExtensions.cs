@@ -14,6 +14,7 @@ public static class HiddenRelicExtensions
             if (settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId)?.mapPinType != MapPinType.SEASON
                 || settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now) is not { } season)
                 return;
+
             var missingRelics = season.relicItems.Select(static relic => relic.itemConfigId)
                 .Where(itemConfigId => !player.DiscoveredItemCatalog.kinds.ContainsKey(itemConfigId)).ToList();
             foreach (var unit in lot.units)

@@ -19,10 +19,12 @@ public static class PlayerSeasonPassExtensions
         /// available.</summary>
         public PlayerSeasonPassData GetCurrentSeasonPass(Settings settings, DateTime now)
         {
-            var (seasons, pass) = (settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSeasonPassData>());
+            var seasons = settings.Get<SettingsSeasonPassScriptable>().Data;
+            var pass = player.Get<PlayerSeasonPassData>();
             if (seasons.GetSeasonStatus(player.Status.level, now) != SeasonStatusType.IN_PROGRESS
                 || seasons.GetCurrentSeason(now) is not { } currentSeason || currentSeason.id == pass.id)
                 return pass;
+
             var oldSeason = seasons.GetSeasonPassById(pass.id);
             var previousRecord = player.Get<PreviousSeasonRecord>();
             if (oldSeason?.startDate > currentSeason.startDate)
@@ -34,9 +36,12 @@ public static class PlayerSeasonPassExtensions
                     player.Set(previousRecord.pass);
                     previousRecord.pass = pass;
                 }
+
                 return player.Get<PlayerSeasonPassData>();
             }
+
             var newPass = previousRecord.pass.id == currentSeason.id ? previousRecord.pass : new() { id = currentSeason.id };
+
             // the old pass can still contain uncollected rewards from an even earlier season; they are moved to the new pass
             newPass.oldSeason = pass.oldSeason;
             if (oldSeason is not null)
@@ -48,13 +53,20 @@ public static class PlayerSeasonPassExtensions
                     player.GivePreviousSeasonRewards(settings, now);
                     newPass.oldSeason = uncollectedRewards;
                 }
+
                 newPass.lastChancePurchase = CreateLastChanceOffer(pass, oldSeason, player.Get<PlayerSkinsData>());
-                (pass.oldSeason, pass.lastChancePurchase) = (null, null);
+                pass.oldSeason = null;
+                pass.lastChancePurchase = null;
                 previousRecord.pass = pass;
+
                 // resets the entry price of the season's auctions, which rises with each entry
                 foreach (var entryData in player.GetSeasonAuctionData(settings))
-                    (entryData.numEntries, entryData.endDateTime) = (0, default);
+                {
+                    entryData.numEntries = 0;
+                    entryData.endDateTime = default;
+                }
             }
+
             player.Set(newPass);
             return newPass;
         }
@@ -75,11 +87,13 @@ public static class PlayerSeasonPassExtensions
                 || season.startDate > now
                 || !Array.Exists(season.relicItems, relic => items.Any(item => item.itemConfigId == relic.itemConfigId)))
                 return;
+
             var previousPass = player.Get<PreviousSeasonRecord>().pass;
             var oldPoints = previousPass.points;
             AddRelicPoints(previousPass, season, itemConfigId => items.Any(item => item.itemConfigId == itemConfigId));
             if (season.GetMilestonesByPointsRange(oldPoints, previousPass.points) is not [_, ..] newMilestones)
                 return;
+
             if (pass.oldSeason?.id != previousPass.id)
                 player.GivePreviousSeasonRewards(settings, now);
             var oldSeason = pass.oldSeason ?? new() { id = previousPass.id, premium = previousPass.premium };
@@ -100,12 +114,14 @@ public static class PlayerSeasonPassExtensions
             var pass = player.Get<PlayerSeasonPassData>();
             if (pass.oldSeason is not { } oldSeason)
                 return;
+
             pass.oldSeason = null;
             if (player.Get<PreviousSeasonRecord>().pass is var previousPass && previousPass.id == oldSeason.id)
             {
                 previousPass.rewardsCollected.AddRange(oldSeason.missingRewards);
                 previousPass.premiumCollected.AddRange(oldSeason.missingPremium);
             }
+
             player.GiveRewards(oldSeason.GetAllRewards(settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSkinsData>()), settings, now);
         }
     }
@@ -136,6 +152,7 @@ public static class PlayerSeasonPassExtensions
     {
         if (pass.GetCurrentMilestoneRange(season) is not ({ } reachedMilestone, { } nextMilestone))
             return null;
+
         var offeredMilestones = season.milestones
             .Where(milestone => milestone.level >= nextMilestone.level && !milestone.isLast).Take(LastChanceRewardCount).ToList();
         if (reachedMilestone.level >= MinLevelForLastReward)

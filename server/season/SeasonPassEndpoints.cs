@@ -44,9 +44,11 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
         var pass = player.GetCurrentSeasonPass(settings, now);
         if (pass.id != request.seasonId || Seasons.GetSeasonPassById(pass.id) is not { } season)
             return new();
+
         var milestone = season.GetMilestoneByLevel(request.level) ?? throw ApiException.NotFound("The season has no such level");
         if (pass.HasCollectedReward(milestone, request.premium))
             return new();
+
         ApiException.ThrowUnless(pass.CanCollect(milestone, request.premium), "The player hasn't earned this yet");
         (request.premium ? pass.premiumCollected : pass.rewardsCollected).Add(milestone.level);
         player.GiveRewards([milestone.GetReward(request.premium, player.Get<PlayerSkinsData>())!], settings, now);
@@ -59,6 +61,7 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
         var pass = player.GetCurrentSeasonPass(settings, now);
         if (pass.id != request.seasonId || pass.relicsCollected.Contains(request.itemConfigId))
             return new();
+
         var relic = Array.Find(Seasons.GetSeasonPassById(pass.id)?.relicItems ?? [], relic => relic.itemConfigId == request.itemConfigId)
             ?? throw ApiException.NotFound("Nobody looks for this");
         ApiException.ThrowUnless(player.Get<ItemCatalogRecord>().kinds.ContainsKey(relic.itemConfigId), "The player hasn't found this yet");

@@ -55,6 +55,7 @@ public sealed class PlayMoneyPaymentService(Settings settings)
             return new() { problem = PaymentProblem.NOT_FOR_SALE };
         if (price > account.money)
             return new() { problem = PaymentProblem.TOO_LITTLE_MONEY };
+
         account.money -= price;
         var order = new Order
         {
@@ -82,12 +83,17 @@ public sealed class PlayMoneyPaymentService(Settings settings)
         // players get the money at the daily reset on Monday, because it is then Monday in nearly all time zones; the league week starts at the same time
         var monday = LeagueWeek.GetCurrent(now, settings).Start;
         if (account.filled == default)
-            (account.money, account.filled) = (cardSettings.Value.atFirst, monday);
+        {
+            account.money = cardSettings.Value.atFirst;
+            account.filled = monday;
+        }
         else if (monday > account.filled)
         {
             var weeks = (monday - account.filled).Days / 7;
-            (account.money, account.filled) = ((int)Math.Min(cardSettings.Value.most, account.money + (long)weeks * cardSettings.Value.weekly), monday);
+            account.money = (int)Math.Min(cardSettings.Value.most, account.money + (long)weeks * cardSettings.Value.weekly);
+            account.filled = monday;
         }
+
         return account;
     }
 

@@ -24,11 +24,14 @@ public sealed class StoreEndpoints : FeatureEndpoints
     {
         if (request.receipt.Length > 0)
             return DeliverPaidOrder(player, request, now);
+
         var product = Products.GetProductByID(request.gameProductId) ?? throw ApiException.NotFound("The store has no such product");
         ApiException.ThrowUnless(product.productCostType != CurrencyType.REAL_MONEY, "This is sold for money, and nobody has paid");
+
         // does nothing and costs nothing, if the player already owns everything that the product contains
         if (product.rewards.Count > 0 && product.rewards.TrueForAll(reward => RewardHandler.FindHandler(reward)?.IsAlreadyOwned(player, reward) == true))
             return new();
+
         ApiException.ThrowUnless(CanSell(player, product, now), "The player can't buy this now");
         player.PayWithCurrencyOrAd(Currencies.CreateCost(product.productCostType, product.pricing.cost), product.gameProductId, settings, now);
         return DeliverProduct(player, product, request, now);
@@ -43,6 +46,7 @@ public sealed class StoreEndpoints : FeatureEndpoints
             throw new ApiException(StatusCodes.Status410Gone, 41000, "Nobody has paid this");
         if (order.isFetched)
             return new();
+
         order.isFetched = true;
         request.buildingInfo = order.buildingInfo ?? request.buildingInfo;
         return DeliverProduct(player, order.product, request, now);
@@ -54,12 +58,15 @@ public sealed class StoreEndpoints : FeatureEndpoints
             || !CanSell(player, product, now)
             || product.IsSoldOncePerPlayer && PlayMoneyPaymentService.HasUndeliveredOrder(player, product) || request.until <= now)
             return new() { problem = PaymentProblem.NOT_FOR_SALE };
+
         var response = practiceCard.PayForProduct(player, product, now);
         if (response.order is { } paidOrder && PurchaseHandler.FindHandler(product, settings) is { } handler)
         {
             var order = PlayMoneyPaymentService.FindOrder(player, paidOrder.receipt)!;
-            (order.product, order.buildingInfo) = (handler.FinalizePaidProduct(player, product, now), request.buildingInfo);
+            order.product = handler.FinalizePaidProduct(player, product, now);
+            order.buildingInfo = request.buildingInfo;
         }
+
         return response;
     }
 

@@ -32,6 +32,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
             if (request.ftue == TutorialStageType.Pawnshop && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop))
                 slots.HurryTutorialBuyer(freeSlot);
         }
+
         return new() { playerPawnshop = slots.ToClientData(), addedItem = slots.FindSlotOfItem(request.playerItemId)?.item };
     }
 
@@ -46,6 +47,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
             item = PawnshopSlots.RemoveItem(slot);
             player.ReturnItemToStorage(item);
         }
+
         return new() { playerPawnshop = slots.ToClientData(), removedItem = item };
     }
 
@@ -61,6 +63,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
             player.PayAndGetNewWaitEnd(offer.endTime!.Value, request.boughtAD, AdLocationIds.NextBuyer, TimeSpan.MaxValue, settings, now);
             slots.CreateOffer(slot, betterOffer);
         }
+
         return new() { playerPawnshop = slots.ToClientData() };
     }
 
@@ -78,6 +81,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
                 player.GiveRewards([reward], settings, now);
             player.ReportEvent(new PawnshopItemSoldEvent(item, offer.value.Value, offer.priceDiff));
         }
+
         return new() { playerPawnshop = slots.ToClientData(), pawnshopOfferSlot = acceptedOffer };
     }
 
@@ -89,6 +93,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
             player.PayCosts([price]);
             slots.AddBoughtSlot();
         }
+
         return new() { playerPawnshop = slots.ToClientData() };
     }
 
@@ -100,6 +105,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
             player.PayWithAd(AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP), settings, now);
             slots.RentSlot();
         }
+
         return new() { playerPawnshop = slots.ToClientData() };
     }
 }

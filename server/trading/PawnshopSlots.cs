@@ -13,7 +13,9 @@ sealed class PawnshopSlots
 
     public PawnshopSlots(Player player, string playerBuildingId, Settings settings, DateTime now)
     {
-        (this.player, this.settings, this.now) = (player, settings, now);
+        this.player = player;
+        this.settings = settings;
+        this.now = now;
         building = player.GetUsableBuilding(BuildingType.PAWNSHOP, playerBuildingId, settings);
         var level = building.GetBuildingData()!;
         timeBenefit = level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100;
@@ -70,6 +72,7 @@ sealed class PawnshopSlots
             .Select(static one => one.Index).Except(state.slots.Select(static one => one.offer?.character ?? -1)).ToArray();
         var promisedRate = slot.offer is { HasBuyer: false, priceDiff: > 0 and var higherRate } ? higherRate : 0;
         var previousRate = slot.offer is { HasBuyer: true, priceDiff: var rate } ? rate : float.NaN;
+
         // until the player has completed the pawnshop's tutorial, all buyers offer more than the item's price
         var isInTutorial = !player.GetReadOnly<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
         offerType ??= promisedRate > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promisedRate))!
@@ -90,7 +93,8 @@ sealed class PawnshopSlots
     public static RuntimeItemData RemoveItem(PawnShopSlotData slot)
     {
         var item = slot.item!;
-        (slot.item, slot.offer) = (null, null);
+        slot.item = null;
+        slot.offer = null;
         return item;
     }
 

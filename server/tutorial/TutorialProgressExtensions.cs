@@ -43,6 +43,7 @@ public static class TutorialProgressExtensions
                 ? Array.Find(freeUses, freeUse => freeUse.FreeUseType == freeUseType && EndpointPaths.GetPath(freeUse.Operation) == operation.Path) : null;
             if (freeUse is null || !player.Tutorials.IsFree(freeUse.Stage, freeUseType))
                 return operation.Handler(player, request);
+
             player.IsNextPaymentFree = true;
             try
             {

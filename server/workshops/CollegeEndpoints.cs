@@ -55,6 +55,7 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
             slot.retries++;
             slot.appraisalResult = DrawResult(player);
         }
+
         return new() { collegeSlot = slot };
     }
 
@@ -69,6 +70,7 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
         player.ReturnItemToStorage(item);
         GiveExperience(player, Rules.GetCollegeTimeByRarity(item.itemConfig!.Data.rarity).experience);
         var catalogEntry = player.DiscoveredItemCatalog.kinds.GetValueOrDefault(item.itemConfigId);
+
         // unlocks the next story about this item type, except for a replica
         if (catalogEntry is not null && item.appraisalStatus != AppraisalStatus.REPLICA)
             catalogEntry.numLore = Math.Min(catalogEntry.numLore + 1, item.itemConfig.Data.numLore);

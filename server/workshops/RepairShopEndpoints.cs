@@ -29,7 +29,8 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
         repairSlot = AddItemToSlot(player, request, now, (building, slot, item) =>
         {
             ApiException.ThrowUnless(item.state == ItemState.BROKEN, "The item isn't broken");
-            var (rate, rarity) = (Rules.GetSuccessRate(request.id) ?? throw ApiException.NotFound("There is no such chance"), item.itemConfig!.Data.rarity);
+            var rate = Rules.GetSuccessRate(request.id) ?? throw ApiException.NotFound("There is no such chance");
+            var rarity = item.itemConfig!.Data.rarity;
             player.PayCosts(
                 [new() { currencyType = EnumType.MATERIAL, currencySubType = CurrencyType.TOOL, price = Rules.GetRepairMaterialCostByRarity(rarity) }]);
             if (rate.costSubType != CurrencyType.NONE)
@@ -55,6 +56,7 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
             shops.hasMended = true;
             Settings.Get<DatabaseItemsScriptable>().UpdateValue(slot.item);
         }
+
         return new() { repairshopSlot = slot };
     }
 
@@ -76,6 +78,7 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
             player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.taxToCollect)]);
             player.ReturnItemToStorage(item);
         }
+
         return new() { playerRepairShop = CreateClientData(workshop, now), collectedItem = item };
     }
 

@@ -103,6 +103,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
                 GiveExperience(player, Rules.itemTab.defaultXp);
             }
         }
+
         return AddScrapyardTo(player, request, now, new PostDismantleItemCollectResponse { amountGained = collectedAmount });
     }
 
@@ -113,6 +114,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         var slot = GetCrane(player, request.playerBuildingId, request.slotNumber);
         if (slot.HasItem() && slot.item!.playerItemId == request.playerItemId)
             return;
+
         ApiException.ThrowUnless(!slot.HasItem(), "Something hangs there already");
         var frame = player.RemoveItem(request.playerItemId);
         Settings.Get<DatabaseItemsScriptable>().AdjustItemReference(frame);
@@ -158,6 +160,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
                 if (part.salvageAt > now)
                     part.salvageAt = part.salvageAt - reduction > now ? part.salvageAt - reduction : now;
         }
+
         return AddScrapyardTo(player, request, now);
     }
 
@@ -177,12 +180,14 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
                 collected.Add(item);
                 part.collected = true;
             }
+
         if (collected.Count > 0 && Array.TrueForAll(slot.partsSalvaged, static part => part.collected))
         {
             slot.item = null;
             slot.partsSalvaged = [];
             GiveExperience(player, Rules.frameTab.defaultXp);
         }
+
         return AddScrapyardTo(player, request, now, new PostDismantleFrameCollectResponse { itemsCollected = [.. collected] });
     }
 }

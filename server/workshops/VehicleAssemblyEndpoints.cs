@@ -60,6 +60,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var (hall, slot) = GetHallAndSlot(player, request);
         if (slot.frame?.playerItemId == request.playerItemId && slot.HasItem())
             return CreateResponse(hall);
+
         ApiException.ThrowUnless(!slot.HasItem(), "The place is taken");
         var frame = player.RemoveItem(request.playerItemId);
         Items.AdjustItemReference(frame);
@@ -83,6 +84,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
             player.RemoveItem(part.playerItemId);
             AddPartToFrame(slot, part.itemConfigId);
         }
+
         return CreateResponse(hall);
     }
 
@@ -99,6 +101,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
                 player.PayCosts([Currencies.CreateCost(CurrencyType.HC, rule.hcPrice)]);
             AddPartToFrame(slot, request.partItemConfigId);
         }
+
         return CreateResponse(hall);
     }
 
@@ -112,6 +115,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var (hall, slot) = GetHallAndSlot(player, request);
         if (slot.assembleEndTime is not null)
             return CreateResponse(hall);
+
         ApiException.ThrowUnless(slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.READY_TO_START_ASSEMBLE, "The frame lacks parts");
         var manager = HireableAssemblyHallManager.GetManagerOfVehicleType(hall.kind).GetDiscountFromManager(player, settings, now - discountValidity);
         player.PayCosts(manager.ReducePrice(Rules.finalCost));
@@ -133,6 +137,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
                 settings, now);
             slot.assembleEndTime = end > now ? end : now - UsableBuildingExtensions.ClientClockTolerance;
         }
+
         return CreateResponse(hall);
     }
 
@@ -141,6 +146,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var (hall, slot) = GetHallAndSlot(player, request);
         if (!slot.HasItem())
             return CreateResponse(hall);
+
         ApiException.ThrowUnless(slot.assembleEndTime is null, "What is being built can't be sold");
         player.AddToWallet(CurrencyType.SC, Rules.CalculateSellingPrice(slot, Items));
         ClearSlot(slot);
@@ -196,7 +202,10 @@ public sealed class AssemblyHallState : SlottedBuildingState<AssembleSlot>
     public void ApplyGoldenSkinPaidInAdvance(AssembleSlot startedSlot)
     {
         if (startedSlot.CanBuyGoldenSkin && slots.Find(static slot => slot.isGoldenOfferPending) is { } pendingSlot)
-            (startedSlot.goldenPurchased, pendingSlot.isGoldenOfferPending) = (true, false);
+        {
+            startedSlot.goldenPurchased = true;
+            pendingSlot.isGoldenOfferPending = false;
+        }
     }
 
     public RuntimeAssembleData ToClientData() => new() { playerBuildingId = playerBuildingId, slots = slots };

@@ -12,6 +12,7 @@ public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
     {
         if (progress == SamplePlayerProgress.New)
             return;
+
         foreach (var frames in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.GroupBy(static frame => frame.frameType))
             foreach (var (frame, missing) in frames.Zip((int[])[0, 2]))
             {
@@ -19,6 +20,7 @@ public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
                 foreach (var part in frame.parts.SelectMany(static part => Enumerable.Repeat(part.itemConfigId, part.amount)).Skip(missing))
                     AddItem(part);
             }
+
         if (progress == SamplePlayerProgress.Full)
             StartAssembly();
 

@@ -36,6 +36,7 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
         var slot = workshop.GetSlot(request.slotNumber);
         if (slot.item?.playerItemId == request.playerItemId && slot.HasItem())
             return slot;
+
         ApiException.ThrowUnless(!slot.HasItem(), "The place is taken");
         var item = player.RemoveItem(request.playerItemId);
         settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
@@ -52,6 +53,7 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
         ApiException.ThrowUnless(slot.HasItem(), "The place is empty");
         if (slot.TimeIsUp(now))
             return slot;
+
         slot.endTime = player.PayAndGetNewWaitEnd(slot.endTime!.Value, request.boughtAD,
             AdLocationIds.GetHurryUpId(type), GetReductionByAd(slot), settings, now);
         return slot;
@@ -87,6 +89,7 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
             player.PayWithAd(AdLocationIds.GetSlotRentalId(type), settings, now);
             workshop.RentSlot(SlotPrices.RentalLimit, now);
         }
+
         return workshop;
     }
 

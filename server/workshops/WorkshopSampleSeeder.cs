@@ -11,12 +11,14 @@ public sealed class WorkshopSampleSeeder : ISampleSeeder
     {
         if (progress == SamplePlayerProgress.New)
             return;
+
         var materials = player.Wallet.materialsWallet;
         foreach (var material in materials.materialsData.FindAll(static one => one.currencyType is CurrencyType.TOOL or CurrencyType.BRICK))
         {
             material.value += MaterialAmount;
             materials.materialsLimitCount += MaterialAmount;
         }
+
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !ItemValueCalculator.IsUnappraisableItem(kind.Data)).Take(4))
             player.Inventory.itemsData.Add(ItemFactory.InitializeNewItem(new() { itemConfigId = kind.Data.id, state = ItemState.NORMAL }, settings, now));
     }

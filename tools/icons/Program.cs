@@ -29,7 +29,8 @@ foreach (var line in File.ReadLines(Path.Combine(folder, "icons.txt")))
 {
     if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var name, var source, .. var drawingStyle] || name == "#")
         continue;
-    var (kind, place) = (source[..source.IndexOf('/')], source[(source.IndexOf('/') + 1)..]);
+    var kind = source[..source.IndexOf('/')];
+    var place = source[(source.IndexOf('/') + 1)..];
     if (!sets.TryGetValue(kind, out var set))
         sets[kind] = set = new SvgIconLibrary(kind);
     if (!set.IconClassesByName.TryGetValue(place, out var icon))
@@ -37,6 +38,7 @@ foreach (var line in File.ReadLines(Path.Combine(folder, "icons.txt")))
         Console.Error.WriteLine($"icons.txt: there is no {source} for \"{name}\"");
         return 1;
     }
+
     var size = place[..place.IndexOf('/')];
     var fill = drawingStyle is [var hex, ..] ? hex : "000000";
     var stroke = drawingStyle is [_, var width] ? $"""stroke="#{fill}" stroke-width="{width}" stroke-linejoin="round" """ : "";
@@ -73,7 +75,8 @@ void SaveSheet(string path)
     var index = 0;
     foreach (var (name, icon) in drawn)
     {
-        var (x, y) = (index % Columns * Cell, index / Columns * Cell);
+        var x = index % Columns * Cell;
+        var y = index / Columns * Cell;
         using var image = SKImage.FromBitmap(icon);
         canvas.DrawImage(image, SKRect.Create(x + 18, y + 6, 68, 68), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         canvas.DrawText(name, x + Cell / 2, y + 92, SKTextAlign.Center, font, ink);

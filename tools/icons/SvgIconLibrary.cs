@@ -48,6 +48,7 @@ sealed class SvgIconLibrary : IDisposable
             longest = text.Length > longest.Length ? text : longest;
             at += 4;
         }
+
         return longest;
     }
 

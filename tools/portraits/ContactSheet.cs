@@ -19,6 +19,7 @@ static class ContactSheet
             device.Draw(new TexturedQuad(texture,
                 Box2.FromSize(cell.Min, new Vector2(picture.Width, picture.Height) * (thumbnailSizePixels / (float)picture.Height))));
         }
+
         return device.CaptureScreenshot();
     }
 }

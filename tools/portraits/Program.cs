@@ -16,6 +16,7 @@ string? Take(string name)
     var at = words.IndexOf(name);
     if (at < 0 || at + 1 >= words.Count)
         return null;
+
     var value = words[at + 1];
     words.RemoveRange(at, 2);
     return value;
@@ -28,7 +29,8 @@ var size = int.Parse(Take("--size") ?? (sheet is null ? "256" : "200"));
 var look = Enum.Parse<ModelLook>(Take("--look") ?? "Normal", ignoreCase: true);
 var skin = Take("--skin") ?? "";
 float? TakeAngle(string name) => Take(name) is { } angle ? float.Parse(angle) : null;
-var (turn, tilt) = (TakeAngle("--turn"), TakeAngle("--tilt"));
+var turn = TakeAngle("--turn");
+var tilt = TakeAngle("--tilt");
 var library = new ModelLibrary(folder);
 var rest = words.Skip(sheet is null ? 2 : 1).DefaultIfEmpty("*");
 // if the same picture is requested in several sizes, the last one counts
@@ -41,6 +43,7 @@ if (sheet is null)
 {
     var before = new ModelPictureManifest(folder, words[1]);
     requests = [.. requests.Where(before.IsPictureOutdated)];
+
     // each processor core takes one picture at a time, because large ones take much longer than the others
     Parallel.ForEach(Partitioner.Create(requests.OrderBy(static request => request.Size).ToArray(), loadBalance: true),
         request => request.Draw(library, look, skin, turn, tilt).Save(before.GetPicturePath(request)));

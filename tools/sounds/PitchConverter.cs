@@ -24,6 +24,7 @@ static class PitchConverter
             return true;
         if (text.Length < 2 || !char.IsDigit(text[^1]) || !TryReadTone(text[..^1], out var tone, out var rest) || rest.Length > 0)
             return false;
+
         frequency = GetNoteFrequency(12 * (text[^1] - '0' + 1) + tone);
         return true;
     }
@@ -45,6 +46,7 @@ static class PitchConverter
         rest = "";
         if (tone < 0)
             return false;
+
         var sign = text.Length < 2 ? 0 : text[1] switch { '#' => 1, 'b' => -1, _ => 0 };
         tone += sign;
         rest = text[(sign == 0 ? 1 : 2)..];

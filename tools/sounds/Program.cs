@@ -13,6 +13,7 @@ try
     Directory.CreateDirectory(output);
     var waves = await Task.WhenAll(recipes.Select(static recipe => Task.Run(() => (Recipe: recipe, Wave: Make(recipe)))));
     Parallel.ForEach(waves, one => one.Wave.SaveAsQoa(Path.Combine(output, one.Recipe.Name + ".qoa")));
+
     // each line of the index has a name that the game uses, the name of the sound file that is played for it, and the length of this sound in seconds
     File.WriteAllLines(Path.Combine(output, "index.txt"), waves.SelectMany(static one =>
         one.Recipe.GameNames.Append(one.Recipe.Name).Select(use => string.Create(CultureInfo.InvariantCulture,

@@ -38,15 +38,18 @@ static class SoundMastering
         {
             // low frequencies get no echo, because their echo would only boom
             deep += (sample - deep) * 0.04f;
-            var (sum, sent) = (0f, sample - deep);
+            var sum = 0f;
+            var sent = sample - deep;
             for (var corner = 0; corner < scattered.Length; corner++)
             {
-                var (line, place) = (scattered[corner], scatteredPlaces[corner]);
+                var line = scattered[corner];
+                var place = scatteredPlaces[corner];
                 var past = line[place];
                 line[place] = sent + past * 0.6f;
                 sent = past - line[place] * 0.6f;
                 scatteredPlaces[corner] = place + 1 == line.Length ? 0 : place + 1;
             }
+
             for (var wall = 0; wall < lines.Length; wall++)
                 sum += soft[wall] += (lines[wall][places[wall]] - soft[wall]) * 0.45f;
             for (var wall = 0; wall < lines.Length; wall++)
@@ -55,6 +58,7 @@ static class SoundMastering
                 if (++places[wall] == lines[wall].Length)
                     places[wall] = 0;
             }
+
             return sample + sum * echoVolumeFactor;
         });
     }
@@ -62,7 +66,8 @@ static class SoundMastering
     /// <summary>Removes frequencies that are too low to be heard.</summary>
     public static void RemoveRumble(float[] channel, bool isLoop)
     {
-        var (before, high) = (0f, 0f);
+        var before = 0f;
+        var high = 0f;
         ApplyFilter(channel, isLoop, sample =>
         {
             high = 0.996f * (high + sample - before);
@@ -76,16 +81,20 @@ static class SoundMastering
     public static float GetLoudnessDecibels(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
     {
         const int Window = SoundWave.SampleRate / 5;
-        var (loudest, sum) = (0.0, 0.0);
+        var loudest = 0.0;
+        var sum = 0.0;
         var squares = new double[left.Length];
-        var (ear, otherEar) = (new LoudnessWeightingFilter(), new LoudnessWeightingFilter());
+        var ear = new LoudnessWeightingFilter();
+        var otherEar = new LoudnessWeightingFilter();
         for (var at = 0; at < left.Length; at++)
         {
-            var (a, b) = (ear.FilterSample(left[at]), otherEar.FilterSample(right[at]));
+            var a = ear.FilterSample(left[at]);
+            var b = otherEar.FilterSample(right[at]);
             squares[at] = (a * a + b * b) / 2;
             sum += squares[at] - (at >= Window ? squares[at - Window] : 0);
             loudest = Math.Max(loudest, sum);
         }
+
         return 10 * MathF.Log10((float)(loudest / Window) + 1e-12f);
     }
 
@@ -109,6 +118,7 @@ static class SoundMastering
             else
                 samples[at] = Round((left[at] + right[at]) / 2 * fade);
         }
+
         return new SoundWave(samples, channels);
 
         short Round(float sample) => (short)MathF.Round(sample * gain * short.MaxValue);

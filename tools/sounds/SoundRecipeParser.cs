@@ -33,6 +33,7 @@ sealed class SoundRecipeParser
                     throw new FormatException($"{Path.GetFileName(path)}({number}): {failure.Message}", failure);
                 }
         }
+
         return reader.recipes;
     }
 
@@ -41,6 +42,7 @@ sealed class SoundRecipeParser
         var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (words.Length == 0 || words[0] == "#")
             return;
+
         if (line[0] != ' ')
             BeginRecipe(words);
         else if (recipe is null)
@@ -52,9 +54,11 @@ sealed class SoundRecipeParser
 
     void BeginRecipe(string[] words)
     {
-        (recipe, instrument) = (null, null);
+        recipe = null;
+        instrument = null;
         chords.Clear();
-        (tempo, swing) = (0, 0);
+        tempo = 0;
+        swing = 0;
         switch (words[0])
         {
             case "instrument":
@@ -97,6 +101,7 @@ sealed class SoundRecipeParser
             case "rest": recipe!.LoopLengthSeconds += ParseNumber(words[1]); break;
             default: return false;
         }
+
         return true;
     }
 
@@ -132,6 +137,7 @@ sealed class SoundRecipeParser
                 var held = 1;
                 while (index + held < bar.Length && bar[index + held] == "-")
                     held++;
+
                 // with swing, every second eighth note is played a little late
                 var late = bar.Length % 8 == 0 && index * 8 / bar.Length % 2 == 1 ? swing * beat / 2 : 0;
                 AddNote(line, bar[index], (number - 1) * BeatsInBar * beat + index * step + late, held * step, chords[number - 1]);
@@ -143,12 +149,14 @@ sealed class SoundRecipeParser
     {
         if (tones is "." or "-")
             return;
+
         var instrument = line.Instrument;
         var all = (tones == "x" ? instrument.SinglePitch : tones).Split('+');
         foreach (var tone in all)
         {
             var slide = tone.Split('>');
-            var (from, to) = (Read(slide[0]), Read(slide[^1]));
+            var from = Read(slide[0]);
+            var to = Read(slide[^1]);
             var seconds = line.NoteDurationSeconds
                 ?? (instrument.RingSeconds == 0 || instrument.IsDamped ? held : instrument.RingSeconds * instrument.GetRingFactor(from));
             recipe!.Notes.Add(new InstrumentNote(instrument, at, seconds, from, to,

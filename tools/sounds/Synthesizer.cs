@@ -41,13 +41,15 @@ sealed class Synthesizer(int length, bool isLoop)
             var frequency = GetFrequency(note, seconds) * ratio * (1 + sway * MathF.Sin(seconds * 32) * Math.Min(seconds * 3, 1));
             var turn = frequency * MathF.Tau / SoundWave.SampleRate;
             var angles = Vector.CreateSequence(angle, turn);
-            var (sin, cos) = (Vector.Sin(angles), Vector.Cos(angles));
+            var sin = Vector.Sin(angles);
+            var cos = Vector.Cos(angles);
             var (turnSin, turnCos) = MathF.SinCos(turn * Vector<float>.Count);
             for (var at = 0; at < piece.Length; at += Vector<float>.Count)
             {
                 sin.CopyTo(piece[at..]);
                 (sin, cos) = (sin * turnCos + cos * turnSin, cos * turnCos - sin * turnSin);
             }
+
             angle = (angle + piece.Length * turn) % MathF.Tau;
         };
     }
@@ -56,11 +58,13 @@ sealed class Synthesizer(int length, bool isLoop)
     static SampleWriter CreateNoise(InstrumentNote note, float ratio, Random random)
     {
         var damping = MathF.Pow(2, note.Instrument.NoiseOctaves / 2) - MathF.Pow(2, -note.Instrument.NoiseOctaves / 2);
-        var (low, band) = (0f, 0f);
+        var low = 0f;
+        var band = 0f;
         return (piece, seconds) =>
         {
             var frequency = GetFrequency(note, seconds) * ratio;
             var warp = MathF.Tan(MathF.PI * Math.Min(frequency / SoundWave.SampleRate, 0.4f));
+
             // low frequencies make up only a small part of the noise, so a band of them is made louder
             var gain = MathF.Sqrt(damping * 2000 / frequency);
             var open = 1 / (1 + warp * (damping + warp));
@@ -79,11 +83,13 @@ sealed class Synthesizer(int length, bool isLoop)
     /// <summary>Adds an overtone of a note to both channels. Its volume rises at the beginning, decays, and fades out at the end.</summary>
     void AddOvertone(InstrumentNote note, Overtone overtone, float side, SampleWriter make)
     {
-        var (attack, release) = (Samples(note.AttackSeconds ?? note.Instrument.AttackSeconds), Samples(note.Instrument.ReleaseSeconds));
+        var attack = Samples(note.AttackSeconds ?? note.Instrument.AttackSeconds);
+        var release = Samples(note.Instrument.ReleaseSeconds);
         var held = Math.Max((int)(note.Seconds * SoundWave.SampleRate), attack);
         var fall = overtone.DecaySeconds > 0
             ? MathF.Exp(-6.9f / (overtone.DecaySeconds * note.Instrument.GetRingFactor(note.StartFrequency) * SoundWave.SampleRate)) : 1;
-        var (left, right) = (MathF.Sqrt(Math.Clamp(1 - side, 0, 2) / 2), MathF.Sqrt(Math.Clamp(1 + side, 0, 2) / 2));
+        var left = MathF.Sqrt(Math.Clamp(1 - side, 0, 2) / 2);
+        var right = MathF.Sqrt(Math.Clamp(1 + side, 0, 2) / 2);
         var level = overtone.Volume * note.Volume;
         var start = (int)(note.StartSeconds * SoundWave.SampleRate);
         Span<float> piece = stackalloc float[PieceLength], fades = stackalloc float[PieceLength];

@@ -109,6 +109,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     {
         if (quad.Texture is not MemoryTexture { Bitmap: { } bitmap } || quad.Tint.A <= 0)
             return;
+
         canvas.Save();
         canvas.Scale(1, -1);
         canvas.Translate(0, -Height);

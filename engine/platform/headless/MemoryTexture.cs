@@ -14,6 +14,7 @@ sealed class MemoryTexture(int width, int height) : ITexture
     {
         if (Bitmap is not { } bitmap)
             return;
+
         var target = bitmap.GetPixelSpan();
         for (var row = 0; row < height; row++)
         {

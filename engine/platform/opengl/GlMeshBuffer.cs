@@ -29,14 +29,19 @@ sealed unsafe class GlMeshBuffer
     /// <summary>Uploads the meshes that aren't in the buffers yet.</summary>
     public void UploadMissing(List<MeshInstanceRange> ranges)
     {
-        var (vertices, indices) = (0, 0);
+        var vertices = 0;
+        var indices = 0;
         foreach (var (mesh, _, _) in ranges)
             if (locations.TryGetValue(mesh, out var entry))
                 entry.LastSeen = DrawCount;
             else
-                (vertices, indices) = (vertices + mesh.Vertices.Length, indices + mesh.Indices.Length);
+            {
+                vertices = vertices + mesh.Vertices.Length;
+                indices = indices + mesh.Indices.Length;
+            }
         if (vertices == 0)
             return;
+
         if (vertexCount + vertices > vertexCapacity || indexCount + indices > indexCapacity)
             RebuildBuffers(vertices, indices);
         foreach (var (mesh, _, _) in ranges)
@@ -55,9 +60,13 @@ sealed unsafe class GlMeshBuffer
             if (DrawCount - entry.LastSeen > maxUnseenDraws)
                 locations.Remove(mesh);
             else
-                (newVertices, newIndices) = (newVertices + mesh.Vertices.Length, newIndices + mesh.Indices.Length);
+            {
+                newVertices = newVertices + mesh.Vertices.Length;
+                newIndices = newIndices + mesh.Indices.Length;
+            }
         (vertexCapacity, indexCapacity) = (Math.Max(MinVertices, newVertices * 5 / 4), Math.Max(MinIndices, newIndices * 5 / 4));
-        var (oldVertices, oldIndices) = (VertexBufferId, IndexBufferId);
+        var oldVertices = VertexBufferId;
+        var oldIndices = IndexBufferId;
         Gl.DeleteBuffers(1, &oldVertices);
         Gl.DeleteBuffers(1, &oldIndices);
         CreateBuffers();
@@ -81,9 +90,11 @@ sealed unsafe class GlMeshBuffer
         int vertices, indices;
         Gl.GenBuffers(1, &vertices);
         Gl.GenBuffers(1, &indices);
-        (VertexBufferId, IndexBufferId) = (vertices, indices);
+        VertexBufferId = vertices;
+        IndexBufferId = indices;
         Gl.BindBuffer(Gl.ArrayBuffer, vertices);
         Gl.BufferData(Gl.ArrayBuffer, (nint)vertexCapacity * sizeof(Vertex), null, Gl.StaticDraw);
+
         // the index buffer is bound as an array buffer, because binding it as an element buffer would change the current vertex array
         Gl.BindBuffer(Gl.ArrayBuffer, indices);
         Gl.BufferData(Gl.ArrayBuffer, (nint)indexCapacity * 2, null, Gl.StaticDraw);

@@ -11,7 +11,8 @@ sealed unsafe class GlTexture : ITexture
 
     public GlTexture(int width, int height)
     {
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         TextureId = GlObjects.CreateTexture(width, height, Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte);
     }
 
@@ -22,6 +23,7 @@ sealed unsafe class GlTexture : ITexture
     {
         if (TextureId == 0 || width <= 0 || height <= 0)
             return;
+
         Gl.BindTexture(Gl.Texture2D, TextureId);
         Gl.PixelStore(Gl.UnpackRowLength, rowBytes / 4);
         fixed (byte* start = pixels)
@@ -42,6 +44,7 @@ sealed unsafe class GlTexture : ITexture
     public void Dispose()
     {
         GlObjects.Delete(TextureId, framebufferId);
-        (TextureId, framebufferId) = (0, 0);
+        TextureId = 0;
+        framebufferId = 0;
     }
 }

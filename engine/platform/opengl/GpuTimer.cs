@@ -38,6 +38,7 @@ sealed unsafe class GpuTimer
             Gl.EndQuery(Gl.TimeElapsed);
             startedCount++;
         }
+
         isMeasuring = false;
         while (finishedCount < startedCount)
         {
@@ -45,6 +46,7 @@ sealed unsafe class GpuTimer
             Gl.QueryValue(queries[finishedCount % QueryCount], Gl.QueryIsDone, &value);
             if (value == 0)
                 return;
+
             Gl.QueryValue(queries[finishedCount++ % QueryCount], Gl.QueryResult, &value);
             Milliseconds = value / 1e6;
         }

@@ -15,6 +15,7 @@ sealed unsafe class PaletteTexture
         var count = ModelPalette.Count;
         if (uploadedRows == count && TextureId != 0)
             return;
+
         if (TextureId == 0 || count > rowCapacity)
             CreateTexture(count);
         Gl.BindTexture(Gl.Texture2D, TextureId);
@@ -41,6 +42,7 @@ sealed unsafe class PaletteTexture
             row[slot * 4 + 2] = ToByte(colour.B);
             row[slot * 4 + 3] = (byte)((int)finish * SceneShaders.AlphaStepBetweenSurfaceFinishes);
         }
+
         fixed (byte* start = row)
             Gl.TextureSubImage(Gl.Texture2D, 0, 0, uploadedRows, Model.MaxColours, 1, Gl.Rgba, Gl.UnsignedByte, start);
     }

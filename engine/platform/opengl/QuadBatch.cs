@@ -41,7 +41,8 @@ sealed unsafe class QuadBatch
         Gl.GenVertexArrays(1, &array);
         Gl.GenBuffers(1, &data);
         Gl.GenBuffers(1, &indices);
-        (vertexArray, vertexBuffer) = (array, data);
+        vertexArray = array;
+        vertexBuffer = data;
         Gl.BindVertexArray(vertexArray);
         Gl.BindBuffer(Gl.ArrayBuffer, vertexBuffer);
         var order = new ushort[MaxQuads * 6];
@@ -56,6 +57,7 @@ sealed unsafe class QuadBatch
             Gl.EnableVertexAttribute(attribute);
             Gl.VertexAttribute(attribute, attribute == 2 ? 4 : 2, Gl.Float, 0, sizeof(Corner), offset);
         }
+
         Gl.BindVertexArray(0);
     }
 
@@ -63,13 +65,15 @@ sealed unsafe class QuadBatch
     {
         if (quad.Texture is not GlTexture { TextureId: not 0 } next || quad.Tint.A <= 0)
             return;
+
         if (next != texture || quadCount == MaxQuads)
             Flush();
         texture = next;
         var size = new Vector2(next.Width, next.Height);
         var (texelMin, texelMax) = quad.TexturePart is { } part ? (part.Min / size, part.Max / size) : (Vector2.Zero, Vector2.One);
         var tint = new Vector4(quad.Tint.R, quad.Tint.G, quad.Tint.B, 1) * quad.Tint.A;
-        var (low, high) = (quad.Area.Min, quad.Area.Max);
+        var low = quad.Area.Min;
+        var high = quad.Area.Max;
         var corner = corners.AsSpan(quadCount++ * 4, 4);
         corner[0] = new(Vector2.Transform(low, quad.ToScreen), new(texelMin.X, texelMax.Y), tint);
         corner[1] = new(Vector2.Transform(new Vector2(high.X, low.Y), quad.ToScreen), texelMax, tint);
@@ -81,6 +85,7 @@ sealed unsafe class QuadBatch
     {
         if (quadCount == 0 || texture is null)
             return;
+
         Gl.UseProgram(shader.ProgramId);
         var screen = new Vector4(2 / ScreenSize.X, 2 / ScreenSize.Y, 0, 0);
         Gl.SetVectors(screenUniform, 1, (float*)&screen);

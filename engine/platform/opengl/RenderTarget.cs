@@ -44,7 +44,9 @@ sealed unsafe class RenderTarget
     void Recreate(int width, int height, int samples)
     {
         Release();
-        (this.width, this.height, this.samples) = (width, height, samples);
+        this.width = width;
+        this.height = height;
+        this.samples = samples;
         mergedTexture = new GlTexture(width, height);
         int framebuffer, depths;
         Gl.GenRenderbuffers(1, &depths);
@@ -54,7 +56,8 @@ sealed unsafe class RenderTarget
             int colours;
             Gl.GenRenderbuffers(1, &colours);
             Gl.GenFramebuffers(1, &framebuffer);
-            (FramebufferId, this.colourBuffer) = (framebuffer, colours);
+            FramebufferId = framebuffer;
+            this.colourBuffer = colours;
             Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
             Attach(colours, Gl.Rgba8, Gl.ColourAttachment);
         }
@@ -63,6 +66,7 @@ sealed unsafe class RenderTarget
             FramebufferId = mergedTexture.FramebufferId;
             Gl.BindFramebuffer(Gl.Framebuffer, FramebufferId);
         }
+
         Attach(depths, Gl.DepthComponent24, Gl.DepthAttachment);
     }
 
@@ -75,16 +79,21 @@ sealed unsafe class RenderTarget
 
     public void Release()
     {
-        var (framebuffer, first, second) = (FramebufferId, colourBuffer, depthBuffer);
+        var framebuffer = FramebufferId;
+        var first = colourBuffer;
+        var second = depthBuffer;
         if (framebuffer == 0)
             return;
+
         if (samples > 1)
         {
             Gl.DeleteFramebuffers(1, &framebuffer);
             Gl.DeleteRenderbuffers(1, &first);
         }
+
         Gl.DeleteRenderbuffers(1, &second);
         mergedTexture?.Dispose();
-        (FramebufferId, mergedTexture) = (0, null);
+        FramebufferId = 0;
+        mergedTexture = null;
     }
 }

@@ -29,7 +29,9 @@ sealed unsafe class SceneRenderer
         Gl.GenVertexArrays(1, &array);
         Gl.GenVertexArrays(1, &empty);
         Gl.GenBuffers(1, &buffer);
-        (vertexArray, emptyArray, instances) = (array, empty, buffer);
+        vertexArray = array;
+        emptyArray = empty;
+        instances = buffer;
     }
 
     /// <summary>Removes all meshes from the graphics card that aren't visible any more.</summary>
@@ -58,6 +60,7 @@ sealed unsafe class SceneRenderer
         Gl.Clear(renderScene.HasSky ? Gl.DepthBit : Gl.DepthBit | Gl.ColourBit);
         var scene = stackalloc Vector4[SceneShaders.SceneDataVectorCount];
         FillSceneUniform(scene, renderScene, view, shadows);
+
         // the first row of a texture is at the top, that of the screen at the bottom, so pictures for textures are drawn upside down
         var upwards = framebuffer == 0 ? 1 : -1;
         var toPicture = view.GetViewProjectionMatrix(width / (float)height) * Matrix4x4.CreateScale(1, upwards, 1);
@@ -75,6 +78,7 @@ sealed unsafe class SceneRenderer
             Gl.DepthMask(1);
             Gl.Disable(Gl.Blend);
         }
+
         Gl.CullFaces(Gl.Back);
         if (isPlain)
             DrawSmoothed(target, width, height);
@@ -102,6 +106,7 @@ sealed unsafe class SceneRenderer
         ref var shadows = ref renderScene.HasSky ? ref worldShadows : ref smallShadows;
         if (shadows?.Quality == quality)
             return shadows;
+
         shadows?.Release();
         return shadows = new SceneShadows(this, quality, renderScene.HasSky);
     }
@@ -129,8 +134,10 @@ sealed unsafe class SceneRenderer
     static Vector4 GetCloud(double time, float strength)
     {
         const int seconds = 95, speed = 6;
-        var (number, elapsed) = (Math.Floor(time / seconds), time % seconds);
-        var (across, radius) = ((float)(Math.Sin(number * 2.4) * 70), 34 + (float)Math.Sin(number * 5.1) * 8);
+        var number = Math.Floor(time / seconds);
+        var elapsed = time % seconds;
+        var across = (float)(Math.Sin(number * 2.4) * 70);
+        var radius = 34 + (float)Math.Sin(number * 5.1) * 8;
         return new Vector4((float)elapsed * speed - 280, across, 1 / radius, strength);
     }
 
@@ -140,6 +147,7 @@ sealed unsafe class SceneRenderer
         var list = renderScene.GetVisibleInstances(kind);
         if (list.InstanceCount == 0)
             return;
+
         var variant = SurfaceShaderVariant.SelectForScene(renderScene, kind, quality);
         if (!surfaces.TryGetValue(variant, out var program))
             surfaces[variant] = program = new ShaderProgram(SceneShaders.CreateSurfaceShader(variant)).AssignTextureUnits("palettes", "shadow", "heights");
@@ -168,13 +176,18 @@ sealed unsafe class SceneRenderer
             var nearest = float.MaxValue;
             foreach (var lamp in renderScene.Lamps)
                 if (Vector3.DistanceSquared(lamp.Object.Position, viewerPosition) is var distance && distance > previousDistance && distance < nearest)
-                    (next, nearest) = (lamp, distance);
+                {
+                    next = lamp;
+                    nearest = distance;
+                }
+
             if (next is null)
                 break;
             previousDistance = nearest;
             lamps[slot * 2] = new Vector4(next.Object.Position, 1 / (next.LightRadius * next.LightRadius));
             lamps[slot * 2 + 1] = new Vector4(next.Colour.ToLinear() * next.Intensity, 0);
         }
+
         Gl.SetVectors(program.Lamps, count * 2, (float*)lamps);
     }
 
@@ -228,6 +241,7 @@ sealed unsafe class SceneRenderer
     {
         if (list.InstanceCount == 0)
             return;
+
         meshes.UploadMissing(list.SameMeshRanges);
         Gl.BindVertexArray(vertexArray);
         if (knownMeshVersion != meshes.BufferVersion)
@@ -245,10 +259,12 @@ sealed unsafe class SceneRenderer
             Gl.DrawInstances(Gl.Triangles, mesh.IndexCount, Gl.UnsignedShort, mesh.FirstIndex * 2, range.Count, mesh.FirstVertex);
             if ((cornersSinceFlush += mesh.IndexCount * range.Count) < CornersPerFlush)
                 continue;
+
             // tells the graphics driver to start drawing now; a driver that draws on the processor would otherwise wait until it has received all objects
             Gl.Flush();
             cornersSinceFlush = 0;
         }
+
         Gl.BindVertexArray(0);
     }
 
@@ -261,6 +277,7 @@ sealed unsafe class SceneRenderer
             corners += meshes[range.Mesh].IndexCount * range.Count;
         if (corners < 2 * CornersPerFlush)
             return 0;
+
         var middle = 0;
         for (var left = corners / 2; left > 0; middle++)
             left -= meshes[ranges[middle].Mesh].IndexCount * ranges[middle].Count;

@@ -48,11 +48,17 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     public void Update(RenderScene renderScene, in CameraView view)
     {
         if (drawnScene != renderScene)
-            (drawnScene, version, HeightMapRegion) = (renderScene, -1, default);
+        {
+            drawnScene = renderScene;
+            version = -1;
+            HeightMapRegion = default;
+        }
+
         var bounds = renderScene.ShadowBounds;
         if (bounds.IsEmpty)
             bounds = new Box3(Vector3.Zero, Vector3.One);
-        var (least, most) = (new Vector2(bounds.Min.X, bounds.Min.Z), new Vector2(bounds.Max.X, bounds.Max.Z));
+        var least = new Vector2(bounds.Min.X, bounds.Min.Z);
+        var most = new Vector2(bounds.Max.X, bounds.Max.Z);
         var middle = (least + most) / 2;
         var reach = MaxCoveredLength;
         if (most.X - least.X > reach || most.Y - least.Y > reach)
@@ -61,18 +67,27 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
             var distance = view.Direction.Y < -0.05f ? MathF.Min(view.Position.Y / -view.Direction.Y, reach * 0.6f) : reach * 0.4f;
             reach = GetCoveredLength(distance);
             var focus = view.Position + view.Direction * distance;
+
             // the covered area moves in large steps, because the shadow map must be drawn anew after each of them
             var stride = reach / 6;
             middle = new Vector2(MathF.Round(focus.X / stride), MathF.Round(focus.Z / stride)) * stride;
             (least, most) = (Vector2.Max(least, middle - new Vector2(reach / 2)), Vector2.Min(most, middle + new Vector2(reach / 2)));
             if (least.X >= most.X || least.Y >= most.Y)
-                (least, most) = (middle - Vector2.One, middle + Vector2.One);
+            {
+                least = middle - Vector2.One;
+                most = middle + Vector2.One;
+            }
         }
+
         if (version != renderScene.ShadowVersion || centre != middle || coveredLength != reach || sun != renderScene.TurnedSunDirection)
         {
-            (version, centre, coveredLength, sun) = (renderScene.ShadowVersion, middle, reach, renderScene.TurnedSunDirection);
+            version = renderScene.ShadowVersion;
+            centre = middle;
+            coveredLength = reach;
+            sun = renderScene.TurnedSunDirection;
             coveredBox = new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y));
             DrawStillShadows(renderScene, coveredBox);
+
             // the height map is drawn one frame after the shadow map, so that no frame takes long; if there is no height map yet, both are drawn in this
             // frame
             areHeightsStale = HeightMapRegion != default;
@@ -84,6 +99,7 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
             areHeightsStale = false;
             DrawHeights(renderScene, coveredBox);
         }
+
         if (stillShadow is not null)
             DrawMovingShadows(renderScene.MovingShadowCasters, stillShadow);
     }
@@ -95,6 +111,7 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
         changedAreas.Clear();
         if (casters.InstanceCount == 0)
             return;
+
         foreach (var range in casters.SameMeshRanges)
             foreach (var caster in casters.Instances.Slice(range.Start, range.Count))
                 changedAreas.Add(GetPixelArea(range.Mesh.Bounds.Transform(caster.WorldMatrix * WorldToShadow)));
@@ -110,12 +127,15 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     {
         var view = new CameraView(box.Centre, -sun, 0);
         var size = Vector3.Abs(view.Right) * box.Size;
-        var (right, up, deep) = (SumComponents(size), SumComponents(Vector3.Abs(view.Up) * box.Size), SumComponents(Vector3.Abs(sun) * box.Size));
+        var right = SumComponents(size);
+        var up = SumComponents(Vector3.Abs(view.Up) * box.Size);
+        var deep = SumComponents(Vector3.Abs(sun) * box.Size);
         view = view with { Position = box.Centre + sun * (deep / 2 + 1), Height = up + 0.5f, Near = 0, Far = deep + 2 };
         WorldToShadow = view.GetViewProjectionMatrix((right + 0.5f) / (up + 0.5f));
         var width = MathF.Max(right, up);
         var edge = quality == RenderQuality.Low ? 0 : SoftEdge;
-        (SoftEdgeWidth, ShadowBias) = (edge / width, width / shadow.Size * 1.5f + edge * 0.8f);
+        SoftEdgeWidth = edge / width;
+        ShadowBias = width / shadow.Size * 1.5f + edge * 0.8f;
         shadow.BeginDrawing();
         renderer.DrawDepth(renderScene.StillShadowCasters, WorldToShadow);
         changedAreas.Clear();
@@ -128,6 +148,7 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
         HeightMapRegion = new Vector4(box.Min.X, box.Max.Z, 1 / box.Size.X, -1 / box.Size.Z);
         if (depthFromAbove is null)
             return;
+
         var down = new CameraView(box.Centre with { Y = box.Max.Y + 1 }, -Vector3.UnitY, 0, 0, box.Size.Y + 2, box.Size.Z);
         depthFromAbove.BeginDrawing();
         renderer.DrawDepth(renderScene.StillShadowCasters, down.GetViewProjectionMatrix(box.Size.X / box.Size.Z));

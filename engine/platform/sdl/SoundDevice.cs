@@ -38,6 +38,7 @@ public sealed unsafe class SoundDevice : IDisposable
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio,alsa"u8);
         // a buffer with twice as many samples as usual, because the sound would otherwise have many gaps on a busy computer
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
+
         // ALSA would write many lines to the console if there is no sound device
         if (NativeLibrary.TryLoad("libasound.so.2", out var alsa) && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler))
             ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void>, int>)setHandler)(&IgnoreMessage);
@@ -50,17 +51,21 @@ public sealed unsafe class SoundDevice : IDisposable
             mixer!.HasOutputDevice = TryOpenDevice();
             if (isFirst && !mixer.HasOutputDevice)
                 Log.Warning("No sound device was found: the game is silent until there is one.");
+
             // SDL changes to another device by itself, but doesn't notice that the sound service has restarted
             while (!isEnding.Wait(CheckInterval) && mixer.HasOutputDevice && HasDevice())
                 continue;
             mixer.HasOutputDevice = false;
+
             // closes the device. This can take until the sound service has one again, so the main thread must not do it.
             SDL_DestroyAudioStream(stream);
             stream = null;
+
             // SDL can crash if this thread shuts down SDL's sound system while the main thread reads the window's events
             if (!isEnding.IsSet)
                 SDL_RunOnMainThread(&ShutDownSoundSystem, 0, wait_complete: true);
         }
+
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
@@ -69,6 +74,7 @@ public sealed unsafe class SoundDevice : IDisposable
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundWave.SampleRate };
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             return false;
+
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &FillBuffer, 0);
         return stream is not null && SDL_ResumeAudioStreamDevice(stream);
     }

@@ -38,6 +38,7 @@ public sealed unsafe class WindowDevice : IDevice
         GraphicsCardName = PtrToStringUTF8(Gl.GetString(Gl.RendererName)) ?? "";
         IsSoftwareRendered = softwareRenderers.Any(name => GraphicsCardName.Contains(name, StringComparison.OrdinalIgnoreCase));
         Quality = IsSoftwareRendered ? RenderQuality.Low : RenderQuality.High;
+
         // under Wayland, SDL would otherwise never return from showing a frame if the desktop ends at that moment
         SDL_GL_SetSwapInterval(isWayland ? 0 : 1);
         SDL_SetWindowMinimumSize(window, 640, 360);
@@ -50,8 +51,10 @@ public sealed unsafe class WindowDevice : IDevice
                 isMaximisedLater = IsFullScreen || !SDL_MaximizeWindow(window);
             return;
         }
+
         // keeps the window's size if there is no graphics card, because the processor draws larger windows too slowly
         FitToScreen(keepsSize || IsSoftwareRendered);
+
         // the automatic size doesn't count as a change by the player
         State = ReadState();
     }
@@ -70,6 +73,7 @@ public sealed unsafe class WindowDevice : IDevice
         {
             var problem = $"No window can be opened: {(failure.InnerException ?? failure).Message}";
             Log.Error(problem);
+
             // a player who has started the game with a double click sees no log
             SystemErrorMessages.ShowError(title, problem);
             return null;
@@ -92,9 +96,11 @@ public sealed unsafe class WindowDevice : IDevice
         var window = SDL_CreateWindow(title, width, height, Flags);
         if (window is null)
             throw new NotSupportedException($"the screen offers no OpenGL ({SDL_GetError()})");
+
         // some drivers that are too old provide an older version instead
         if (SDL_GL_CreateContext(window) is not null && string.CompareOrdinal(GetOpenGlVersion(), "3.3") >= 0)
             return window;
+
         SDL_DestroyWindow(window);
         throw new NotSupportedException("the graphics driver offers no OpenGL 3.3. A newer one may help.");
     }
@@ -122,16 +128,22 @@ public sealed unsafe class WindowDevice : IDevice
         // fingers on the screen count only as fingers, and a pen only as a mouse; otherwise, SDL would report their touches twice
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
+
         // the screen may switch itself off as usual
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+
         // otherwise KDE's desktop shows no shadows and no transparent windows while the game is open
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
+
         // the game handles signals such as Ctrl+C itself
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+
         // changes of the window's size and place are finished when their function returns
         SDL_SetHint(SDL_HINT_VIDEO_SYNC_WINDOW_OPERATIONS, "1"u8);
+
         // With XInput2, SDL listens to the mouse and to the X server's pointer, which repeats the mouse. It then reports many short clicks twice.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
+
         // Wayland is only used if there is no X server, because under Wayland, SDL often can't detect that the window is minimised. An auction would then go on
         // without the player. The priority ignores variables such as SDL_VIDEODRIVER, which may name a system that isn't running.
         if (OperatingSystem.IsLinux())
@@ -154,6 +166,7 @@ public sealed unsafe class WindowDevice : IDevice
         var scale = SDL_GetDisplayContentScale(screen);
         SDL_Rect area;
         SDL_GetDisplayUsableBounds(screen, &area);
+
         // leaves space for a title bar of 32 points, and as much below the window, because it opens in the middle of the screen
         return ((int)MathF.Round(MathF.Min(state.Width * scale, area.w)), (int)MathF.Round(MathF.Min(state.Height * scale, area.h - 64 * scale)));
     }
@@ -164,11 +177,14 @@ public sealed unsafe class WindowDevice : IDevice
         int width, height;
         if (!SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &screen) || !SDL_GetWindowSize(window, &width, &height))
             return;
+
         var density = MathF.Max(1, SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window));
         var scale = GetWindowScale(new(width, height), new(screen.w, screen.h), density, keepsSize);
+
         // With X11, a screen that isn't higher than the window is usually a virtual one. The window may then fill it completely.
         if (scale == 1 || scale < 1 && SDL_GetCurrentVideoDriver() == "x11" && screen.h <= height)
             return;
+
         SDL_SetWindowSize(window, (int)(width * scale), (int)(height * scale));
         SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
     }
@@ -234,6 +250,7 @@ public sealed unsafe class WindowDevice : IDevice
         {
             if (value == IsFullScreen)
                 return;
+
             // Some Wayland desktops close a window that changes from full screen to maximised, because its title bar makes it too high. So a maximised window
             // gets its normal size before it fills the screen, and is maximised again afterwards.
             if (value && isWayland && HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED))
@@ -252,9 +269,11 @@ public sealed unsafe class WindowDevice : IDevice
     {
         int width, height;
         var scale = SDL_GetDisplayContentScale(SDL_GetDisplayForWindow(window));
+
         // the scale is 0 while no screen is connected
         if (scale == 0 || !SDL_GetWindowSize(window, &width, &height))
             return State;
+
         return IsFullScreen ? State with { IsFullScreen = true }
             : HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) ? State with { IsMaximised = true, IsFullScreen = false }
             : new WindowState((int)MathF.Round(width / scale), (int)MathF.Round(height / scale));
@@ -306,6 +325,7 @@ public sealed unsafe class WindowDevice : IDevice
     {
         quads.Flush();
         timer.End();
+
         // doesn't show the frame while the window is minimised, because on some systems the program would wait until the window is restored
         if (IsMinimised)
         {
@@ -313,6 +333,7 @@ public sealed unsafe class WindowDevice : IDevice
             Thread.Sleep(100);
             return;
         }
+
         SDL_GL_SwapWindow(window);
         UpdateState();
         var now = (long)SDL_GetTicksNS();
@@ -333,7 +354,9 @@ public sealed unsafe class WindowDevice : IDevice
             Gl.Disable(Gl.ScissorTest);
             return;
         }
-        var (left, bottom) = ((int)MathF.Round(seen.Min.X), (int)MathF.Round(seen.Min.Y));
+
+        var left = (int)MathF.Round(seen.Min.X);
+        var bottom = (int)MathF.Round(seen.Min.Y);
         Gl.Enable(Gl.ScissorTest);
         Gl.Scissor(left, bottom, Math.Max(0, (int)MathF.Round(seen.Max.X) - left), Math.Max(0, (int)MathF.Round(seen.Max.Y) - bottom));
     }
@@ -352,7 +375,8 @@ public sealed unsafe class WindowDevice : IDevice
     public Picture CaptureScreenshot()
     {
         quads.Flush();
-        var (width, height) = (Width, Height);
+        var width = Width;
+        var height = Height;
         var flipped = new Picture(width, height);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         fixed (byte* pixels = flipped.Pixels)

@@ -41,7 +41,8 @@ public static class Fonts
             for (var left = reader.ReadInt32(); left > 0 && reader.Offset < end; left--)
             {
                 var name = reader.ReadSerializedString() ?? "";
-                var (offset, size) = (reader.ReadInt32(), reader.ReadInt32());
+                var offset = reader.ReadInt32();
+                var size = reader.ReadInt32();
                 if (Enum.GetNames<FontWeight>().Any(weight => name.EndsWith($"-{weight}.ttf")))
                     found[name] = section.GetReader(list + offset, size).ReadBytes(size);
             }
@@ -50,6 +51,7 @@ public static class Fonts
         {
             Log.Error($"{path} can't be read: {failure.Message}");
         }
+
         return found;
     }
 
@@ -76,6 +78,7 @@ public static class Fonts
         {
             if (codePoint < advances.Length)
                 return advances[codePoint] > 0 ? advances[codePoint] : advances[codePoint] = MeasureWidth(codePoint);
+
             if (!rareAdvances.TryGetValue(codePoint, out var advance))
                 rareAdvances[codePoint] = advance = MeasureWidth(codePoint);
             return advance;

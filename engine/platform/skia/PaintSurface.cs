@@ -39,6 +39,7 @@ sealed class PaintSurface : IDisposable
             recorder = new SKPictureRecorder();
             painter.Canvas = recorder.BeginRecording(paintedArea);
         }
+
         Canvas.Save();
         Canvas.ClipRect(paintedArea, antialias: false);
         Canvas.Clear();
@@ -49,6 +50,7 @@ sealed class PaintSurface : IDisposable
         Canvas.Restore();
         if (recorder is null)
             return;
+
         using (recorder)
         using (var picture = recorder.EndRecording())
             Parallel.For(0, (paintedArea.Height + StripHeight - 1) / StripHeight, strip =>
@@ -57,7 +59,8 @@ sealed class PaintSurface : IDisposable
                 own.ClipRect(SKRectI.Create(paintedArea.Left, paintedArea.Top + strip * StripHeight, paintedArea.Width, StripHeight), antialias: false);
                 own.DrawPicture(picture);
             });
-        (recorder, painter.Canvas) = (null, bitmapCanvas);
+        recorder = null;
+        painter.Canvas = bitmapCanvas;
     }
 
     /// <summary>Paints one graphic.</summary>

@@ -19,6 +19,7 @@ sealed class PictureCache : IDisposable
     {
         if (!entries.TryGetValue(picture, out var node))
             return Add(picture, Convert(picture));
+
         byLastUse.Remove(node);
         byLastUse.AddLast(node);
         return node.Value.Image;
@@ -42,6 +43,7 @@ sealed class PictureCache : IDisposable
             for (var index = 0; index < images.Length; index++)
                 Add(queuedPictures[index], images[index]);
         }
+
         queuedPictures.Clear();
     }
 
@@ -69,6 +71,7 @@ sealed class PictureCache : IDisposable
         var info = new SKImageInfo(picture.Width, picture.Height, SkiaConversions.PixelFormat, SKAlphaType.Premul);
         if (picture.FilePath is null)
             return SKImage.FromPixelCopy(info, picture.Pixels);
+
         using var pixels = SKData.Create(info.BytesSize64);
         PictureFiles.ReadPixels(picture, pixels.Data);
         return SKImage.FromPixels(info, pixels);

@@ -14,7 +14,10 @@ static class SkiaConversions
     /// say how much red, green and blue contribute to the grey.</summary>
     public static SKColorFilter CreateColourFilter(Colour tint, float greyness, float redWeight, float greenWeight, float blueWeight)
     {
-        var (colour, r, g, b) = (1 - greyness, redWeight * greyness, greenWeight * greyness, blueWeight * greyness);
+        var colour = 1 - greyness;
+        var r = redWeight * greyness;
+        var g = greenWeight * greyness;
+        var b = blueWeight * greyness;
         return SKColorFilter.CreateColorMatrix(
         [
             tint.B * (b + colour), tint.B * g, tint.B * r, 0, 0,

@@ -47,6 +47,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         var shine = new Box2(new(face.Min.X + inset, face.Min.Y + face.Height * 0.52f), face.Max - new Vector2(inset));
         var light = new Colour(1, 1, 1, style.GlossStrength * tint.A);
         var radius = MathF.Max(0, style.CornerRadius - inset);
+
         // on a round button, the corners of the lighter area would stick out, so it is cut to the shape of the button
         var isCut = radius > shine.Height / 2;
         if (isCut)
@@ -55,6 +56,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
             Canvas.ClipRoundRect(CreateRoundRect(new Box2(face.Min + new Vector2(inset), face.Max - new Vector2(inset)), style with { CornerRadius = radius }),
                 antialias: true);
         }
+
         FillShape(CreateRoundRect(shine, style with { CornerRadius = radius }), light, light.WithAlpha(light.A * 0.35f), shine);
         if (isCut)
             Canvas.Restore();
@@ -64,8 +66,9 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     {
         var round = new SKRoundRect();
         var radius = MathF.Min(style.CornerRadius, MathF.Min(area.Width, area.Height) / 2);
-        var (upper, lower) = (style.RoundsBottomOnly ? SKPoint.Empty : new SKPoint(radius, radius),
-            style.RoundsTopOnly ? SKPoint.Empty : new SKPoint(radius, radius));
+        var upper = style.RoundsBottomOnly ? SKPoint.Empty : new SKPoint(radius, radius);
+        var lower = style.RoundsTopOnly ? SKPoint.Empty : new SKPoint(radius, radius);
+
         // the lower corners come first, because y points up on this canvas
         round.SetRectRadii(ToRect(area), [lower, lower, upper, upper]);
         return round;
@@ -77,6 +80,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     {
         if (colour.A <= 0)
             return;
+
         paint.Style = SKPaintStyle.Fill;
         paint.Color = colour.ToSkia();
         Canvas.DrawRoundRect(shape, paint);
@@ -89,6 +93,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.Shader = shader;
+
         // without dithering, a gradient over the whole screen would show stripes
         paint.IsDither = true;
         Canvas.DrawRoundRect(shape, paint);
@@ -120,6 +125,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.ColorFilter = filter;
+
         // turns the picture the right way up, because y points up on this canvas
         Canvas.Translate(target.Min.X, target.Max.Y);
         Canvas.Scale(1, -1);
@@ -144,7 +150,9 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     {
         if (fit == PictureFit.Stretch || picture.Width == 0 || picture.Height == 0)
             return area;
-        var (across, up) = (area.Width / picture.Width, area.Height / picture.Height);
+
+        var across = area.Width / picture.Width;
+        var up = area.Height / picture.Height;
         var scale = fit == PictureFit.Inside ? MathF.Min(across, up) : MathF.Max(across, up);
         var half = new Vector2(picture.Width, picture.Height) * scale / 2;
         return new Box2(area.Centre - half, area.Centre + half);
@@ -156,6 +164,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         {
             if (fill >= 1)
                 return;
+
             using var slice = new SKPathBuilder();
             var reach = area.Width + area.Height;
             slice.MoveTo(area.Centre.X, area.Centre.Y);
@@ -165,6 +174,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
             Canvas.ClipPath(path, antialias: true);
             return;
         }
+
         var shown = direction switch
         {
             FillDirection.Left => area with { Max = new(area.Min.X + area.Width * fill, area.Max.Y) },
@@ -200,6 +210,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
                 PaintRuns(text, tint, visibleLetterCount, outline, width, text.Style.OutlineDrop * text.FontSizeMultiplier);
             PaintRuns(text, tint, visibleLetterCount, outline, width, 0);
         }
+
         PaintRuns(text, tint, visibleLetterCount, null, 0, 0);
         Canvas.Restore();
     }
@@ -227,12 +238,14 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
                 paint.Style = SKPaintStyle.StrokeAndFill;
                 paint.StrokeWidth = width * 2;
                 paint.StrokeJoin = SKStrokeJoin.Round;
+
                 // letters with a dark colour from a text tag get a white outline, because they couldn't be read with a dark one
                 var line = down == 0 && run.Colour != text.Style.Colour && IsDark(run.Colour) ? Colour.White : colour;
                 paint.Color = (tint * line).ToSkia();
                 Canvas.DrawText(shown, run.X, run.Baseline + down, SKTextAlign.Left, font, paint);
                 continue;
             }
+
             paint.Style = SKPaintStyle.Fill;
             paint.Color = (tint * run.Colour).ToSkia();
             using var shader = run.Colour == run.BottomColour ? null : SKShader.CreateLinearGradient(
@@ -252,6 +265,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     {
         if (!shows)
             return;
+
         var side = TextLayout.GetIconSize(run.Size);
         var middle = run.Baseline - run.Size * 0.36f;
         var left = run.X + (run.Width - side) / 2;

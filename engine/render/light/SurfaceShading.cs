@@ -17,6 +17,7 @@ readonly struct SurfaceShading(Lighting lighting, Vector3 towardsEye)
     {
         if (finish == SurfaceFinish.Glow)
             return surfaceColour;
+
         var facing = MathF.Max(0, Vector3.Dot(normal, sunDirection)) * sunExposure;
         var result = surfaceColour * (sun * facing + Vector3.Lerp(ground, sky, normal.Y * 0.5f + 0.5f) * skyExposure);
         if (finish is SurfaceFinish.Shiny or SurfaceFinish.Water)
@@ -25,6 +26,7 @@ readonly struct SurfaceShading(Lighting lighting, Vector3 towardsEye)
             var edge = 1 - MathF.Max(0, Vector3.Dot(normal, towardsEye));
             result += sun * shine * 0.55f + sky * (edge * edge * edge * 0.35f + 0.05f);
         }
+
         return SoftenBrightness(result);
     }
 

@@ -11,11 +11,13 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
     {
         if (Size.Y == 0)
         {
-            var (right, front) = (new Vector3(Size.X / 2, 0, 0), new Vector3(0, 0, Size.Z / 2));
+            var right = new Vector3(Size.X / 2, 0, 0);
+            var front = new Vector3(0, 0, Size.Z / 2);
             mesh.AddQuad(mesh.AddVertex(-right - front, Vector3.UnitY), mesh.AddVertex(right - front, Vector3.UnitY),
                 mesh.AddVertex(right + front, Vector3.UnitY), mesh.AddVertex(front - right, Vector3.UnitY));
             return;
         }
+
         var firstIndex = mesh.IndexCount;
         AddSurface(mesh);
         mesh.AddSolidBox(this, firstIndex);
@@ -27,12 +29,14 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
         var bevel = mesh.IsSimplified ? 0 : MathF.Min(Bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.9f);
         Span<Vector3> corners = stackalloc Vector3[24];
         Span<int> added = stackalloc int[24];
+
         // leaves out the narrow faces of a board, a sign or a window, because they can't be seen from far away
         var width = MathF.Max(MathF.Min(Size.X, Size.Y), MathF.Min(MathF.Max(Size.X, Size.Y), Size.Z));
         var leastEdge = mesh.IsSimplified && width > MinBroadWidth * mesh.ToleranceScaledToShape ? mesh.ToleranceScaledToShape : 0;
         for (var face = 0; face < 6; face++)
         {
-            var (axis, side) = (face / 2, face % 2 * 2 - 1);
+            var axis = face / 2;
+            var side = face % 2 * 2 - 1;
             if (MathF.Min(Size[(axis + 1) % 3], Size[(axis + 2) % 3]) < leastEdge)
                 continue;
             for (var corner = 0; corner < 4; corner++)
@@ -42,7 +46,11 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
                 point[axis] = side * half[axis];
                 corners[face * 4 + corner] = ApplyTaperAndLean(point);
             }
-            var (a, b, c, d) = (corners[face * 4], corners[face * 4 + 1], corners[face * 4 + 3], corners[face * 4 + 2]);
+
+            var a = corners[face * 4];
+            var b = corners[face * 4 + 1];
+            var c = corners[face * 4 + 3];
+            var d = corners[face * 4 + 2];
             var normal = Vector3.Cross(c - a, d - b);
             var outwards = Vector3.Zero;
             outwards[axis] = side;
@@ -54,6 +62,7 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
                 added[face * 4 + corner] = mesh.AddVertex(corners[face * 4 + corner], Vector3.Normalize(normal));
             mesh.AddQuad(added[face * 4], added[face * 4 + 1], added[face * 4 + 3], added[face * 4 + 2]);
         }
+
         if (bevel > 0)
             AddEdges(mesh, added);
     }
@@ -68,10 +77,13 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
                     var signs = Vector3.Zero;
                     (signs[first], signs[second]) = (sides % 2 * 2 - 1, sides / 2 * 2 - 1);
                     var third = 3 - first - second;
-                    var (low, high) = (signs, signs);
-                    (low[third], high[third]) = (-1, 1);
+                    var low = signs;
+                    var high = signs;
+                    low[third] = -1;
+                    high[third] = 1;
                     mesh.AddQuad(GetVertex(added, first, low), GetVertex(added, first, high), GetVertex(added, second, high), GetVertex(added, second, low));
                 }
+
         for (var corner = 0; corner < 8; corner++)
         {
             var signs = new Vector3(corner % 2 * 2 - 1, corner / 2 % 2 * 2 - 1, corner / 4 * 2 - 1);
@@ -84,7 +96,8 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
     /// <param name="signs">The position of the corner: -1 or 1 on each axis.</param>
     static int GetVertex(ReadOnlySpan<int> added, int axis, Vector3 signs)
     {
-        var (next, last) = ((axis + 1) % 3, (axis + 2) % 3);
+        var next = (axis + 1) % 3;
+        var last = (axis + 2) % 3;
         var face = axis * 2 + (signs[axis] > 0 ? 1 : 0);
         return added[face * 4 + (signs[next] > 0 ? 1 : 0) + (signs[last] > 0 ? 2 : 0)];
     }

@@ -18,12 +18,15 @@ readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float B
             var edge = points[(index + 1) % count] - points[index];
             normals[index] = edge == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(new Vector2(edge.Y, -edge.X));
         }
+
         var inner = new Vector2[count];
         for (var index = 0; index < count; index++)
         {
-            var (before, after) = (normals[(index + count - 1) % count], normals[index]);
+            var before = normals[(index + count - 1) % count];
+            var after = normals[index];
             inner[index] = points[index] - (before + after) * (bevel / MathF.Max(0.4f, 1 + Vector2.Dot(before, after)));
         }
+
         var cuts = Triangulate(points);
         Span<int> face = count <= 256 ? stackalloc int[count] : new int[count];
         foreach (var side in (ReadOnlySpan<int>)[1, -1])
@@ -34,6 +37,7 @@ readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float B
                 mesh.AddTriangle(face[a], face[b], face[c]);
             if (Thickness <= 0)
                 return;
+
             if (bevel <= 0)
                 continue;
             for (var index = 0; index < count; index++)
@@ -45,11 +49,13 @@ readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float B
                     mesh.AddVertex(new Vector3(points[index], depth), GetSideNormal(normals, index, index)));
             }
         }
+
         for (var index = 0; index < count; index++)
         {
             var next = (index + 1) % count;
             var depth = Thickness / 2 - bevel;
-            var (from, to) = (GetSideNormal(normals, index, index), GetSideNormal(normals, index, next));
+            var from = GetSideNormal(normals, index, index);
+            var to = GetSideNormal(normals, index, next);
             mesh.AddQuad(mesh.AddVertex(new Vector3(points[index], depth), from), mesh.AddVertex(new Vector3(points[next], depth), to),
                 mesh.AddVertex(new Vector3(points[next], -depth), to), mesh.AddVertex(new Vector3(points[index], -depth), from));
         }
@@ -67,14 +73,17 @@ readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float B
         var result = new Vector2[points.Length * pointsPerEdge];
         for (var index = 0; index < points.Length; index++)
         {
-            var (a, b) = (points[(index + points.Length - 1) % points.Length], points[index]);
-            var (c, d) = (points[(index + 1) % points.Length], points[(index + 2) % points.Length]);
+            var a = points[(index + points.Length - 1) % points.Length];
+            var b = points[index];
+            var c = points[(index + 1) % points.Length];
+            var d = points[(index + 2) % points.Length];
             for (var step = 0; step < pointsPerEdge; step++)
             {
                 var t = step / (float)pointsPerEdge;
                 result[index * pointsPerEdge + step] = 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
             }
         }
+
         return result;
     }
 
@@ -97,24 +106,30 @@ readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float B
         for (var (at, tries) = (0, 0); left.Count > 2 && tries < left.Count;)
         {
             var ear = (at + 1) % left.Count;
-            var (a, b, c) = (left[at % left.Count], left[ear], left[(at + 2) % left.Count]);
+            var a = left[at % left.Count];
+            var b = left[ear];
+            var c = left[(at + 2) % left.Count];
             if (Cross(points[b] - points[a], points[c] - points[b]) < 0 || ContainsAnyPoint(left, points, a, b, c))
             {
                 at++;
                 tries++;
                 continue;
             }
+
             result.Add((a, b, c));
             left.RemoveAt(ear);
             at = ear;
             tries = 0;
         }
+
         return result;
     }
 
     static bool ContainsAnyPoint(List<int> corners, Vector2[] points, int a, int b, int c)
     {
-        var (first, second, third) = (points[a], points[b], points[c]);
+        var first = points[a];
+        var second = points[b];
+        var third = points[c];
         foreach (var other in corners)
             if (IsInside(points[other], first, second, third) && other != a && other != b && other != c)
                 return true;

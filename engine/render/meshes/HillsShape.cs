@@ -13,9 +13,10 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
 
     internal void AddTo(MeshBuilder mesh)
     {
-        var (left, back) = (GetFirstIndex(Hills.Min(static hill => hill.X - hill.Z)), GetFirstIndex(Hills.Min(static hill => hill.Y - hill.Z)));
-        var (columns, rows) = (GetFirstIndex(Hills.Max(static hill => hill.X + hill.Z)) + 3 - left,
-            GetFirstIndex(Hills.Max(static hill => hill.Y + hill.Z)) + 3 - back);
+        var left = GetFirstIndex(Hills.Min(static hill => hill.X - hill.Z));
+        var back = GetFirstIndex(Hills.Min(static hill => hill.Y - hill.Z));
+        var columns = GetFirstIndex(Hills.Max(static hill => hill.X + hill.Z)) + 3 - left;
+        var rows = GetFirstIndex(Hills.Max(static hill => hill.Y + hill.Z)) + 3 - back;
         var points = new Vector3[columns, rows];
         for (var column = 0; column < columns; column++)
             for (var row = 0; row < rows; row++)
@@ -37,7 +38,8 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
     /// <summary>Returns a corner of the surface. It is moved a little out of its row, so that no pattern is visible.</summary>
     Vector3 GetPoint(int column, int row)
     {
-        var (x, z) = ((column + MathF.Sin(column * 3.1f + row * 5.3f) * 0.25f) * GridStep, (row + MathF.Sin(column * 4.7f - row * 2.9f) * 0.25f) * GridStep);
+        var x = (column + MathF.Sin(column * 3.1f + row * 5.3f) * 0.25f) * GridStep;
+        var z = (row + MathF.Sin(column * 4.7f - row * 2.9f) * 0.25f) * GridStep;
         return new Vector3(x, GetHeight(x, z), z);
     }
 
@@ -51,6 +53,7 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
             var slope = MathF.Max(0, 1 - Vector2.DistanceSquared(new(x, z), new(hill.X, hill.Y)) / (hill.Z * hill.Z));
             height += slope * slope * hill.W;
         }
+
         return height;
     }
 }

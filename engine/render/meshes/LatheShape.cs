@@ -28,13 +28,15 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         var corners = new int[sides * 2];
         for (var side = 0; side < sides; side++)
         {
-            var (from, to) = (GetSideAngle(side, sides), GetSideAngle(side + 1, sides));
+            var from = GetSideAngle(side, sides);
+            var to = GetSideAngle(side + 1, sides);
             corners[side * 2] = AddVertex(mesh, ring, from, IsFaceted ? (from + to) / 2 : from);
             if (IsFaceted)
                 corners[side * 2 + 1] = AddVertex(mesh, ring, to, (from + to) / 2);
             else
                 corners[(side * 2 + corners.Length - 1) % corners.Length] = corners[side * 2];
         }
+
         return corners;
     }
 
@@ -60,9 +62,11 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
                 rings.Add(new Ring(point, Vector2.Normalize(before + after)));
                 continue;
             }
+
             rings.Add(new Ring(MoveToward(point, Outline[index - 1], bevel), before));
             rings.Add(new Ring(MoveToward(point, Outline[index + 1], bevel), after));
         }
+
         return rings;
     }
 
@@ -71,7 +75,9 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
     {
         for (var index = 1; index + 1 < rings.Count; index++)
         {
-            var (before, at, after) = (rings[index - 1].Point, rings[index].Point, rings[index + 1].Point);
+            var before = rings[index - 1].Point;
+            var at = rings[index].Point;
+            var after = rings[index + 1].Point;
             if (at != before && at != after && DistanceToLine(at, before, after) < tolerance)
                 rings.RemoveAt(index);
         }
@@ -106,6 +112,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
             var point = new Vector2(MathF.Cos(angle) * radius, (MathF.Sin(angle) + (isDome ? 0 : 1)) * height / (isDome ? 1 : 2));
             outline[step + (isDome ? 1 : 0)] = step == segmentCount || !isDome && step == 0 ? point with { X = 0 } : point;
         }
+
         return outline;
     }
 

@@ -71,10 +71,13 @@ sealed class MeshBuilder
     /// <summary>Adds a triangle. The order of its corners doesn't matter: it faces the same way as their normals.</summary>
     public void AddTriangle(int a, int b, int c)
     {
-        var (first, second, third) = (vertices[a], vertices[b], vertices[c]);
+        var first = vertices[a];
+        var second = vertices[b];
+        var third = vertices[c];
         var facing = Vector3.Cross(second.Position - first.Position, third.Position - first.Position);
         if (facing.LengthSquared() < 1e-14f)
             return;
+
         if (Vector3.Dot(facing, first.Normal + second.Normal + third.Normal) < 0)
             (b, c) = (c, b);
         indices.Add((ushort)a);
@@ -97,6 +100,7 @@ sealed class MeshBuilder
     {
         if (!Matrix4x4.Invert(shapeToMesh, out var fromMesh))
             return;
+
         var half = new Vector3(box.Size.X * MathF.Max(1, box.Taper.X) / 2 + MathF.Abs(box.Lean.X), 0,
             box.Size.Z * MathF.Max(1, box.Taper.Y) / 2 + MathF.Abs(box.Lean.Y));
         var boxBounds = new Box3(-half, half with { Y = box.Size.Y });
@@ -118,16 +122,21 @@ sealed class MeshBuilder
                 solids.RemoveRange(firstShapeSolid, solids.Count - firstShapeSolid);
             }
         }
-        (firstShapeVertex, firstShapeIndex, firstShapeSolid) = (vertices.Count, indices.Count, solids.Count);
+
+        firstShapeVertex = vertices.Count;
+        firstShapeIndex = indices.Count;
+        firstShapeSolid = solids.Count;
     }
 
     public MeshData Build()
     {
         if (vertices.Count == 0)
             return MeshData.Empty;
+
         var keptIndices = new List<ushort>(indices.Count);
         var keptVertices = new List<Vertex>(vertices.Count);
         var numbers = new int[vertices.Count];
+
         // Begins with the triangles that were added last, because these are mostly in front. When they are drawn first, the graphics card can skip what they
         // hide.
         for (var index = indices.Count - 3; index >= 0; index -= 3)
@@ -142,21 +151,26 @@ sealed class MeshBuilder
                     keptVertices.Add(vertices[indices[corner]]);
                     number = keptVertices.Count;
                 }
+
                 keptIndices.Add((ushort)(number - 1));
             }
         }
+
         return new MeshData([.. keptVertices], [.. keptIndices], bounds);
     }
 
     bool IsHidden(int index)
     {
-        var (a, b, c) = (vertices[indices[index]].Position, vertices[indices[index + 1]].Position, vertices[indices[index + 2]].Position);
+        var a = vertices[indices[index]].Position;
+        var b = vertices[indices[index + 1]].Position;
+        var c = vertices[indices[index + 2]].Position;
         if (IsSimplified && CanOmitUndersides)
         {
             var facing = Vector3.Cross(b - a, c - a);
             if (facing.Y < -0.8f * facing.Length())
                 return true;
         }
+
         foreach (var solid in solids)
             if ((index < solid.FirstIndex || index >= solid.EndIndex) && solid.Contains(a) && solid.Contains(b) && solid.Contains(c))
                 return true;

@@ -14,13 +14,19 @@ public sealed record MeshData(Vertex[] Vertices, ushort[] Indices, Box3 Bounds)
         for (var at = 0; at < Indices.Length; at += 3)
         {
             var corner = Vertices[Indices[at]].Position;
-            var (one, other, way) = (Vertices[Indices[at + 1]].Position - corner, Vertices[Indices[at + 2]].Position - corner, ray.Origin - corner);
-            var (across, along) = (Vector3.Cross(ray.Direction, other), Vector3.Cross(way, one));
+            var one = Vertices[Indices[at + 1]].Position - corner;
+            var other = Vertices[Indices[at + 2]].Position - corner;
+            var way = ray.Origin - corner;
+            var across = Vector3.Cross(ray.Direction, other);
+            var along = Vector3.Cross(way, one);
             var volume = Vector3.Dot(one, across);
-            var (u, v, distance) = (Vector3.Dot(way, across) / volume, Vector3.Dot(ray.Direction, along) / volume, Vector3.Dot(other, along) / volume);
+            var u = Vector3.Dot(way, across) / volume;
+            var v = Vector3.Dot(ray.Direction, along) / volume;
+            var distance = Vector3.Dot(other, along) / volume;
             if (u >= 0 && v >= 0 && u + v <= 1 && distance >= 0 && distance < nearest)
                 nearest = distance;
         }
+
         return nearest < float.MaxValue ? nearest : null;
     }
 }

@@ -10,6 +10,7 @@ readonly record struct SolidBox(BoxShape Box, Matrix4x4 MeshToBox, Box3 Bounds, 
     {
         if (Vector3.Max(Vector3.Min(point, Bounds.Max), Bounds.Min) is var nearest && Vector3.DistanceSquared(nearest, point) > Tolerance * Tolerance)
             return false;
+
         var at = Vector3.Transform(point, MeshToBox);
         var height = at.Y / Box.Size.Y;
         return at.Y >= -Tolerance && at.Y <= Box.Size.Y + Tolerance

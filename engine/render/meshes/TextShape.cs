@@ -69,6 +69,7 @@ readonly record struct TextShape(string Text, float Height)
                 at += SpaceWidth + LetterGap;
                 continue;
             }
+
             var (left, right) = GetHorizontalExtent(lines);
             foreach (var line in lines.Split(','))
                 AddLine(mesh, line, at - left, unit);
@@ -88,7 +89,8 @@ readonly record struct TextShape(string Text, float Height)
 
     static (float Left, float Right) GetHorizontalExtent(string lines)
     {
-        var (left, right) = (4, 0);
+        var left = 4;
+        var right = 0;
         for (var index = 0; index < lines.Length; index += 3)
             (left, right) = (Math.Min(left, lines[index] - '0'), Math.Max(right, lines[index] - '0'));
         return (left, right);
@@ -101,7 +103,8 @@ readonly record struct TextShape(string Text, float Height)
         for (var index = 0; index < points.Length; index++)
             points[index] = new Vector2(line[index * 3] - '0' + shift, line[index * 3 + 1] - '0' + StrokeWidth / 2);
         var isRing = points.Length > 2 && points[0] == points[^1];
-        var (first, last) = (GetDirection(points, 0), GetDirection(points, points.Length - 2));
+        var first = GetDirection(points, 0);
+        var last = GetDirection(points, points.Length - 2);
         if (!isRing)
             (points[0], points[^1]) = (points[0] - first * (StrokeWidth / 2), points[^1] + last * (StrokeWidth / 2));
         Span<Vector2> sides = stackalloc Vector2[points.Length];
@@ -112,6 +115,7 @@ readonly record struct TextShape(string Text, float Height)
             var middle = Vector2.Normalize(before + after);
             sides[index] = new Vector2(middle.Y, -middle.X) * (StrokeWidth / 2 / MathF.Max(0.5f, Vector2.Dot(middle, after)));
         }
+
         var depth = mesh.IsSimplified ? unit * 0.4f : unit;
         for (var index = 0; index + 1 < points.Length; index++)
             AddStrokePiece(mesh, [(points[index] - sides[index]) * unit, (points[index] + sides[index]) * unit,
@@ -128,11 +132,13 @@ readonly record struct TextShape(string Text, float Height)
             mesh.AddVertex(new Vector3(corners[2], depth), Vector3.UnitZ), mesh.AddVertex(new Vector3(corners[3], depth), Vector3.UnitZ));
         if (mesh.IsSimplified)
             return;
+
         for (var side = 0; side < 4; side++)
         {
             if (side == 0 && !startsHere || side == 2 && !endsHere)
                 continue;
-            var (a, b) = (corners[side], corners[(side + 1) % 4]);
+            var a = corners[side];
+            var b = corners[(side + 1) % 4];
             var normal = new Vector3(b.Y - a.Y, a.X - b.X, 0);
             mesh.AddQuad(mesh.AddVertex(new Vector3(a, 0), normal), mesh.AddVertex(new Vector3(b, 0), normal),
                 mesh.AddVertex(new Vector3(b, depth), normal), mesh.AddVertex(new Vector3(a, depth), normal));

@@ -21,6 +21,7 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
                 rings[index * sides + side] = mesh.AddVertex(Path[index] + normal * Radius, normal);
             }
         }
+
         for (var index = 0; index < (IsClosed ? count : count - 1); index++)
         {
             var next = (index + 1) % count;
@@ -32,8 +33,10 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
                     rings[next * sides + (other + shift) % sides], rings[next * sides + (side + shift) % sides]);
             }
         }
+
         if (IsClosed)
             return;
+
         AddCap(mesh, rings.AsSpan(0, sides), -GetDirection(0));
         AddCap(mesh, rings.AsSpan((count - 1) * sides), GetDirection(count - 1));
     }
@@ -84,6 +87,7 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
             var angle = MathF.PI / 180 * degrees * index / segmentCount;
             points[index] = new Vector3(MathF.Cos(angle), 0, -MathF.Sin(angle)) * radius;
         }
+
         return points;
     }
 
@@ -91,13 +95,20 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
     {
         var result = new List<Vector3>();
         var count = points.Length;
+
         Vector3 At(int index) => points[isClosed ? (index + count) % count : Math.Clamp(index, 0, count - 1)];
+
         for (var index = 0; index < (isClosed ? count : count - 1); index++)
             for (var step = 0; step < pointsPerSegment; step++)
             {
-                var (a, b, c, d, t) = (At(index - 1), At(index), At(index + 1), At(index + 2), step / (float)pointsPerSegment);
+                var a = At(index - 1);
+                var b = At(index);
+                var c = At(index + 1);
+                var d = At(index + 2);
+                var t = step / (float)pointsPerSegment;
                 result.Add(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
             }
+
         if (!isClosed)
             result.Add(points[^1]);
         return [.. result];

@@ -13,11 +13,15 @@ readonly record struct UnevenBallShape(Vector3 Size, float Unevenness)
             placed[index] = points[index] * (1 + Unevenness * GetNoise(points[index])) * Size / 2 + new Vector3(0, Size.Y / 2, 0);
         for (var index = 0; index < corners.Length; index += 3)
         {
-            var (a, b, c) = (placed[corners[index]], placed[corners[index + 1]], placed[corners[index + 2]]);
+            var a = placed[corners[index]];
+            var b = placed[corners[index + 1]];
+            var c = placed[corners[index + 2]];
             var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+
             // the normals are mixed with those of a smooth ball, which softens the edges between the faces
-            var (first, second, third) = (SoftenNormal(normal, points[corners[index]]),
-                SoftenNormal(normal, points[corners[index + 1]]), SoftenNormal(normal, points[corners[index + 2]]));
+            var first = SoftenNormal(normal, points[corners[index]]);
+            var second = SoftenNormal(normal, points[corners[index + 1]]);
+            var third = SoftenNormal(normal, points[corners[index + 2]]);
             mesh.AddTriangle(mesh.AddVertex(a, first), mesh.AddVertex(b, second), mesh.AddVertex(c, third));
         }
     }
@@ -45,10 +49,15 @@ readonly record struct UnevenBallShape(Vector3 Size, float Unevenness)
             var next = new List<int>(corners.Count * 4);
             for (var index = 0; index < corners.Count; index += 3)
             {
-                var (a, b, c) = (corners[index], corners[index + 1], corners[index + 2]);
-                var (ab, bc, ca) = (Half(a, b), Half(b, c), Half(c, a));
+                var a = corners[index];
+                var b = corners[index + 1];
+                var c = corners[index + 2];
+                var ab = Half(a, b);
+                var bc = Half(b, c);
+                var ca = Half(c, a);
                 next.AddRange([a, ab, ca, b, bc, ab, c, ca, bc, ab, bc, ca]);
             }
+
             corners = next;
 
             int Half(int a, int b)
@@ -56,10 +65,12 @@ readonly record struct UnevenBallShape(Vector3 Size, float Unevenness)
                 var key = (Math.Min(a, b), Math.Max(a, b));
                 if (halves.TryGetValue(key, out var known))
                     return known;
+
                 points.Add(Vector3.Normalize(points[a]) + Vector3.Normalize(points[b]));
                 return halves[key] = points.Count - 1;
             }
         }
+
         return ([.. points.Select(Vector3.Normalize)], [.. corners]);
     }
 }

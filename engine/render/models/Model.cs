@@ -18,7 +18,9 @@ public sealed class Model
     internal Model(ModelBuilder assembly, IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins,
         Dictionary<(string Skin, ModelLook Look), ModelPalette> palettes)
     {
-        (this.builder, this.sharedSkins, this.palettes) = (assembly, sharedSkins, palettes);
+        this.builder = assembly;
+        this.sharedSkins = sharedSkins;
+        this.palettes = palettes;
         Bounds = GetMesh().Bounds;
     }
 
@@ -98,6 +100,7 @@ public sealed class Model
             Change(sharedSkins.GetValueOrDefault(one));
             Change(builder.Skins.GetValueOrDefault(one));
         }
+
         return colours;
 
         void Change(Dictionary<string, PaletteColour>? changes)
@@ -115,6 +118,7 @@ public sealed class Model
         {
             if (palettes.TryGetValue((skin, look), out var palette))
                 return palette;
+
             var colours = GetColours(skin);
             look.RecolourPalette(colours);
             return palettes[(skin, look)] = new ModelPalette(colours);

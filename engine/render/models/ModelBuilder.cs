@@ -28,7 +28,9 @@ sealed class ModelBuilder
 
     public ModelBuilder(ModelSource parsedModel, Func<string, ModelSource?> findParsedModel, IReadOnlyDictionary<string, PaletteColour> sharedColours)
     {
-        (ModelName, this.findParsedModel, this.sharedColours) = (parsedModel.Name, findParsedModel, sharedColours);
+        ModelName = parsedModel.Name;
+        this.findParsedModel = findParsedModel;
+        this.sharedColours = sharedColours;
         ownColours = ReadColours(parsedModel);
         foreach (var line in parsedModel.Lines)
             if (line.Kind == "skin")
@@ -52,7 +54,8 @@ sealed class ModelBuilder
                 continue;
             mesh.ColourIndex = piece.ColourIndex;
             mesh.WindSwayCentimetres = piece.Sway;
-            (mesh.WalkSwingStrength, mesh.SwingPivotHeightIn2CmSteps) = (piece.Swing.Strength, piece.Swing.PivotHeightIn2CmSteps);
+            mesh.WalkSwingStrength = piece.Swing.Strength;
+            mesh.SwingPivotHeightIn2CmSteps = piece.Swing.PivotHeightIn2CmSteps;
             var place = piece.Joint is { } joint ? piece.Matrix * joint.GetMatrixToParentPart(state) : piece.Matrix;
             if (part < 0)
                 place *= GetPartMatrix(piece.PartIndex);
@@ -67,6 +70,7 @@ sealed class ModelBuilder
                 throw piece.Line.CreateException(fault.Message);
             }
         }
+
         return mesh.Build();
     }
 
@@ -87,13 +91,18 @@ sealed class ModelBuilder
     {
         if (index == 0)
             return place;
+
         float Hash(int salt) => MathF.Sin(index * 12.9898f + salt * 78.233f) * 43758.547f % 1;
+
         var alone = new MeshBuilder();
         ModelShapeFactory.AddShape(alone, piece.Line, piece.Bevel);
         var bounds = alone.Build().Bounds;
-        var (middle, size, scale) = (bounds.Centre, bounds.Size, new Vector3(place.M11, place.M12, place.M13).Length());
+        var middle = bounds.Centre;
+        var size = bounds.Size;
+        var scale = new Vector3(place.M11, place.M12, place.M13).Length();
         var turn = new Vector3(Hash(1), Hash(2), Hash(3)) * 16 * looseness;
         var shift = new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * MathF.Min(0.05f, size.Length() * scale * 0.2f) * looseness;
+
         // a thin piece moves and turns only within its own plane, because it would sink into the surface below it if it were tilted
         if (piece.Line.Kind is "slab" or "box" && FindThinSide(size) is { } thin)
             (turn, shift) = (turn * thin, Vector3.TransformNormal(shift * (Vector3.One - thin), place) / scale);
@@ -130,6 +139,7 @@ sealed class ModelBuilder
                     setting = setting with { Bevel = line.Numbers is [var bevel, ..] ? bevel : throw line.CreateException("bevel needs a number") };
                     continue;
             }
+
             foreach (var copy in ShapePlacementCalculator.GetMatrixOfEachShapeCopy(line))
                 AddLine(line, copy * setting.Matrix, setting with
                 {

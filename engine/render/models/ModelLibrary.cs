@@ -42,6 +42,7 @@ public sealed class ModelLibrary
             Log.Error($"The folder of the models is missing: {folderToLoad}");
             return;
         }
+
         foreach (var file in Directory.EnumerateFiles(folderToLoad, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             AddModels(Path.GetRelativePath(folderToLoad, file), File.ReadAllText(file));
     }
@@ -118,6 +119,7 @@ public sealed class ModelLibrary
             return source;
         if (depth == MaxInheritanceDepth || FindParsedModel(like, depth + 1) is not { } basis)
             return source with { ErrorMessages = [.. source.ErrorMessages, $"{source.Location}: there is no model \"{like}\" that it could be like"] };
+
         return source with { Lines = [.. basis.Lines, .. source.Lines], ErrorMessages = [.. basis.ErrorMessages, .. source.ErrorMessages] };
     }
 

@@ -35,6 +35,7 @@ public static class ModelLookExtensions
     {
         if (look == ModelLook.Normal)
             return;
+
         foreach (ref var one in colours)
             one = look switch
             {

@@ -60,6 +60,7 @@ static class ModelParser
                 open.Push((indent, model.Lines));
                 continue;
             }
+
             var lines = open.Peek().Lines;
             try
             {
@@ -72,6 +73,7 @@ static class ModelParser
                 models[^1].ErrorMessages.Add(fault.Message);
             }
         }
+
         return models;
     }
 
@@ -91,11 +93,13 @@ static class ModelParser
                 found.Add(new ModelOption("text", [], word[1..]));
                 continue;
             }
+
             if (word.IndexOf('=') is > 0 and var sign)
             {
                 found.Add(new ModelOption("=" + word[..sign], [], word[(sign + 1)..]));
                 continue;
             }
+
             if (!options.TryGetValue(word, out var extra))
                 throw new ModelException($"{location}: there is no option \"{word}\"");
             if (extra > 0 && at >= words.Count)
@@ -103,6 +107,7 @@ static class ModelParser
             var argument = extra > 0 ? words[at++] : "";
             found.Add(new ModelOption(word, ReadNumbers(words, ref at), argument));
         }
+
         return new ModelFileLine(location, words[0], name, numbers, [.. found]);
     }
 
@@ -136,6 +141,7 @@ static class ModelParser
                 if (!isQuoted && word.Length == 1)
                     word.Append(' ');
             }
+
             if (isQuoted || letter is not (' ' or '\t' or '"'))
                 word.Append(letter);
             else if (word.Length > 0)
@@ -143,9 +149,11 @@ static class ModelParser
                 words.Add(word.ToString());
                 word.Clear();
             }
+
             if (!isQuoted && word.Length == 1 && letter == '#' && (index + 1 == line.Length || line[index + 1] == ' '))
                 return words;
         }
+
         if (word.Length > 0)
             words.Add(word.ToString());
         return words;

@@ -32,8 +32,12 @@ static class ModelShapeFactory
         var numbers = shapeLine.Numbers;
         if (numbers.Length < shapes[shapeLine.Kind])
             throw shapeLine.CreateException($"{shapeLine.Kind} needs {shapes[shapeLine.Kind]} numbers or more, it has {numbers.Length}");
+
         float Size(int index, float fallback) => index < numbers.Length ? numbers[index] : fallback;
-        var (a, b, c) = (numbers[0], Size(1, numbers[0]), Size(2, numbers[0]));
+
+        var a = numbers[0];
+        var b = Size(1, numbers[0]);
+        var c = Size(2, numbers[0]);
         var sides = (int)shapeLine.GetNumericOptionValue("sides", 16);
         switch (shapeLine.Kind)
         {

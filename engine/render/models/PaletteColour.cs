@@ -13,6 +13,7 @@ public readonly record struct PaletteColour(Colour Colour, SurfaceFinish Finish 
             return false;
         if (!Colour.TryParse(slash < 0 ? text : text[..slash], out var colour))
             return false;
+
         result = new PaletteColour(colour, finish);
         return true;
     }

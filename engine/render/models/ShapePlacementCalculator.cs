@@ -53,6 +53,7 @@ static class ShapePlacementCalculator
                     throw shapeLine.CreateException($"\"{option.Name}\" has {numbers.Length} numbers, which it can't use");
             }
         }
+
         var places = copies.ConvertAll(copy => shape * copy * Matrix4x4.CreateTranslation(at));
         foreach (var axis in shapeLine.FindOptionText("mirror") ?? "")
             places.AddRange(places.ConvertAll(place => place * Matrix4x4.CreateScale(axis == 'x' ? -1 : 1, 1, axis == 'z' ? -1 : 1)));

@@ -49,6 +49,7 @@ public sealed class ParticleEffect : Component
             items[index] = World.RenderScene.Add(meshes, model.GetPalette(skins[index % skins.Length]), castsShadow: false);
             items[index].IsVisible = false;
         }
+
         if (PlaysOnEnable)
             Play();
     }
@@ -64,12 +65,15 @@ public sealed class ParticleEffect : Component
     {
         if (liveParticleCount == particles.Length)
             return;
-        var (place, away) = (RandomVector(), Vector3.Zero);
+
+        var place = RandomVector();
+        var away = Vector3.Zero;
         if (Style.OutwardSpeed > 0)
         {
             place /= new Vector3(MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Z))) with { Y = 1 };
             away = Vector3.Normalize(place with { Y = 0 }) * Style.OutwardSpeed;
         }
+
         particles[liveParticleCount++] = new Particle
         {
             Position = Object.Position + place * Style.StartArea / 2,
@@ -100,6 +104,7 @@ public sealed class ParticleEffect : Component
                 index--;
                 continue;
             }
+
             piece.Velocity = (piece.Velocity - new Vector3(0, Style.Gravity * delta, 0)) * MathF.Max(0, 1 - Style.Drag * delta);
             piece.Position += piece.Velocity * delta;
             piece.AngleRadians += piece.TurnRadiansPerSecond * delta;

@@ -26,10 +26,11 @@ public static class ModelPictureRenderer
     public static Picture DrawModelSection(Model model, ModelAttachmentPoint sectionCentre, int pictureHeight,
         string modelState = "", Lighting? lighting = null)
     {
-        var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, sectionCentre.ToPart).Length(),
-            Vector3.TransformNormal(Vector3.UnitY, sectionCentre.ToPart).Length());
+        var across = Vector3.TransformNormal(Vector3.UnitX, sectionCentre.ToPart).Length();
+        var up = Vector3.TransformNormal(Vector3.UnitY, sectionCentre.ToPart).Length();
         var mesh = model.GetMesh(modelState);
-        var (reach, direction) = (mesh.Bounds.Size.Length() + up, -Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, sectionCentre.ToPart)));
+        var reach = mesh.Bounds.Size.Length() + up;
+        var direction = -Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, sectionCentre.ToPart));
         return GetRenderer((int)MathF.Round(pictureHeight * across / up), pictureHeight)
             .Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette().Colours)],
                 new CameraView(sectionCentre.Position - direction * reach, direction, 0, 0, reach * 2, up), lighting);
@@ -52,14 +53,18 @@ public static class ModelPictureRenderer
         float turnDegrees = DefaultTurnDegrees, float tiltDegrees = DefaultTiltDegrees, float aspectRatio = 1, float margin = 0.03f)
     {
         var view = CameraView.CreateForBox(mesh.Bounds, turnDegrees, tiltDegrees, aspectRatio);
-        var (right, up) = (view.Right, view.Up);
-        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var right = view.Right;
+        var up = view.Up;
+        var least = new Vector2(float.MaxValue);
+        var most = new Vector2(float.MinValue);
         foreach (var vertex in mesh.Vertices)
         {
             var at = new Vector2(Vector3.Dot(vertex.Position - view.Position, right), Vector3.Dot(vertex.Position - view.Position, up));
             (least, most) = (Vector2.Min(least, at), Vector2.Max(most, at));
         }
-        var (middle, size) = ((least + most) / 2, most - least);
+
+        var middle = (least + most) / 2;
+        var size = most - least;
         return view with
         {
             Position = view.Position + right * middle.X + up * middle.Y,

@@ -47,6 +47,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
             CastShadow(meshes[index], toShadow);
             ProjectFaces(meshes[index], index, toPicture);
         }
+
         Matrix4x4.Invert(toPicture, out var fromPicture);
         var picture = new Picture(width, height);
         var scene = new SceneShadingSettings(lighting, view, fromPicture, toShadow,
@@ -72,7 +73,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     /// coarse for the others.</summary>
     static Box3 FindShadowBounds(ReadOnlySpan<PlacedMesh> meshes)
     {
-        var (all, small) = (Box3.Empty, Box3.Empty);
+        var all = Box3.Empty;
+        var small = Box3.Empty;
         foreach (var one in meshes)
         {
             var bounds = one.Mesh.Bounds.Transform(one.WorldMatrix);
@@ -80,6 +82,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
             if (MathF.Max(bounds.Size.X, bounds.Size.Z) < MaxCasterSize)
                 small = small.Union(bounds);
         }
+
         return small.IsEmpty ? all : small;
     }
 
@@ -95,7 +98,9 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         var indices = placedMesh.Mesh.Indices;
         for (var index = 0; index < indices.Length; index += 3)
         {
-            var (a, b, c) = (vertices[indices[index]], vertices[indices[index + 1]], vertices[indices[index + 2]]);
+            var a = vertices[indices[index]];
+            var b = vertices[indices[index + 1]];
+            var c = vertices[indices[index + 2]];
             if (TryFindDepth(a, b, c, out var depth))
                 FillTriangle(a, b, c, depth, shadow, null, 0, ShadowSize, ShadowSize);
         }
@@ -104,12 +109,17 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     void ProjectFaces(in PlacedMesh placedMesh, int meshIndex, in Matrix4x4 toPicture)
     {
         var vertices = ProjectVertices(placedMesh, toPicture, columns, rows);
-        var (indices, source) = (placedMesh.Mesh.Indices, placedMesh.Mesh.Vertices);
+        var indices = placedMesh.Mesh.Indices;
+        var source = placedMesh.Mesh.Vertices;
         var turn = Matrix4x4.Invert(placedMesh.WorldMatrix, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
         for (var index = 0; index < indices.Length; index += 3)
         {
-            var (a, b, c) = (vertices[indices[index]], vertices[indices[index + 1]], vertices[indices[index + 2]]);
-            var (first, second, third) = (source[indices[index]], source[indices[index + 1]], source[indices[index + 2]]);
+            var a = vertices[indices[index]];
+            var b = vertices[indices[index + 1]];
+            var c = vertices[indices[index + 2]];
+            var first = source[indices[index]];
+            var second = source[indices[index + 1]];
+            var third = source[indices[index + 2]];
             var normals = (Vector3.TransformNormal(first.Normal, turn),
                 Vector3.TransformNormal(second.Normal, turn), Vector3.TransformNormal(third.Normal, turn));
             if (float.IsNaN(a.X) || float.IsNaN(b.X) || float.IsNaN(c.X))
@@ -123,6 +133,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     {
         if (!TryFindDepth(a, b, c, out var depth))
             return;
+
         if (faceCount == faces.Length)
             Array.Resize(ref faces, faceCount * 2);
         faces[faceCount] = new ProjectedTriangle
@@ -152,12 +163,14 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         var count = 0;
         for (var index = 0; index < 3; index++)
         {
-            var (from, to) = (points[index], points[(index + 1) % 3]);
+            var from = points[index];
+            var to = points[(index + 1) % 3];
             if (from.W >= nearest)
                 left[count++] = ToPixel(from, columns, rows);
             if (from.W >= nearest != to.W >= nearest)
                 left[count++] = ToPixel(Vector4.Lerp(from, to, (nearest - from.W) / (to.W - from.W)), columns, rows);
         }
+
         for (var index = 2; index < count; index++)
             AddFace(left[0], left[index - 1], left[index], (normal, normal, normal), meshIndex, first.ColourIndex);
     }
@@ -176,6 +189,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
             var point = Vector4.Transform(new Vector4(vertices[index].Position, 1), matrix);
             corners[index] = point.W <= 0 ? new Vector3(float.NaN) : ToPixel(point, width, height);
         }
+
         return corners;
     }
 
@@ -187,6 +201,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         depth = default;
         if (!(area < -1e-6f))
             return false;
+
         depth = GetPlane(a, b, c, a.Z, b.Z, c.Z);
         return true;
     }
@@ -207,7 +222,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         for (var row = top; row <= bottom; row++)
         {
             var y = row + 0.5f;
-            var (left, right) = (float.MaxValue, float.MinValue);
+            var left = float.MaxValue;
+            var right = float.MinValue;
             IncludeCrossing(a, b, y, ref left, ref right);
             IncludeCrossing(b, c, y, ref left, ref right);
             IncludeCrossing(c, a, y, ref left, ref right);
@@ -232,6 +248,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     {
         if (from.Y <= y == to.Y <= y)
             return;
+
         var x = from.X + (y - from.Y) / (to.Y - from.Y) * (to.X - from.X);
         left = MathF.Min(left, x);
         right = MathF.Max(right, x);
@@ -243,7 +260,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         Span<int> counts = stackalloc int[samples * samples];
         Span<Vector2> middles = stackalloc Vector2[samples * samples];
         var kinds = 0;
-        var (last, lastKind) = (-1, 0);
+        var last = -1;
+        var lastKind = 0;
         for (var row = y * samples; row < (y + 1) * samples; row++)
             for (var column = x * samples; column < (x + 1) * samples; column++)
             {
@@ -256,6 +274,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
                     middles[lastKind] += new Vector2(column + 0.5f, row + 0.5f);
                     continue;
                 }
+
                 var kind = kinds;
                 while (kind > 0 && seen[kind - 1] != owner)
                     kind--;
@@ -266,19 +285,25 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
                     counts[kind - 1] = 0;
                     middles[kind - 1] = default;
                 }
+
                 counts[kind - 1]++;
                 middles[kind - 1] += new Vector2(column + 0.5f, row + 0.5f);
-                (last, lastKind) = (owner, kind - 1);
+                last = owner;
+                lastKind = kind - 1;
             }
+
         if (kinds == 0)
             return;
-        var (light, covered) = (Vector3.Zero, 0);
+
+        var light = Vector3.Zero;
+        var covered = 0;
         var surroundings = new PixelLightSample { DepthBufferValue = float.NaN };
         for (var kind = 0; kind < kinds; kind++)
         {
             light += ShadePoint(faces[seen[kind]], middles[kind] / counts[kind], scene, palettes, ref surroundings) * counts[kind];
             covered += counts[kind];
         }
+
         light = Vector3.Clamp(light / covered, Vector3.Zero, Vector3.One) * 4096;
         var coverage = covered / (float)(samples * samples);
         var pixel = picture.Pixels.AsSpan((y * width + x) * 4, 4);
@@ -293,6 +318,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         var (colour, finish) = palettes[face.MeshIndex][face.ColourIndex];
         if (finish == SurfaceFinish.Glow)
             return colour;
+
         var depth = face.GetDepth(at.X, at.Y);
         var place = Vector4.Transform(new Vector4(at.X / columns * 2 - 1, 1 - at.Y / rows * 2, depth, 1), scene.PictureToWorld);
         var world = new Vector3(place.X, place.Y, place.Z) / place.W;
@@ -319,14 +345,17 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     float GetSunExposure(Vector3 world, in Matrix4x4 toShadow)
     {
         var point = Vector3.Transform(world, toShadow);
-        var (x, y) = ((point.X + 1) / 2 * ShadowSize, (1 - point.Y) / 2 * ShadowSize);
+        var x = (point.X + 1) / 2 * ShadowSize;
+        var y = (1 - point.Y) / 2 * ShadowSize;
         var light = 0;
         for (var row = -2; row <= 2; row += 2)
             for (var column = -2; column <= 2; column += 2)
             {
-                var (atX, atY) = ((int)(x + column * 1.3f), (int)(y + row * 1.3f));
+                var atX = (int)(x + column * 1.3f);
+                var atY = (int)(y + row * 1.3f);
                 light += (uint)atX >= ShadowSize || (uint)atY >= ShadowSize || shadow[atY * ShadowSize + atX] > point.Z - 0.004f ? 1 : 0;
             }
+
         return light / 9f;
     }
 
@@ -336,16 +365,19 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     {
         if (!scene.HasNoPerspective)
             return 1;
+
         var taken = 0f;
         for (var index = 0; index < occlusionOffsets.Length; index++)
         {
-            var (x, y) = (at.X + occlusionOffsets[index].X * columns, at.Y + occlusionOffsets[index].Y * columns);
+            var x = at.X + occlusionOffsets[index].X * columns;
+            var y = at.Y + occlusionOffsets[index].Y * columns;
             if (x < 0 || y < 0 || x >= columns || y >= rows)
                 continue;
             var before = face.GetDepth(x, y) - depths[(int)y * columns + (int)x];
             if (before > scene.MinNormalisedOcclusionDepth)
                 taken += MathF.Max(0, 1 - before / scene.MaxNormalisedOcclusionDepth);
         }
+
         return 1 - taken / occlusionOffsets.Length * 0.75f;
     }
 

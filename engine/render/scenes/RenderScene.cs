@@ -80,6 +80,7 @@ public sealed class RenderScene
             var at = groups.FindIndex(other => other.DrawOrder > group.DrawOrder);
             groups.Insert(at < 0 ? groups.Count : at, group);
         }
+
         var item = new SceneMesh(group, palette, owner) { CastsShadow = castsShadow, MovesConstantly = isRestless };
         group.SceneMeshes.Add(item);
         ItemCount++;
@@ -90,6 +91,7 @@ public sealed class RenderScene
     {
         if (!item.Group.SceneMeshes.Remove(item))
             return;
+
         ItemCount--;
         if (item.IsInStillShadow)
             isShadowStale = true;
@@ -135,8 +137,10 @@ public sealed class RenderScene
             if (!frustum.Intersects(item.Centre, item.Radius))
                 continue;
             var detail = FindDetail(item, view, pixelsPerMetre);
-            (item.ShownDetail, shownDetails) = (detail, shownDetails | 1 << (int)detail);
+            item.ShownDetail = detail;
+            shownDetails = shownDetails | 1 << (int)detail;
         }
+
         MovingShadowCasters.EndRange(group.DetailLevels[FindCasterDetail(shownDetails)]);
         for (var detail = MeshDetail.Full; detail <= MeshDetail.Lowest; detail++)
             if ((shownDetails >> (int)detail & 1) != 0)
@@ -179,6 +183,7 @@ public sealed class RenderScene
                 StillShadowCasters.Add(new MeshInstance(item.ShadowMatrix, 0, 0, 0));
                 ShadowBounds = ShadowBounds.Union(group.Bounds.Transform(item.ShadowMatrix));
             }
+
             StillShadowCasters.EndRange(HasSky ? group.DetailLevels.Coarse : group.DetailLevels.Full);
         }
     }

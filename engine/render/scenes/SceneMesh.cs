@@ -14,7 +14,9 @@ public sealed class SceneMesh
 
     internal SceneMesh(SameMeshGroup group, ModelPalette palette, SceneObject? owner)
     {
-        (Group, Palette, this.owner) = (group, palette, owner);
+        Group = group;
+        Palette = palette;
+        this.owner = owner;
         UpdateBounds();
     }
 
@@ -46,6 +48,7 @@ public sealed class SceneMesh
         {
             if (worldMatrix == value)
                 return;
+
             worldMatrix = value;
             stepsWithoutMove = 0;
             UpdateBounds();
@@ -78,30 +81,41 @@ public sealed class SceneMesh
             Layer = owner.Layer;
             knownPlacementVersion = owner.PlacementChangeCount;
         }
+
         if (!CastsShadow || MovesConstantly && keepsShadow)
             return false;
+
         if (!IsVisible)
         {
             var wasSeen = IsInStillShadow;
             IsInStillShadow = false;
             return wasSeen;
         }
+
         if (isNew || !keepsShadow)
-            (isNew, stepsWithoutMove) = (false, StepsUntilStill);
+        {
+            isNew = false;
+            stepsWithoutMove = StepsUntilStill;
+        }
+
         if (stepsWithoutMove < StepsUntilStill)
         {
             stepsWithoutMove++;
             if (!IsInStillShadow || Vector3.Distance(worldMatrix.Translation, shadowMatrix.Translation) < MaxSmallMove && stepsWithoutMove < StepsUntilStill)
                 return false;
+
             if (stepsWithoutMove < StepsUntilStill)
             {
                 IsInStillShadow = false;
                 return true;
             }
         }
+
         if (IsInStillShadow && shadowMatrix == worldMatrix)
             return false;
-        (IsInStillShadow, shadowMatrix) = (true, worldMatrix);
+
+        IsInStillShadow = true;
+        shadowMatrix = worldMatrix;
         return true;
     }
 

@@ -62,6 +62,7 @@ public abstract class Control : Component, IPressable, IHoverable
         var next = !interactable ? ControlState.Disabled : isPressed ? ControlState.Pressed : isHovered ? ControlState.Hovered : ControlState.Normal;
         if (next == state && !force)
             return;
+
         state = next;
         StateChanged?.Invoke(next);
     }

@@ -31,6 +31,7 @@ public sealed class Dropdown : Control, IClickable
             SelectedOptionText.Content = value < 0 ? "" : Options[value];
             if (this.selectedIndex == value)
                 return;
+
             this.selectedIndex = value;
             SelectionChanged.Invoke(value);
         }
@@ -52,12 +53,14 @@ public sealed class Dropdown : Control, IClickable
     {
         if (IsListOpen)
             return;
+
         using (World.DelayComponentCreation())
         {
             var canvas = Canvas.Create($"{Object.Name} options", ListSortOrder);
             canvas.Object.MoveTo(Object.Scene!);
             list = canvas.Object.Add<OptionList>(open => open.Owner = this);
         }
+
         list.Build();
         World.Ui.Input.SelectedObject = list.Object;
     }
@@ -66,6 +69,7 @@ public sealed class Dropdown : Control, IClickable
     {
         if (list.NullIfDestroyed() is not { } open)
             return;
+
         list = null;
         if (World.Ui.Input.SelectedObject == open.Object)
             World.Ui.Input.SelectedObject = null;
@@ -93,7 +97,8 @@ public sealed class Dropdown : Control, IClickable
             panel = Owner.BuildOptionListUnderParent(Owner, Object);
             World.Ui.UpdateLayouts();
             var scale = Object.WorldScale.X;
-            var (field, size) = (Owner.Rect.WorldBounds, panel.Rect!.Size);
+            var field = Owner.Rect.WorldBounds;
+            var size = panel.Rect!.Size;
             var below = field.Min.Y / scale - ListGap - size.Y;
             panel.Rect.PlaceAtAnchor(Vector2.Zero, size,
                 new(field.Min.X / scale, below >= ListGap ? below : MathF.Min(field.Max.Y / scale + ListGap, Rect.Height - size.Y)));
@@ -112,9 +117,11 @@ public sealed class Dropdown : Control, IClickable
                 Owner.CloseList();
                 return;
             }
+
             var direction = (input.PressedKeys.Contains(Key.Down) ? 1 : 0) - (input.PressedKeys.Contains(Key.Up) ? 1 : 0);
             if (direction == 0)
                 return;
+
             Owner.SelectedIndex = Math.Clamp(Owner.SelectedIndex + direction, 0, Owner.Options.Count - 1);
             Build();
         }

@@ -40,6 +40,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
             var next = new Vector2(-value.X, value.Y);
             if (Content.AnchoredPosition == next)
                 return;
+
             Content.AnchoredPosition = next;
             Scrolled.Invoke();
         }
@@ -63,7 +64,9 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
     protected internal override void OnCreated()
     {
         // if the view can't scroll in a direction, the content gets the size of the view in that direction
-        (Content.AnchorMin, Content.AnchorMax, Content.Pivot) = (new(0, ScrollsVertically ? 1 : 0), new(ScrollsHorizontally ? 0 : 1, 1), new(0, 1));
+        Content.AnchorMin = new(0, ScrollsVertically ? 1 : 0);
+        Content.AnchorMax = new(ScrollsHorizontally ? 0 : 1, 1);
+        Content.Pivot = new(0, 1);
         Content.SizeDelta = new(ScrollsHorizontally ? Content.SizeDelta.X : 0, ScrollsVertically ? Content.SizeDelta.Y : 0);
         Content.AnchoredPosition = Vector2.Zero;
         Scrollbar?.PlayerScrolledToFraction = fraction => JumpTo(HiddenSize * fraction);
@@ -71,7 +74,8 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
 
     void UpdateScrollbar(Scrollbar bar)
     {
-        var (hidden, axis) = (HiddenSize, ScrollsVertically ? 1 : 0);
+        var hidden = HiddenSize;
+        var axis = ScrollsVertically ? 1 : 0;
         bar.Object.SetActive(hidden[axis] > 0);
         (bar.ScrolledFraction, bar.VisibleFraction) = (GetFraction(ScrollOffset[axis], hidden[axis]), Rect.Size[axis] / MathF.Max(1, Content.Size[axis]));
     }
@@ -80,7 +84,8 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
     public void ScrollTo(AnchoredRect child, float margin = 8)
     {
         World.Ui.UpdateLayouts();
-        var (view, seen) = (Rect.WorldBounds, child.WorldBounds);
+        var view = Rect.WorldBounds;
+        var seen = child.WorldBounds;
         var scale = MathF.Max(0.001f, Object.WorldScale.X);
         var offset = ScrollOffset;
         offset.X += Needed(seen.Min.X - view.Min.X, seen.Max.X - view.Max.X) / scale;
@@ -103,6 +108,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
         var isMine = ScrollsHorizontally && ScrollsVertically || (movement.Y >= movement.X ? ScrollsVertically : ScrollsHorizontally);
         if (!isMine || !IsActiveAndEnabled)
             return false;
+
         isDragged = true;
         speed = Vector2.Zero;
         return true;
@@ -113,6 +119,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
         var movement = ToScrollMovement(pointer.Delta) / Object.WorldScale.X;
         var offset = ScrollOffset;
         var over = offset - Vector2.Clamp(offset, Vector2.Zero, HiddenSize);
+
         // beyond an end, the content follows the finger more and more slowly
         var grip = new Vector2(1 / (1 + MathF.Abs(over.X) * EndSoftness * 0.3f), 1 / (1 + MathF.Abs(over.Y) * EndSoftness * 0.3f));
         ScrollOffset = offset + movement * grip;
@@ -128,6 +135,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
         var isAtEnd = notches > 0 ? ScrollOffset[axis] <= 0 : ScrollOffset[axis] >= HiddenSize[axis];
         if (!(ScrollsHorizontally || ScrollsVertically) || isAtEnd)
             return false;
+
         // with this speed, the content glides as far as one notch should scroll
         speed[axis] -= notches * UnitsPerWheelNotch * Friction / GameTime.StepSeconds;
         return true;
@@ -141,17 +149,20 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
             UpdateScrollbar(bar);
         if (isDragged)
             return;
+
         var offset = ScrollOffset;
         var inside = Vector2.Clamp(offset, Vector2.Zero, HiddenSize);
         if (speed == Vector2.Zero && offset == inside)
             return;
+
         for (var axis = 0; axis < 2; axis++)
         {
             if (MathF.Abs(offset[axis] - inside[axis]) > 0.01f)
             {
                 var pull = springSpeed[axis];
                 offset[axis] = Maths.SpringTowards(offset[axis], inside[axis], ref pull, EndSoftness, GameTime.StepSeconds);
-                (springSpeed[axis], speed[axis]) = (pull, 0);
+                springSpeed[axis] = pull;
+                speed[axis] = 0;
                 if (MathF.Abs(offset[axis] - inside[axis]) < 0.3f)
                     offset[axis] = inside[axis];
             }
@@ -163,6 +174,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
                     speed[axis] = 0;
             }
         }
+
         ScrollOffset = offset;
     }
 }

@@ -36,7 +36,9 @@ public sealed class Scrollbar : Control, IDraggable
         nextSize = Math.Clamp(nextSize, 0, 1);
         if ((nextValue, nextSize) == (scrolledFraction, visibleFraction))
             return;
-        (scrolledFraction, visibleFraction) = (nextValue, nextSize);
+
+        scrolledFraction = nextValue;
+        visibleFraction = nextSize;
         MoveHandle();
     }
 
@@ -77,6 +79,7 @@ public sealed class Scrollbar : Control, IDraggable
         var length = MathF.Max(visibleFraction, MinHandleFraction);
         var from = scrolledFraction * (1 - length);
         var at = GetPositionAt(pointer);
+
         // if the finger isn't on the handle, the middle of the handle jumps to the finger
         grabOffset = at >= from && at <= from + length ? at - from : length / 2;
         FollowPointer(pointer);

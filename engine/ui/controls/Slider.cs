@@ -23,6 +23,7 @@ public sealed class Slider : Control, IDraggable
             var next = Maths.Clamp(value, MinValue, MaxValue);
             if (next == this.value)
                 return;
+
             this.value = next;
             MoveHandle();
             ValueChanged.Invoke(next);
@@ -41,7 +42,11 @@ public sealed class Slider : Control, IDraggable
     void MoveHandle()
     {
         if (Handle is not null)
-            (Handle.AnchorMin, Handle.AnchorMax) = (new(ValueFraction, 0.5f), new(ValueFraction, 0.5f));
+        {
+            Handle.AnchorMin = new(ValueFraction, 0.5f);
+            Handle.AnchorMax = new(ValueFraction, 0.5f);
+        }
+
         if (FilledPart is not null)
             FilledPart.AnchorMax = new(ValueFraction, 1);
     }

@@ -61,9 +61,16 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
     protected internal override void OnCreated()
     {
         ContentGraphic.Style = ContentGraphic.Style with { Wraps = false, Shortens = false, ReadsTags = false, MinFontSize = 0, Align = TextAlign.Left };
-        (ContentGraphic.Rect.AnchorMin, ContentGraphic.Rect.AnchorMax, ContentGraphic.Rect.Pivot) = (Vector2.Zero, new(0, 1), new(0, 0.5f));
+        ContentGraphic.Rect.AnchorMin = Vector2.Zero;
+        ContentGraphic.Rect.AnchorMax = new(0, 1);
+        ContentGraphic.Rect.Pivot = new(0, 0.5f);
         foreach (var mark in (Graphic[])[CaretGraphic, SelectionGraphic])
-            (mark.Rect.AnchorMin, mark.Rect.AnchorMax, mark.Rect.Pivot) = (new(0, 0.5f), new(0, 0.5f), new(0, 0.5f));
+        {
+            mark.Rect.AnchorMin = new(0, 0.5f);
+            mark.Rect.AnchorMax = new(0, 0.5f);
+            mark.Rect.Pivot = new(0, 0.5f);
+        }
+
         ContentGraphic.CatchesTouches = CaretGraphic.CatchesTouches = SelectionGraphic.CatchesTouches = false;
         World.Ui.UpdateLayouts();
         UpdateGraphics();
@@ -80,16 +87,19 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
     {
         if (isSelected == IsEditing || (isSelected && !IsInteractableInHierarchy))
             return;
+
         IsEditing = isSelected;
         World.Window?.ReceivesText = isSelected;
         UpdateState(force: true);
         if (isSelected)
         {
             contentBefore = content;
-            (anchorIndex, caretIndex) = (0, content.Length);
+            anchorIndex = 0;
+            caretIndex = content.Length;
             UpdateGraphics();
             return;
         }
+
         anchorIndex = caretIndex;
         hiddenWidth = 0;
         lastTap = double.NegativeInfinity;
@@ -105,6 +115,7 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
     {
         if (!IsEditing)
             return;
+
         if (input.TypedText.Length > 0)
             ReplaceSelection(input.TypedText.ToString());
         var command = input.IsHeld(Key.Control) || input.IsHeld(Key.Command);
@@ -149,7 +160,8 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
                 EndEditing();
                 return true;
             case Key.A when isCommand:
-                (anchorIndex, caretIndex) = (0, content.Length);
+                anchorIndex = 0;
+                caretIndex = content.Length;
                 UpdateGraphics();
                 return true;
             case Key.C or Key.X when isCommand:
@@ -174,6 +186,7 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
             anchorIndex = caretIndex;
             return;
         }
+
         letters = RemoveControlLetters(letters);
         var rest = content.Remove(SelectionStart, SelectionEnd - SelectionStart);
         if (MaxLength > 0 && rest.Length + letters.Length > MaxLength)
@@ -264,8 +277,10 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
             var width = MeasureWidth(content.AsSpan(at, next - at));
             if (reached + width / 2 > x)
                 break;
-            (reached, at) = (reached + width, next);
+            reached = reached + width;
+            at = next;
         }
+
         return at;
     }
 
@@ -285,8 +300,10 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
     {
         if (ContentGraphic?.Object is null)
             return;
+
         var view = ContentGraphic.Object.Parent!.Rect!.Width;
-        var (width, at) = (MeasureWidth(content), MeasureWidth(content.AsSpan(0, caretIndex)));
+        var width = MeasureWidth(content);
+        var at = MeasureWidth(content.AsSpan(0, caretIndex));
         if (IsEditing)
             hiddenWidth = Math.Clamp(hiddenWidth, MathF.Max(0, at + CaretSpace - view), at);
         hiddenWidth = MathF.Min(hiddenWidth, MathF.Max(0, width + CaretSpace - view));
@@ -296,8 +313,10 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         HintGraphic?.Tint = HintGraphic.Tint.WithAlpha(content.Length == 0 ? 1 : 0);
         var from = MeasureWidth(content.AsSpan(0, SelectionStart));
         var height = ContentGraphic.Style.FontSize * 1.3f;
-        (CaretGraphic.Rect.SizeDelta, CaretGraphic.Rect.AnchoredPosition) = (new(2, height), new(at - hiddenWidth, 0));
-        (SelectionGraphic.Rect.SizeDelta, SelectionGraphic.Rect.AnchoredPosition) = (new(MeasureWidth(SelectedText), height), new(from - hiddenWidth, 0));
+        CaretGraphic.Rect.SizeDelta = new(2, height);
+        CaretGraphic.Rect.AnchoredPosition = new(at - hiddenWidth, 0);
+        SelectionGraphic.Rect.SizeDelta = new(MeasureWidth(SelectedText), height);
+        SelectionGraphic.Rect.AnchoredPosition = new(from - hiddenWidth, 0);
         SelectionGraphic.Tint = SelectionGraphic.Tint.WithAlpha(IsEditing && SelectionStart != SelectionEnd ? 1 : 0);
         caretShownSince = World.Time.UnscaledSeconds;
         BlinkCaret();

@@ -17,6 +17,7 @@ public sealed class Toggle : Control, IClickable
         {
             if (isOn == value)
                 return;
+
             isOn = value;
             if (value && Group is not null)
                 foreach (var other in Group)

@@ -57,6 +57,7 @@ public abstract class Graphic : Component
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
+
         field = value;
         PaintVersion++;
         if (Object is not null)

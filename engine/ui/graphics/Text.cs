@@ -57,7 +57,11 @@ public sealed class Text : Graphic, ILayoutItem
         {
             var size = Rect.Size;
             if (layout is null || layoutSize != size)
-                (layout, layoutSize) = (TextLayout.Create(content, style, size), size);
+            {
+                layout = TextLayout.Create(content, style, size);
+                layoutSize = size;
+            }
+
             return layout;
         }
     }
@@ -66,6 +70,7 @@ public sealed class Text : Graphic, ILayoutItem
     {
         if (content.Length == 0)
             return;
+
         var free = area.Height - Layout.Size.Y;
         var down = style.VerticalAlign switch { TextVerticalAlign.Top => 0, TextVerticalAlign.Bottom => free, _ => free / 2 };
         painter.PaintText(Layout, new Vector2(area.Min.X, area.Max.Y - down), Tint, visibleLetterCount);
@@ -78,6 +83,7 @@ public sealed class Text : Graphic, ILayoutItem
             return new LayoutSize(style.Wraps ? MathF.Min(unlimitedLayout.Size.X, style.FontSize * 3) : 0, MathF.Ceiling(unlimitedLayout.Size.X + 0.5f));
         if (!style.Wraps || unlimitedLayout.Size.X <= Rect.Width + 0.5f)
             return new LayoutSize(0, unlimitedLayout.Size.Y);
+
         if (wrappedWidth != Rect.Width)
             (wrappedWidth, wrappedHeight) =
                 (Rect.Width, TextLayout.Create(content, style with { MinFontSize = 0, Shortens = false },

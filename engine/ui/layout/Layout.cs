@@ -25,6 +25,7 @@ public abstract class Layout : Component, ILayoutItem
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
+
         field = value;
         if (Object is not null)
             World.Ui.ReportLayoutChange();
@@ -59,7 +60,10 @@ public abstract class Layout : Component, ILayoutItem
         sizeDelta[axis] = size;
         var position = item.AnchoredPosition;
         position[axis] = axis == 0 ? start + size * item.Pivot.X : -start - size * (1 - item.Pivot.Y);
-        (item.AnchorMin, item.AnchorMax, item.SizeDelta, item.AnchoredPosition) = (anchor, high, sizeDelta, position);
+        item.AnchorMin = anchor;
+        item.AnchorMax = high;
+        item.SizeDelta = sizeDelta;
+        item.AnchoredPosition = position;
     }
 
     protected internal override void OnEnabled() => World.Ui.ReportLayoutChange();

@@ -20,6 +20,7 @@ public sealed class LayoutElement : Component
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
+
         field = value;
         if (Object is not null)
             World.Ui.ReportLayoutChange();

@@ -17,6 +17,7 @@ public sealed class LayoutUpdater
             for (var index = 0; index < ui.Canvases.Count; index++)
                 UpdateLayoutsInBranch(ui.Canvases[index].Object);
         }
+
         settledChangeCount = ui.LayoutChangeCount;
     }
 
@@ -34,10 +35,12 @@ public sealed class LayoutUpdater
     {
         if (!at.IsActiveSelf)
             return;
+
         for (var index = 0; index < at.ChildList.Count; index++)
             MeasureBranch(at.ChildList[index], axis);
         if (FindLayout(at) is not { } group)
             return;
+
         if (axis == 0)
             group.CollectChildren();
         group.MeasureChildren(axis);
@@ -47,12 +50,14 @@ public sealed class LayoutUpdater
     {
         if (!at.IsActiveSelf)
             return;
+
         if (at.Get<AutoSize>() is { IsActiveAndEnabled: true } fit && (axis == 0 ? fit.FitsWidthToContent : fit.FitsHeightToContent))
         {
             var size = at.Rect!.Size;
             size[axis] = MeasureObject(at, axis).Preferred;
             at.Rect.Size = size;
         }
+
         FindLayout(at)?.ArrangeChildren(axis);
         for (var index = 0; index < at.ChildList.Count; index++)
             ArrangeBranch(at.ChildList[index], axis);
@@ -76,6 +81,7 @@ public sealed class LayoutUpdater
             var wish = measured.Measure(axis);
             size = new LayoutSize(MathF.Max(size.Minimum, wish.Minimum), MathF.Max(size.Preferred, wish.Preferred), MathF.Max(size.Flexible, wish.Flexible));
         }
+
         if (!asks)
             size = new LayoutSize(0, item.Rect!.SizeDelta[axis]);
         return element?.ApplyTo(size, axis) ?? size;

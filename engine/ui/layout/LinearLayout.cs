@@ -14,15 +14,22 @@ public abstract class LinearLayout(int lineAxis) : Layout
 
     internal override void MeasureChildren(int axis)
     {
-        var (least, preferred, flexible) = (0f, 0f, 0f);
+        var least = 0f;
+        var preferred = 0f;
+        var flexible = 0f;
         foreach (var item in Items)
         {
             var size = LayoutUpdater.MeasureObject(item.Object, axis);
             if (axis == lineAxis)
-                (least, preferred, flexible) = (least + size.Minimum, preferred + size.Preferred, flexible + size.Flexible);
+            {
+                least = least + size.Minimum;
+                preferred = preferred + size.Preferred;
+                flexible = flexible + size.Flexible;
+            }
             else
                 (least, preferred, flexible) = (MathF.Max(least, size.Minimum), MathF.Max(preferred, size.Preferred), MathF.Max(flexible, size.Flexible));
         }
+
         var extra = Padding.GetTotalInset(axis) + (axis == lineAxis ? Spacing * Math.Max(0, Items.Count - 1) : 0);
         NeededSizes[axis] = new LayoutSize(least + extra, preferred + extra, flexible);
     }

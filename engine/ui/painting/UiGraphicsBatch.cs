@@ -78,7 +78,9 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     void PaintOnePixel(IQuadRenderer device, in Box2 covered, float pixelsPerUnit)
     {
         ReleaseSurface();
-        (isOnePixel, this.pixelsPerUnit) = (true, pixelsPerUnit);
+        isOnePixel = true;
+        this.pixelsPerUnit = pixelsPerUnit;
+
         // takes the colour from the rectangle's second pixel, because the rectangle may cover its outermost pixels only partly
         CoveredLayerAreaInPixels = Box2.FromSize(ToPixels(covered).Min + Vector2.One, Vector2.One);
         (surface, Texture) = (new PaintSurface(1, 1, pictures), device.CreateTexture(1, 1));
@@ -93,6 +95,7 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
             if (!bounds.IsEmpty)
                 covered = covered?.Union(bounds) ?? bounds;
         }
+
         return covered;
     }
 
@@ -119,12 +122,15 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     {
         if (region.IsEmpty)
             return;
-        var (x, y) = ((int)(region.Min.X - CoveredLayerAreaInPixels.Min.X), (int)(CoveredLayerAreaInPixels.Max.Y - region.Max.Y));
+
+        var x = (int)(region.Min.X - CoveredLayerAreaInPixels.Min.X);
+        var y = (int)(CoveredLayerAreaInPixels.Max.Y - region.Max.Y);
         surface!.BeginPainting(x, y, (int)region.Width, (int)region.Height);
         foreach (ref readonly var entry in CollectionsMarshal.AsSpan(PaintedGraphics))
             if (entry.Graphic is Image { Picture: { } picture } && ToPixels(entry.Bounds).Overlaps(region))
                 pictures.EnqueueForConversion(picture);
         pictures.ConvertQueuedPictures();
+
         // pixels count from the upper left corner of the surface
         var corner = new Vector2(CoveredLayerAreaInPixels.Min.X, CoveredLayerAreaInPixels.Max.Y);
         foreach (ref readonly var entry in CollectionsMarshal.AsSpan(PaintedGraphics))
@@ -136,6 +142,7 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
             surface.Paint(entry.Graphic, toSurface,
                 entry.Clip is { } clip ? new Box2(clip.Min * pixelsPerUnit - corner, clip.Max * pixelsPerUnit - corner) : null);
         }
+
         surface.EndPainting();
         surface.Upload(Texture!, x, y, (int)region.Width, (int)region.Height);
     }
@@ -144,7 +151,9 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     {
         surface?.Dispose();
         Texture?.Dispose();
-        (surface, Texture, isOnePixel) = (null, null, false);
+        surface = null;
+        Texture = null;
+        isOnePixel = false;
     }
 
     public void Dispose()

@@ -56,7 +56,8 @@ public sealed class UiRenderer(Ui ui)
         device = target;
         drawnChanges = ui.AppearanceChangeCount;
         uiFrameNumber++;
-        (bytesPaintedAhead, hasBatchesToPaint) = (0, false);
+        bytesPaintedAhead = 0;
+        hasBatchesToPaint = false;
         drawnQuads.Clear();
         for (var index = 0; index < ui.Canvases.Count; index++)
             DrawLayer(ui.Canvases[index].Object, GetParentAlpha(ui.Canvases[index].Object), null, ui.Canvases[index].PixelsPerUnit);
@@ -79,7 +80,9 @@ public sealed class UiRenderer(Ui ui)
     void ReleaseUnseenLayers()
     {
         // adds up the memory of all hidden layers, and of those that were hidden first; the parts of a window, for example, are hidden in the same frame
-        var (size, oldest, ofOldest) = (0L, uiFrameNumber, 0L);
+        var size = 0L;
+        var oldest = uiFrameNumber;
+        var ofOldest = 0L;
         foreach (var (root, layer) in layers)
             if (root.IsDestroyed || layer.LastUsedUiFrameNumber < uiFrameNumber - MaxUnseenChanges)
                 unusedLayers.Add(root);
@@ -88,10 +91,15 @@ public sealed class UiRenderer(Ui ui)
                 var own = layer.ByteSize;
                 size += own;
                 if (layer.LastUsedUiFrameNumber < oldest)
-                    (oldest, ofOldest) = (layer.LastUsedUiFrameNumber, 0);
+                {
+                    oldest = layer.LastUsedUiFrameNumber;
+                    ofOldest = 0;
+                }
+
                 if (layer.LastUsedUiFrameNumber == oldest)
                     ofOldest += own;
             }
+
         // releases the layers that were hidden first, unless the other hidden layers need less than the allowed memory
         if (size - ofOldest > MaxUnseenBytes)
             foreach (var (root, layer) in layers)
@@ -127,9 +135,11 @@ public sealed class UiRenderer(Ui ui)
             alpha *= group.Alpha;
         if (alpha <= 0.002f || (screenClip is { } seen && seen.IsEmpty))
             return;
+
         if (!layers.TryGetValue(root, out var cache))
             layers[root] = cache = new LayerTextureCache();
-        (cache.UsedBatchCount, cache.LastUsedUiFrameNumber) = (0, uiFrameNumber);
+        cache.UsedBatchCount = 0;
+        cache.LastUsedUiFrameNumber = uiFrameNumber;
         cache.PixelsPerUnit = density * GetEnlargement(root.WorldScale.X / density);
         var layer = new LayerState(cache, root, density, alpha, screenClip, screenClip, IsHalfTransparent(alpha));
         AddBranch(root, layer, Matrix3x2.Identity, null);
@@ -149,6 +159,7 @@ public sealed class UiRenderer(Ui ui)
     {
         if (sceneObject.Rect is not { } rect)
             return;
+
         ClipMask? mask = null;
         foreach (var component in sceneObject.ComponentList)
         {
@@ -157,6 +168,7 @@ public sealed class UiRenderer(Ui ui)
             if (component is Graphic { Enabled: true } graphic)
                 AddGraphic(graphic, rect, layer, toLayer, clip);
         }
+
         var below = layer;
         if (mask is not null)
         {
@@ -165,6 +177,7 @@ public sealed class UiRenderer(Ui ui)
             var onScreen = rect.WorldBounds.Grow(mask.UnclippedMargin * rect.Object.WorldScale.X);
             below = layer with { ScreenClip = layer.ScreenClip?.Intersect(onScreen) ?? onScreen };
         }
+
         foreach (var child in sceneObject.ChildList)
         {
             if (!child.IsActiveSelf || child.Get<Canvas>() is not null)
@@ -181,9 +194,12 @@ public sealed class UiRenderer(Ui ui)
 
     static Matrix3x2 GetLocalMatrix(SceneObject child)
     {
-        var (position, scale, turn) = (child.LocalPosition, child.LocalScale, child.LocalRotation);
+        var position = child.LocalPosition;
+        var scale = child.LocalScale;
+        var turn = child.LocalRotation;
         if (turn.IsIdentity)
             return new Matrix3x2(scale.X, 0, 0, scale.Y, position.X, position.Y);
+
         var matrix = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(turn);
         return new Matrix3x2(matrix.M11, matrix.M12, matrix.M21, matrix.M22, position.X, position.Y);
     }
@@ -198,27 +214,33 @@ public sealed class UiRenderer(Ui ui)
                     layer.ScreenClip);
             return;
         }
+
         if (graphic.IsInvisible)
             return;
+
         if (!graphic.IsCutByMasks)
             clip = null;
         var bounds = GetBounds(rect.LocalBounds.Grow(graphic.PaintMarginOutsideRect), toLayer);
         if (bounds.IsEmpty || (clip is { } inside && !inside.Overlaps(bounds)))
             return;
+
         // leaves out objects very far from the middle of the layer: they are there because of a mistake, and would make the texture huge
         var seen = clip is { } cut ? bounds.Intersect(cut) : bounds;
         if (!(Vector2.Max(Vector2.Abs(seen.Min), Vector2.Abs(seen.Max)) is var far && far.X < MaxDistance && far.Y < MaxDistance))
             return;
+
         // While a layer fades, all its objects are painted on a single texture. Objects outside the screen are left out, because they would make this texture
         // several times as large.
         if (layer.IsFading && !GetBounds(bounds, Flatten(layer.Root.LocalToWorld)).Overlaps(Screen.Grow(Screen.Size / 8)))
             return;
+
         if (currentBatch is null)
         {
             if (layer.Cache.UsedBatchCount == layer.Cache.Batches.Count)
                 layer.Cache.Batches.Add(new UiGraphicsBatch(pictures));
             currentBatch = layer.Cache.Batches[layer.Cache.UsedBatchCount++];
         }
+
         currentBatch.PaintedGraphics.Add(new UiGraphicsBatch.PaintedGraphic(graphic, graphic.PaintVersion, toLayer, rect.Size, bounds, clip));
     }
 
@@ -227,6 +249,7 @@ public sealed class UiRenderer(Ui ui)
     {
         if (currentBatch is not { } batch)
             return;
+
         currentBatch = null;
         var clip = layer.LayerClip ?? Screen;
         if (batch.GraphicsBoundsInUiUnits is { } covered && GetBounds(covered, Flatten(layer.Root.LocalToWorld)) is var onScreen && !onScreen.Overlaps(clip))
@@ -234,10 +257,13 @@ public sealed class UiRenderer(Ui ui)
             PaintAhead(batch, layer.Cache.PixelsPerUnit, onScreen.Overlaps(clip.Grow(clip.Size * ScreensAhead)));
             return;
         }
+
         batch.Paint(device!, layer.Cache.PixelsPerUnit);
         if (batch.Texture is not { } texture)
             return;
+
         var toScreen = Matrix3x2.CreateScale(1 / layer.Cache.PixelsPerUnit) * Flatten(layer.Root.LocalToWorld);
+
         // a layer that isn't scaled is placed on whole pixels, so that letters stay sharp
         if (MathF.Abs(toScreen.M11 - 1) + MathF.Abs(toScreen.M22 - 1) + MathF.Abs(toScreen.M12) + MathF.Abs(toScreen.M21) < 0.001f)
             toScreen = Matrix3x2.CreateTranslation(MathF.Round(toScreen.M31), MathF.Round(toScreen.M32));
@@ -268,10 +294,13 @@ public sealed class UiRenderer(Ui ui)
 
     static Box2 GetBounds(in Box2 box, in Matrix3x2 matrix)
     {
-        var (a, b) = (Vector2.Transform(box.Min, matrix), Vector2.Transform(box.Max, matrix));
+        var a = Vector2.Transform(box.Min, matrix);
+        var b = Vector2.Transform(box.Max, matrix);
         if (matrix.M12 == 0 && matrix.M21 == 0)
             return new Box2(Vector2.Min(a, b), Vector2.Max(a, b));
-        var (c, d) = (Vector2.Transform(new(box.Min.X, box.Max.Y), matrix), Vector2.Transform(new(box.Max.X, box.Min.Y), matrix));
+
+        var c = Vector2.Transform(new(box.Min.X, box.Max.Y), matrix);
+        var d = Vector2.Transform(new(box.Max.X, box.Min.Y), matrix);
         return new Box2(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
     }
 

@@ -62,15 +62,20 @@ public sealed class DraggableElement : Component, IDraggable
         if (!CanDrag || (IsInList && MathF.Atan2(movement.Y, movement.X) * 180 / MathF.PI < MinDragDegreesAboveHorizontal && !IsAboveRow(pointer))
             || CanBeginDrag?.Invoke() == false)
             return false;
+
         World.Tweens.SkipToEnd(this);
         IsDragged = true;
         origin = new(Object.Parent, Object.SiblingIndex, Rect.Placement, Object.LocalScale, Object.Position);
         group ??= Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
+
         // touches pass through the dragged item, so that the slot below it is found
-        (caughtTouches, group.CatchesTouches) = (group.CatchesTouches, false);
+        caughtTouches = group.CatchesTouches;
+        group.CatchesTouches = false;
         var size = Rect.Size;
         Object.SetParent(ParentWhileDragged);
-        (Rect.AnchorMin, Rect.AnchorMax, Rect.SizeDelta) = (new(0.5f), new(0.5f), size);
+        Rect.AnchorMin = new(0.5f);
+        Rect.AnchorMax = new(0.5f);
+        Rect.SizeDelta = size;
         Object.LocalScale = DragScale;
         FollowPointer(pointer);
         DragBegun?.Invoke();
@@ -85,7 +90,8 @@ public sealed class DraggableElement : Component, IDraggable
 
     void IDraggable.OnDragEnd(Pointer pointer)
     {
-        (IsDragged, IsCancelled) = (false, pointer.IsCancelled);
+        IsDragged = false;
+        IsCancelled = pointer.IsCancelled;
         var slot = target.NullIfDestroyed()?.Get<DropSlot>();
         target = null;
         if (Released is null)
@@ -108,9 +114,11 @@ public sealed class DraggableElement : Component, IDraggable
     {
         if (origin.Parent.NullIfDestroyed() is null)
             return;
+
         Object.SetParent(origin.Parent, keepWorld: false);
         Object.SiblingIndex = origin.SiblingIndex;
-        (Rect.Placement, Object.LocalScale) = (origin.Placement, origin.Scale);
+        Rect.Placement = origin.Placement;
+        Object.LocalScale = origin.Scale;
         group?.CatchesTouches = caughtTouches;
     }
 

@@ -47,6 +47,7 @@ public sealed class UiInput
             var before = SelectedObject;
             if (before == value)
                 return;
+
             selectedObject = value;
             before?.Get<ISelectable>()?.OnSelected(false);
             value?.Get<ISelectable>()?.OnSelected(true);
@@ -95,6 +96,7 @@ public sealed class UiInput
     {
         if (!sceneObject.IsActiveSelf || sceneObject.Rect is not { } rect)
             return;
+
         Graphic? target = null;
         foreach (var component in sceneObject.ComponentList)
             switch (component)
@@ -106,6 +108,7 @@ public sealed class UiInput
                     target = graphic;
                     break;
             }
+
         for (var index = sceneObject.ChildList.Count - 1; index >= 0; index--)
             if (sceneObject.ChildList[index].Get<Canvas>() is null)
                 FindInBranch(sceneObject.ChildList[index], position, results);
@@ -144,6 +147,7 @@ public sealed class UiInput
     {
         if (SelectedObject is not { } writer)
             return;
+
         writer.Get<IKeyReceiver>()?.OnKeys(input);
         if (input.WasPressed(Platform.Key.Enter))
             writer.Get<IClickable>()?.OnClick(pointer);
@@ -165,11 +169,14 @@ public sealed class UiInput
         // nothing has moved or changed, so the element under the mouse is still the same
         if (pointer.Position == position && knownChangeCount == world.Ui.AppearanceChangeCount)
             return;
-        (pointer.Position, knownChangeCount) = (position, world.Ui.AppearanceChangeCount);
+
+        pointer.Position = position;
+        knownChangeCount = world.Ui.AppearanceChangeCount;
         pointer.HoveredObject = FindElementAt(position);
         var next = FindOwner<IHoverable>(pointer.HoveredObject);
         if (next == hovered.NullIfDestroyed())
             return;
+
         hovered.NullIfDestroyed()?.Get<IHoverable>()?.OnHover(false);
         hovered = next;
         next?.Get<IHoverable>()?.OnHover(true);
@@ -177,7 +184,9 @@ public sealed class UiInput
 
     void FollowTouch(in Touch touch)
     {
-        (pointer.Position, pointer.Delta, pointer.HeldSeconds) = (touch.Position, touch.Delta, touch.HeldSeconds);
+        pointer.Position = touch.Position;
+        pointer.Delta = touch.Delta;
+        pointer.HeldSeconds = touch.HeldSeconds;
         switch (touch.State)
         {
             case TouchState.Began:
@@ -202,14 +211,18 @@ public sealed class UiInput
             && GetNames(FindPressable(FindElementAt(pointer.StartPosition))) != lastTapped;
         pointer.StartPosition = pointer.Position;
         pointer.HoveredObject = pointer.PressedObject = FindElementAt(pointer.Position);
-        (pressed, canClick, canDrag) = (null, !IsTapIgnored, pointer.PressedObject is not null);
+        pressed = null;
+        canClick = !IsTapIgnored;
+        canDrag = pointer.PressedObject is not null;
         if (canClick)
         {
             SelectedObject = FindOwner<ISelectable>(pointer.PressedObject);
             pressed = FindPressable(pointer.PressedObject);
-            (lastTapped, lastTapSeconds) = (GetNames(pressed), double.NegativeInfinity);
+            lastTapped = GetNames(pressed);
+            lastTapSeconds = double.NegativeInfinity;
             pressed?.Get<IPressable>()?.OnPress(pointer);
         }
+
         for (var at = FindOwner<IDraggable>(pointer.PressedObject.NullIfDestroyed()); at is not null; at = FindOwner<IDraggable>(at.Parent))
             canClick &= !at.Get<IDraggable>()!.OnTouched();
     }
@@ -230,6 +243,7 @@ public sealed class UiInput
                 dragged.Get<IDraggable>()?.OnDrag(pointer);
             return;
         }
+
         if (canDrag && Vector2.Distance(pointer.StartPosition, pointer.Position) > DragDistance * world.Ui.PixelsPerUnit)
             BeginDrag();
         else if (pressed.NullIfDestroyed() is not null && pointer.HeldSeconds >= HoldSeconds)
@@ -245,6 +259,7 @@ public sealed class UiInput
                 canClick = false;
                 return;
             }
+
         canDrag = false;
         for (var at = FindOwner<IDraggable>(pointer.PressedObject); at is not null; at = FindOwner<IDraggable>(at.Parent))
             if (at.Get<IDraggable>()!.OnDragBegin(pointer))
@@ -263,6 +278,7 @@ public sealed class UiInput
         if (FindOwner<IDraggable>(pointer.PressedObject.NullIfDestroyed()) is not { } first || first == dragged
             || first.Get<IDraggable>() is not { } next || !next.TakesOver(pointer) || !next.OnDragBegin(pointer))
             return false;
+
         var before = dragged.Get<IDraggable>();
         before?.OnDragEnd(pointer);
         before?.OnTouched();
@@ -281,6 +297,7 @@ public sealed class UiInput
             dragged.NullIfDestroyed()?.Get<IDraggable>()?.OnDragEnd(pointer);
             pointer.DraggedObject = null;
         }
+
         var target = pressed.NullIfDestroyed();
         var isClick = canClick && !cancelled && target is { IsActiveInHierarchy: true } && IsBelow(FindElementAt(pointer.Position), target);
         ReleasePressed(!isClick);
@@ -289,6 +306,7 @@ public sealed class UiInput
             lastTapSeconds = world.Time.UnscaledSeconds;
             FindOwner<IClickable>(pointer.PressedObject.NullIfDestroyed())?.Get<IClickable>()!.OnClick(pointer);
         }
+
         pointer.PressedObject = null;
         canClick = canDrag = false;
     }

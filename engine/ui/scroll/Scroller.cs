@@ -89,9 +89,16 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
             onComplete?.Invoke();
             return;
         }
+
         isDragged = false;
         speed = springSpeed = 0;
-        (from, to, seconds, elapsed, ease, onArrived, isScrolling) = (position, target, durationSeconds, 0, easing, onComplete, true);
+        from = position;
+        to = target;
+        seconds = durationSeconds;
+        elapsed = 0;
+        ease = easing;
+        onArrived = onComplete;
+        isScrolling = true;
     }
 
     protected internal override void OnCreated() => Scrollbar?.PlayerScrolledToFraction = fraction => Position = fraction * LastItem;
@@ -114,7 +121,11 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
         var movement = Vector2.Abs(pointer.Position - pointer.StartPosition);
         if (!Draggable || movement[Axis] < movement[1 - Axis])
             return false;
-        (isDragged, isScrolling, draggedPosition, speed) = (true, false, position, 0);
+
+        isDragged = true;
+        isScrolling = false;
+        draggedPosition = position;
+        speed = 0;
         return true;
     }
 
@@ -122,6 +133,7 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
     {
         if (!isDragged)
             return;
+
         var travel = pointer.Delta[Axis] / Object.WorldScale[Axis] * (Axis == 0 ? -1 : 1);
         var step = ToItems(travel);
         draggedPosition += step;
@@ -156,7 +168,9 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
         var isAtEnd = MovementType != MovementType.Unrestricted && (notches > 0 ? position <= 0 : position >= LastItem);
         if (!Draggable || isAtEnd)
             return false;
+
         isScrolling = false;
+
         // with this speed, the list glides exactly as far as one notch should scroll
         speed -= ToItems(notches * UnitsPerWheelNotch) * -MathF.Log(DecelerationRate);
         return true;
@@ -187,6 +201,7 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
         var over = MovementType == MovementType.Unrestricted ? 0 : position - Math.Clamp(position, 0, LastItem);
         if (speed == 0 && over == 0)
             return;
+
         if (over == 0)
         {
             var next = position + speed * GameTime.StepSeconds;
@@ -196,11 +211,16 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
             SetPosition(MovementType == MovementType.Clamped ? Math.Clamp(next, 0, LastItem) : next);
             return;
         }
+
         speed = 0;
         var end = position - over;
         var back = MovementType == MovementType.Clamped ? end : Maths.SpringTowards(position, end, ref springSpeed, Elasticity, GameTime.StepSeconds);
         if (MathF.Abs(ToUnits(back - end)) < 0.3f)
-            (back, springSpeed) = (end, 0);
+        {
+            back = end;
+            springSpeed = 0;
+        }
+
         SetPosition(back);
     }
 

@@ -37,11 +37,13 @@ static class RichTextParser
                 at = end + 1;
                 continue;
             }
+
             if (Rune.DecodeFromUtf16(text.AsSpan(at), out var rune, out var length) != System.Buffers.OperationStatus.Done)
                 rune = Rune.ReplacementChar;
             glyphs.Add(new Glyph(rune.Value, 0, glyphStyle));
             at += Math.Max(1, length);
         }
+
         return glyphs;
     }
 
@@ -50,6 +52,7 @@ static class RichTextParser
     {
         if (tag.StartsWith("/"))
             return TryCloseTag(tag[1..], ref glyphStyle, openTags);
+
         var equals = tag.IndexOf('=');
         var name = (equals < 0 ? tag.TrimEnd('/') : tag[..equals]).ToString().ToLowerInvariant();
         var value = equals < 0 ? [] : tag[(equals + 1)..].TrimEnd('/').Trim('"');
@@ -92,6 +95,7 @@ static class RichTextParser
     {
         if (name is not ("b" or "color" or "gradient" or "size"))
             return false;
+
         var isOpen = false;
         foreach (var open in openTags)
             isOpen |= name.SequenceEqual(open.Tag);
@@ -100,6 +104,7 @@ static class RichTextParser
             glyphStyle = closed.Before;
             isOpen = !name.SequenceEqual(closed.Tag);
         }
+
         return true;
     }
 
@@ -112,6 +117,7 @@ static class RichTextParser
         size = normalSize;
         if (!float.TryParse(number, NumberStyles.Float, CultureInfo.InvariantCulture, out var amount))
             return false;
+
         var step = isShare ? normalSize * amount / 100 : amount;
         size = MathF.Max(1, isChange ? normalSize + step : step);
         return true;

@@ -47,6 +47,7 @@ public sealed class TextLayout
             scale = MathF.Max(minScale, scale - 0.04f);
             lines = BreakIntoLines(glyphs, style, scale, width, out isTorn);
         }
+
         if (style.Shortens && !FitsInArea(lines, style, scale, width, height))
             ShortenLines(lines, style, scale, width, height);
         else if (style.Align == TextAlign.Centre && lines.Count is > 1 and <= 4)
@@ -62,7 +63,8 @@ public sealed class TextLayout
 
     static float GetLineWidth(List<PlacedGlyph> line)
     {
-        var (width, trailing) = (0f, 0f);
+        var width = 0f;
+        var trailing = 0f;
         foreach (var (glyph, advance) in line)
         {
             width += advance;
@@ -88,22 +90,31 @@ public sealed class TextLayout
         PlacedGlyph? hyphen = null;
         for (var index = 0; index < glyphs.Count; index++)
         {
-            var (line, glyph) = (lines[^1], glyphs[index]);
+            var line = lines[^1];
+            var glyph = glyphs[index];
             if (glyph.CodePoint == SoftHyphen)
             {
                 // hyphenates a word only if the line has no other place to break; otherwise, the whole word moves to the next line
                 var dash = glyph with { CodePoint = '-' };
                 if ((breakAt == 0 || hyphen is not null)
                     && new PlacedGlyph(dash, MeasureGlyph(dash, style, scale)) is var placed && used + placed.Width <= width)
-                    (breakAt, hyphen) = (line.Count, placed);
+                {
+                    breakAt = line.Count;
+                    hyphen = placed;
+                }
+
                 continue;
             }
+
             if (glyph.CodePoint == '\n')
             {
                 lines.Add([]);
-                (used, breakAt, hyphen) = (0, 0, null);
+                used = 0;
+                breakAt = 0;
+                hyphen = null;
                 continue;
             }
+
             var advance = MeasureGlyph(glyph, style, scale);
             if (glyph.CodePoint == 0 && index + 1 < glyphs.Count && glyphs[index + 1].CodePoint > ' ')
                 advance += glyph.Style.Size * scale * LetterGap;
@@ -118,13 +129,19 @@ public sealed class TextLayout
                 lines.Add(rest);
                 line = rest;
                 used = rest.Sum(static placed => placed.Width);
-                (breakAt, hyphen) = (0, null);
+                breakAt = 0;
+                hyphen = null;
             }
+
             line.Add(new PlacedGlyph(glyph, advance));
             used += advance;
             if (glyph.CodePoint is ' ' or '-' or 0)
-                (breakAt, hyphen) = (line.Count, null);
+            {
+                breakAt = line.Count;
+                hyphen = null;
+            }
         }
+
         return lines;
     }
 
@@ -134,12 +151,14 @@ public sealed class TextLayout
     {
         if (glyphs.Exists(static glyph => glyph.CodePoint == '\n'))
             return lines;
+
         for (var fraction = 0.55f; fraction < 0.96f; fraction += 0.05f)
         {
             var narrowerLines = BreakIntoLines(glyphs, style, scale, width * fraction, out _);
             if (narrowerLines.Count == lines.Count && narrowerLines.SkipLast(1).All(static line => line[^1].Glyph.CodePoint == ' '))
                 return narrowerLines;
         }
+
         return lines;
     }
 
@@ -175,6 +194,7 @@ public sealed class TextLayout
             var line = lines[row];
             var spare = (availableWidth ?? widest) - GetLineWidth(line);
             var x = style.Align switch { TextAlign.Centre => spare / 2, TextAlign.Right => spare, _ => 0 };
+
             // centres the capital letters in the height of the line
             var baseline = row * height + (height + font.CapitalHeightPerFontSize * style.FontSize * scale) / 2;
             for (var at = 0; at < line.Count;)
@@ -193,6 +213,7 @@ public sealed class TextLayout
                         width += line[next].Width;
                     }
                 }
+
                 runs.Add(new TextRun(glyph.CodePoint == 0 ? "" : builder.ToString(),
                     glyph.CodePoint == 0 ? RichTextResources.FindIconByNumber(glyph.IconNumber) : null,
                     x, baseline, width, size, GetWeight(glyph, style), above, below, first));
@@ -201,6 +222,7 @@ public sealed class TextLayout
                 at = next;
             }
         }
+
         return new TextLayout(style, runs, new Vector2(widest, lines.Count * height), letters, scale);
     }
 

@@ -46,10 +46,12 @@ public sealed class InterstitialController : Component
         if (Ads.currentInterstitialTimer > 0 || !AdSettings.globalInterstitialConfig.active
             || DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials)
             return;
+
         var location = AdSettings.interstitialLocations.Find(location => location.fromScreen == fromScreen && location.toScreen == toScreen);
         if (location is not { active: true }
             || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < location.minimumLevel || World.Random.NextSingle() > location.probability)
             return;
+
         Ads.ResetTimer(AdSettings.globalInterstitialConfig.cooldownInMinutes);
         Send(new TriggerShowAd(AdType.INTERSTITIAL, location.id));
     }

@@ -27,6 +27,7 @@ public sealed class RemoveAdsOfferIcon : Component
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
+
         var isShown = IsOfferAvailable && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= AdSettings.GetLowestLevelForInterstitial();
         if (transition.hasEntered != isShown)
             transition.DoTween(isShown);
@@ -60,9 +61,9 @@ public sealed class RemoveAdsOfferPopup : Component
         var stage = row.AddChild("curtain").SetSize(StageWidth, ContentHeight);
         stage.AddBackground(curtainStyle);
         for (var number = 0; number < 7; number++)
-            stage.AddChild("fold").PinAt(new(0, 0.5f), new(14, ContentHeight - 20), new(16 + number * 37, 0)).AddBackground(curtainFoldStyle);
+            stage.AddChild("fold").PinAt(Anchor.Left, size: new(14, ContentHeight - 20), offset: new(16 + number * 37, 0)).AddBackground(curtainFoldStyle);
         var cricket = stage.AddCharacter(CharacterType.CRICKET, ExpressionType.HAPPY, ContentHeight - 30, CharacterSize.FULL).Object;
-        cricket.PinAt(new(0.5f, 0), cricket.Rect!.SizeDelta, new(0, 6)).LocalEulerAngles = new(0, 0, -9);
+        cricket.PinAt(Anchor.Bottom, size: cricket.Rect!.SizeDelta, offset: new(0, 6)).LocalEulerAngles = new(0, 0, -9);
         row.AddColumn(column =>
         {
             column.AddFlexibleSpace();

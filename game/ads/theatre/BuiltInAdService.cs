@@ -35,6 +35,7 @@ public sealed class BuiltInAdService : IAdService
             seenNames.RemoveRange(0, seenNames.Count - 1);
             unseenPlays = [.. PuppetPlay.AllPlays.Where(play => !seenNames.Contains(play.TextKey))];
         }
+
         var next = unseenPlays[Random.Shared.Next(unseenPlays.Length)];
         seenNames.Add(next.TextKey);
         return next;

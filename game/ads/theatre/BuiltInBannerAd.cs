@@ -34,15 +34,15 @@ public sealed class BuiltInBannerAd : Component
         var anchor = GetAnchor(position);
         return root.Add<BuiltInBannerAd>(banner =>
         {
-            banner.bannerObject = root.AddChild("strip").PinAt(anchor, new(BannerWidth, BannerHeight),
-                (Vector2.One - 2 * anchor) * Margin - new Vector2(0, anchor.Y == 1 ? TopBarHeight : 0));
+            banner.bannerObject = root.AddChild("strip").PinAt(anchor, size: new(BannerWidth, BannerHeight),
+                offset: (Vector2.One - 2 * anchor) * Margin - new Vector2(0, anchor.Y == 1 ? TopBarHeight : 0));
             banner.bannerObject.AddBackground(bannerStyle);
-            var curtain = banner.bannerObject.AddChild("curtain").PinAt(new(0, 0.5f), new(BannerHeight + 8, BannerHeight - 12), new(7, 0));
+            var curtain = banner.bannerObject.AddChild("curtain").PinAt(Anchor.Left, size: new(BannerHeight + 8, BannerHeight - 12), offset: new(7, 0));
             curtain.AddBackground(curtainStyle);
             banner.objectImage = curtain.AddPicture(null, ObjectSize);
-            banner.objectImage.Object.PinAt(new(0.5f), new(ObjectSize), new(0, 4));
+            banner.objectImage.PinAt(Anchor.Centre, size: new(ObjectSize), offset: new(0, 4));
             banner.playText = banner.bannerObject.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 9, Align = TextAlign.Centre });
-            banner.playText.Object.PinAt(new(1, 0.5f), new(BannerWidth - BannerHeight - 30, BannerHeight - 12), new(-10, 0));
+            banner.playText.PinAt(Anchor.Right, size: new(BannerWidth - BannerHeight - 30, BannerHeight - 12), offset: new(-10, 0));
         });
     }
 
@@ -64,6 +64,7 @@ public sealed class BuiltInBannerAd : Component
     {
         if (World.Time.UnscaledSeconds < nextChangeTime)
             return;
+
         nextChangeTime = World.Time.UnscaledSeconds + ShownSeconds;
         playIndex = (playIndex + 1) % PuppetPlay.AllPlays.Count;
         objectImage.Picture = Icons.GetPortrait(PuppetPlay.AllPlays[playIndex].ObjectName);

@@ -92,16 +92,17 @@ partial class FakeMediationCanvas
         root.KeepAcrossScenes();
         return root.Add<FakeMediationCanvas>(theatre =>
         {
-            (theatre.currentPlay, theatre.isFree) = (play, isFree);
+            theatre.currentPlay = play;
+            theatre.isFree = isFree;
             var background = root.AddChild("dark").FillParent();
             background.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
             var closeArea = OutsideTapCloser.AddTo(background, theatre.RequestClose);
             background.Add<BackButtonUI>(back => back.button = closeArea);
             theatre.window = root.AddChild("window").FillParent();
             theatre.window.Add<CanvasGroup>();
-            var hall = theatre.window.AddChild("hall").PinAt(new(0.5f, 0), Canvas.ReferenceSize);
+            var hall = theatre.window.AddChild("hall").PinAt(Anchor.Bottom, size: Canvas.ReferenceSize);
             hall.LocalScale = new(MathF.Min(root.Rect!.Size.Y / Canvas.ReferenceSize.Y, Canvas.ReferenceSize.X / (TheatreWidth + 3 * Theme.SpacingXL)));
-            theatre.BuildTheatre(hall.AddChild("theatre").PinAt(new(0.5f), new(TheatreWidth, TheatreHeight), new(0, 14)));
+            theatre.BuildTheatre(hall.AddChild("theatre").PinAt(Anchor.Centre, size: new(TheatreWidth, TheatreHeight), offset: new(0, 14)));
             theatre.spectators = [.. Enumerable.Range(0, 6).Select(seat => BuildSpectator(hall, seat))];
             theatre.leavePopup = theatre.AddLeavePopup(root.AddChild("question").FillParent());
             theatre.window.LocalScale = new(0.8f);
@@ -112,9 +113,9 @@ partial class FakeMediationCanvas
     void BuildTheatre(SceneObject theatre)
     {
         theatre.Add<BoxGraphic>(static shape => shape.Style = theatreStyle);
-        var opening = theatre.AddChild("opening").PinAt(new(0.5f, 1), new(StageWidth + 16, StageHeight + 16), new(0, -48));
+        var opening = theatre.AddChild("opening").PinAt(Anchor.Top, size: new(StageWidth + 16, StageHeight + 16), offset: new(0, -48));
         opening.AddBackground(stageRimStyle);
-        var stage = opening.AddChild("stage").PinAt(new(0.5f), new(StageWidth, StageHeight));
+        var stage = opening.AddChild("stage").PinAt(Anchor.Centre, size: new(StageWidth, StageHeight));
         stage.Add<ClipMask>();
         BuildBackground(stage);
         leftFigure = BuildFigure(stage, currentPlay.LeftCharacter, -FigureX);
@@ -126,29 +127,29 @@ partial class FakeMediationCanvas
         foreach (var side in (ReadOnlySpan<int>)[0, 1])
             BuildPillar(theatre, side);
         for (var number = 0; number < 10; number++)
-            theatre.AddChild("valance").PinAt(new(0, 1), new(StageWidth / 10 + 2, 46), new((TheatreWidth - StageWidth) / 2 + number * StageWidth / 10 - 1, -46))
+            theatre.AddChild("valance").PinAt(Anchor.TopLeft, new(StageWidth / 10 + 2, 46), new((TheatreWidth - StageWidth) / 2 + number * StageWidth / 10 - 1, -46))
                 .AddBackground(valanceStyle);
-        var signPanel = theatre.AddChild("sign").PinAt(new(0.5f, 1), new(isFree ? 440 : 330, 54), new(0, 18));
+        var signPanel = theatre.AddChild("sign").PinAt(Anchor.Top, size: new(isFree ? 440 : 330, 54), offset: new(0, 18));
         signPanel.AddBackground(signStyle);
         signPanel.AddText(new LocalizedText(TextTables.TheatreTableName, isFree ? "interval" : "name"), Theme.Heading with
         {
             Align = TextAlign.Centre,
             Wraps = false,
-        }).Object
+        })
             .FillParent(Theme.SpacingXS);
 
-        var lightRow = theatre.AddRow(null, 50, name: "footlights").PinAt(new(0.5f, 0), new(10 * 28 + 9 * 50, 28), new(0, 98));
+        var lightRow = theatre.AddRow(null, 50, name: "footlights").PinAt(Anchor.Bottom, size: new(10 * 28 + 9 * 50, 28), offset: new(0, 98));
         lights = [.. Enumerable.Range(0, LightCount).Select(_ => lightRow.AddChild("light").SetSize(28, 28).AddBackground(lightOnStyle))];
-        textPanel = theatre.AddChild("line").PinAt(new(0.5f, 0), new(StageWidth - 60, 66), new(0, 24));
+        textPanel = theatre.AddChild("line").PinAt(Anchor.Bottom, size: new(StageWidth - 60, 66), offset: new(0, 24));
         textPanel.AddBackground(signStyle);
-        textPanel.AddText(currentPlay.CaptionText, playTextStyle).Object.PinAt(new(0.5f), new(StageWidth - 60 - 2 * Theme.SpacingL, 66 - Theme.SpacingXS));
+        textPanel.AddText(currentPlay.CaptionText, playTextStyle).PinAt(Anchor.Centre, new(StageWidth - 60 - 2 * Theme.SpacingL, 66 - Theme.SpacingXS));
         textPanel.LocalScale = new(0, 1, 1);
 
         // an ad with a reward has a text button, because a cross would look as if the player lost the reward
-        closeButton = isFree ? theatre.AddCloseButton(RequestClose).Object.PinAt(new(1), new(54, 56), new(14, 14))
+        closeButton = isFree ? theatre.AddCloseButton(RequestClose).Object.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(14, 14))
             : theatre.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.TheatreTableName, "take"), RequestClose, name: "take")
                 .PressOnEnterKey().Object
-                .PinAt(new(1), new(230, 58), new(14, 16));
+                .PinAt(Anchor.TopRight, size: new(230, 58), offset: new(14, 16));
         closeButton.SetActive(isFree);
     }
 
@@ -156,12 +157,12 @@ partial class FakeMediationCanvas
     static void BuildPillar(SceneObject theatre, int side)
     {
         var inwards = side == 0 ? 1 : -1;
-        var shaft = theatre.AddChild("pillar").PinAt(new(side, 1), new(40, StageHeight), new(14 * inwards, -56));
+        var shaft = theatre.AddChild("pillar").PinAt(new(side, 1), size: new(40, StageHeight), offset: new(14 * inwards, -56));
         shaft.AddBackground(pillarStyle);
         for (var number = -1; number <= 1; number++)
-            shaft.AddChild("groove").PinAt(new(0.5f), new(4, StageHeight - 60), new(number * 9, 0)).AddBackground(pillarGrooveStyle);
+            shaft.AddChild("groove").PinAt(Anchor.Centre, size: new(4, StageHeight - 60), offset: new(number * 9, 0)).AddBackground(pillarGrooveStyle);
         foreach (var end in (ReadOnlySpan<int>)[0, 1])
-            shaft.AddChild("end").PinAt(new(0.5f, end), new(54, 24)).AddBackground(pillarStyle);
+            shaft.AddChild("end").PinAt(new(0.5f, end), size: new(54, 24)).AddBackground(pillarStyle);
     }
 
     void BuildBackground(SceneObject stage)
@@ -170,58 +171,58 @@ partial class FakeMediationCanvas
         stage.AddChild("sky").FillParent()
             .AddBackground(new() { FillColour = Colour.FromHex(scene.Sky), GradientBottomColour = Colour.FromHex(scene.Horizon) });
         foreach (var (x, size) in (ReadOnlySpan<(float, float)>)[(-290, 460), (250, 560), (10, 380)])
-            stage.AddChild("hill").PinAt(new(0.5f, 0), new(size, size), new(x, 80 - size * 0.72f))
+            stage.AddChild("hill").PinAt(Anchor.Bottom, size: new(size, size), offset: new(x, 80 - size * 0.72f))
                 .AddBackground(new() { FillColour = Colour.FromHex(scene.Hill), GradientBottomColour = Colour.FromHex(scene.Ground), CornerRadius = 400 });
-        stage.AddChild("ground").PinAt(new(0.5f, 0), new(StageWidth, 96))
+        stage.AddChild("ground").PinAt(Anchor.Bottom, size: new(StageWidth, 96))
             .AddBackground(new() { FillColour = Colour.FromHex(scene.Ground), GradientBottomColour = Colour.FromHex(scene.Hill) });
-        stage.AddPicture(Icons.GetPortrait(currentPlay.BackgroundBuildingName), BuildingSize).Object.PinAt(new(0.5f, 0), new(BuildingSize), new(0, 74));
+        stage.AddPicture(Icons.GetPortrait(currentPlay.BackgroundBuildingName), BuildingSize).PinAt(Anchor.Bottom, new(BuildingSize), new(0, 74));
     }
 
     static SceneObject BuildFigure(SceneObject stage, CharacterType character, float x)
     {
         var figure = AddStick(stage, FigureSize, x);
-        figure.AddCharacter(character, size: FigureSize, framing: CharacterSize.FULL).Object.PinAt(new(0.5f), new(FigureSize * 0.68f, FigureSize), new(0, 16));
+        figure.AddCharacter(character, size: FigureSize, framing: CharacterSize.FULL).PinAt(Anchor.Centre, new(FigureSize * 0.68f, FigureSize), new(0, 16));
         return figure;
     }
 
     static SceneObject BuildFigure(SceneObject stage, string pictureName, float size)
     {
         var figure = AddStick(stage, size, 0);
-        figure.AddPicture(Icons.GetPortrait(pictureName), size).Object.PinAt(new(0.5f), new(size), new(0, 12));
+        figure.AddPicture(Icons.GetPortrait(pictureName), size).PinAt(Anchor.Centre, size: new(size), offset: new(0, 12));
         return figure;
     }
 
     /// <summary>Creates the stick of a puppet. The puppet starts below the stage, and turns around the lower end of its stick.</summary>
     static SceneObject AddStick(SceneObject stage, float size, float x)
     {
-        var figure = stage.AddChild("figure").PinAt(new(0.5f, 0), new(size), new(x, HiddenPosition));
+        var figure = stage.AddChild("figure").PinAt(Anchor.Bottom, size: new(size), offset: new(x, HiddenPosition));
         figure.Add<CachedUiLayer>();
-        figure.AddChild("stick").PinAt(new(0.5f, 0), new(9, size * 0.8f), new(0, -30)).AddBackground(stickStyle);
+        figure.AddChild("stick").PinAt(Anchor.Bottom, size: new(9, size * 0.8f), offset: new(0, -30)).AddBackground(stickStyle);
         return figure;
     }
 
     static SceneObject BuildCurtain(SceneObject stage, int side)
     {
-        var curtain = stage.AddChild("curtain").PinAt(new(side, 0.5f), new(StageWidth / 2 + 2, StageHeight));
+        var curtain = stage.AddChild("curtain").PinAt(new(side, 0.5f), size: new(StageWidth / 2 + 2, StageHeight));
         curtain.Add<CachedUiLayer>();
         curtain.AddBackground(curtainStyle);
         for (var number = 0; number < 7; number++)
-            curtain.AddChild("fold").PinAt(new(0, 0.5f), new(22, StageHeight), new(18 + number * 58, 0)).AddBackground(curtainFoldStyle);
+            curtain.AddChild("fold").PinAt(Anchor.Left, size: new(22, StageHeight), offset: new(18 + number * 58, 0)).AddBackground(curtainFoldStyle);
         return curtain;
     }
 
     static SceneObject BuildSpectator(SceneObject hall, int seat)
     {
         var size = seat % 2 == 0 ? 92 : 80;
-        var spectator = hall.AddChild("watcher").PinAt(new(0.5f, 0), new(size * 1.7f, size * 1.5f), new((seat - 2.5f) * 196, -size * 0.62f));
+        var spectator = hall.AddChild("watcher").PinAt(Anchor.Bottom, size: new(size * 1.7f, size * 1.5f), offset: new((seat - 2.5f) * 196, -size * 0.62f));
         spectator.Add<CachedUiLayer>();
         var (hair, skin, clothes) = spectatorColours[seat];
-        spectator.AddChild("shoulders").PinAt(new(0.5f, 0), new(size * 1.7f, size * 0.8f))
+        spectator.AddChild("shoulders").PinAt(Anchor.Bottom, size: new(size * 1.7f, size * 0.8f))
             .AddBackground(shouldersStyle with { FillColour = Colour.FromHex(clothes) });
         foreach (var ear in (ReadOnlySpan<int>)[-1, 1])
-            spectator.AddChild("ear").PinAt(new(0.5f, 1), new(size * 0.26f), new(ear * size * 0.48f, size * -0.46f))
+            spectator.AddChild("ear").PinAt(Anchor.Top, size: new(size * 0.26f), offset: new(ear * size * 0.48f, size * -0.46f))
                 .AddBackground(headStyle with { FillColour = Colour.FromHex(skin) });
-        spectator.AddChild("head").PinAt(new(0.5f, 1), new(size)).AddBackground(headStyle with { FillColour = Colour.FromHex(hair) });
+        spectator.AddChild("head").PinAt(Anchor.Top, size: new(size)).AddBackground(headStyle with { FillColour = Colour.FromHex(hair) });
         return spectator;
     }
 

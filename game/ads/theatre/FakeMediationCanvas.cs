@@ -54,6 +54,7 @@ public sealed partial class FakeMediationCanvas : Component
     {
         if (isAsking)
             return;
+
         elapsedSeconds += World.Time.UnscaledDeltaSeconds;
         while (scheduledActions.TryPeek(out var next) && next.Time <= elapsedSeconds)
             scheduledActions.Dequeue().Action();
@@ -73,6 +74,7 @@ public sealed partial class FakeMediationCanvas : Component
         HelperCore.TriggerAudio("theatre_light");
         if (!CanLeave || closeButton.IsActiveSelf)
             return;
+
         closeButton.SetActive(true);
         closeButton.LocalScale = new(0.3f);
         closeButton.TweenScale(Vector3.One, 0.3f, Ease.BackOut, unscaled: true);
@@ -126,6 +128,7 @@ public sealed partial class FakeMediationCanvas : Component
                 playObject.TweenRotationSwing(new(0, 0, 14), 0.6f);
                 break;
         }
+
         foreach (var figure in (ReadOnlySpan<SceneObject>)[leftFigure, rightFigure])
             figure.GetInBranch<UICharacter>()!.FillCharacter(figure == leftFigure ? currentPlay.LeftCharacter : currentPlay.RightCharacter,
                 figure == leftFigure ? ExpressionType.SURPRISED : ExpressionType.HAPPY).Forget();
@@ -154,6 +157,7 @@ public sealed partial class FakeMediationCanvas : Component
     {
         if (isAsking)
             return;
+
         if (CanLeave)
             CloseTheatre(isWatched: litLightCount == 0 || isFree);
         else
@@ -172,6 +176,7 @@ public sealed partial class FakeMediationCanvas : Component
     {
         if (completion.Task.IsCompleted)
             return;
+
         // the player gets a reward for this ad; lets it appear in the centre of the puppet stage
         if (isWatched && !isFree)
             Send(new TriggerNextRewardScreenPosition(leftCurtain.Parent!.Rect!.WorldBounds.Centre));

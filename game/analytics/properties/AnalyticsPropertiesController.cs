@@ -15,6 +15,7 @@ public class AnalyticsPropertiesController : Component
     {
         if (SaveGameController.UserID.Length == 0 || !HelperCore.IsFrameToUpdate())
             return;
+
         if (!isSessionCounted)
             Properties.SetValue(CUMULATIVE_SESSIONS, ++Counters.cumulativeSessions);
         isSessionCounted = true;
@@ -30,7 +31,9 @@ public class AnalyticsPropertiesController : Component
     static void SetWalletProperties()
     {
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-        var (wallet, status, properties) = (player.playerWallet, player.playerStatus, Properties);
+        var wallet = player.playerWallet;
+        var status = player.playerStatus;
+        var properties = Properties;
         properties.SetValue(CURRENT_HC, wallet.hc);
         properties.SetValue(CURRENT_SC, wallet.sc);
         properties.SetValue(CURRENT_LEVEL, status.level);

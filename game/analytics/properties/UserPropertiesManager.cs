@@ -49,6 +49,7 @@ public class UserPropertiesManager : Component
         delayTimer -= World.Time.DeltaSeconds;
         if (delayTimer > 0)
             return;
+
         delayTimer = delayBetweenUpdates;
         SendUpdatedProperties();
     }
@@ -66,6 +67,7 @@ public class UserPropertiesManager : Component
             lastSentProperties[index] = properties[index].value;
             (changed ??= []).Add(properties[index]);
         }
+
         if (changed is not null)
             foreach (var provider in userPropertiesProviders)
                 provider.SetProperties(provider.GetFilteredScopeProperties(changed));

@@ -83,9 +83,11 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
             AppendLines(line, text);
         if (text.Length == 0)
             return;
+
         if (new FileInfo(file) is { Exists: true, Length: > MaxFileBytes })
             File.Move(file, Path.ChangeExtension(file, ".old.jsonl"), overwrite: true);
         using var stream = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read);
+
         // starts a new line if an interrupted game has left an incomplete one
         if (stream.Length > 0)
         {
@@ -93,6 +95,7 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
             if (stream.ReadByte() != '\n')
                 stream.WriteByte((byte)'\n');
         }
+
         text.WriteTo(stream);
     }
 
@@ -112,8 +115,10 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
                         json.WriteString(key, value);
                 json.WriteEndObject();
             }
+
             json.WriteEndObject();
         }
+
         text.WriteByte((byte)'\n');
     }
 

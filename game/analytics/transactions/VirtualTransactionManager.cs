@@ -72,6 +72,7 @@ public class VirtualTransactionManager : Component
             DoInitialization();
         if (lateChangesStep < 0 || World.Time.StepCount == lateChangesStep)
             return;
+
         lateChangesStep = -1;
         if (lastProperties.actionId.Length > 0)
             FinishAndReset(lastProperties);
@@ -144,11 +145,13 @@ public class VirtualTransactionManager : Component
             currentProperties = new("", "", "");
             return;
         }
+
         if (BLACKLISTED_ACTIONS.Contains(request.action))
         {
             currentChanges.Clear();
             return;
         }
+
         currentProperties.actionId = request.action + HelperConvertAndFormat.CapitalizeFirstLetter(actionSuffix);
         lastProperties = currentProperties;
         FinishAndReset(currentProperties);

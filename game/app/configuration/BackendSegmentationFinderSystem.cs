@@ -22,6 +22,7 @@ public class BackendSegmentationFinderSystem : InitializationSystem
         {
             if (GameJson.Deserialize<GameConfigData>(text) is not { } config)
                 return;
+
             gameConfigScriptable.Initialize(config);
             if (config.clientVersionEnv.Find(static pair => pair.version == Constants.VERSION) is { } pair)
                 APIEndpoints.SelectEnvironment(pair.env);

@@ -24,6 +24,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         settings.InitializeFromRemote(await BackgroundWork.Run(() => settings.ReadSections(configs)));
         DataContainers.Get<DatabaseAdsScriptable>().InitializeFromRemote(await ReadSection<BannerConfig>(configs, "AdBannerConfig"),
             await ReadSection<List<RewardedAdConfig>>(configs, "AdControlConfig"), await ReadSection<GlobalAdsData>(configs, "AdInterstitialConfig"));
+
         // reads all texts again, because the configuration may contain newer ones
         StringTables.ReloadTexts();
 

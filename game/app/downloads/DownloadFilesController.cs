@@ -46,6 +46,7 @@ public class DownloadFilesController : InitializationSystem
             Data.downloadAllDependencies = true;
             return true;
         }
+
         var hasSucceeded = await DownloadFiles(downloadEssentialFiles ? essentialFiles : remoteFiles, downloadAllFilesView);
         if (downloadEssentialFiles)
             DownloadInBackground().Forget();
@@ -90,6 +91,7 @@ public class DownloadFilesController : InitializationSystem
                 Release();
                 continue;
             }
+
             if (hasSucceeded)
                 await WaitForEnd(initializeAddressables = RemoteAssets.ReloadDownloadedCatalogs());
             else

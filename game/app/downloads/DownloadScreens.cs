@@ -24,12 +24,12 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permissionPopu
 
     static DownloadFilesBarView AddProgressBar(SceneObject layer)
     {
-        var home = layer.AddChild("download").PinAt(new(0.5f, 0), new(BarWidth, 28), new(0, BarBottomMargin));
+        var home = layer.AddChild("download").PinAt(Anchor.Bottom, size: new(BarWidth, 28), offset: new(0, BarBottomMargin));
         home.IsActiveSelf = false;
         var fill = home.AddProgressBar(0, Theme.Blue, Theme.BlueBottom, isOnDarkBackground: true);
         fill.Object.Parent!.FillParent();
         var text = home.AddText("", Theme.TextOnGlass with { FontSize = 16 });
-        text.Object.FillParent();
+        text.FillParent();
         var bar = home.Add<DownloadFilesBar>(bar =>
         {
             bar.downloadProgressText = text;
@@ -41,7 +41,7 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permissionPopu
     static DownloadFilesTextView AddProgressText(SceneObject layer)
     {
         var text = layer.AddAmountPill("update", "", 170, name: "download beside the game");
-        var home = text.Object.Parent!.PinAt(Vector2.Zero, new(170, 38), new(Theme.SpacingL, Theme.SpacingM));
+        var home = text.Object.Parent!.PinAt(Vector2.Zero, size: new(170, 38), offset: new(Theme.SpacingL, Theme.SpacingM));
         home.IsActiveSelf = false;
         return home.Add<DownloadFilesTextView>(view => view.text = text);
     }

@@ -15,6 +15,7 @@ public static class FirstSceneStarter
         {
             VtrLogger.LogException(failure.Message, failure);
         }
+
         return false;
     }
 }

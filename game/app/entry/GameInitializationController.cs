@@ -33,6 +33,7 @@ public class GameInitializationController : Component
             SendGameReady();
             return;
         }
+
         hasLoadedInProcess = true;
         hasCompleted = false;
         foreach (var pair in initializationSystems)
@@ -54,6 +55,7 @@ public class GameInitializationController : Component
                 next.StartInitialization();
             return;
         }
+
         hasCompleted = true;
         if (!HasEnteredCity)
             PlayerPrefs.SetInt(FIRST_TIME_ENTER, 1);

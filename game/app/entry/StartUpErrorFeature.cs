@@ -18,6 +18,7 @@ public sealed class StartUpErrorFeature : IFeature
             BuildAlreadyRunningScene();
             return;
         }
+
         ErrorScreenFactory.AddErrorScreens(CreateErrorCanvas());
         new SceneObject("trouble").Add<StartErrorMessage>();
     }

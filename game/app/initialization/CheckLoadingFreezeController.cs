@@ -17,10 +17,12 @@ public class CheckLoadingFreezeController : Component
             Object.Destroy();
             return;
         }
+
         var group = Array.Find(loadingInitializationController.initializationGroups, static group => group is { hasStarted: true, hasCompleted: false });
         if (group is null || !checkGroupDictionary.TryGetValue(group.groupName, out var check)
             || check.sendedException || World.Time.ScaledSeconds - group.startTime < TIME_TO_TRIGGER_EXCEPTION)
             return;
+
         check.sendedException = true;
         Log.Exception(new FreezeLoadingException(group, check), "a slow start");
     }

@@ -32,6 +32,7 @@ public class LoadingInitializationController : Component
     {
         if (hasCompleted)
             return;
+
         var running = Array.FindIndex(initializationGroups, static group => !group.hasCompleted);
         if (running >= 0)
         {
@@ -39,8 +40,10 @@ public class LoadingInitializationController : Component
             UpdateGroup(initializationGroups[running]);
             return;
         }
+
         ShowProgress(initializationGroups.Length, "");
         hasCompleted = true;
+
         // hides the progress bar only after the next scene has been loaded
         EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ =>
         {
@@ -60,6 +63,7 @@ public class LoadingInitializationController : Component
     {
         if (shownGroupCount == completeGroups)
             return;
+
         shownGroupCount = completeGroups;
         var progress = initializationGroups.Length == 0 ? 1 : (float)completeGroups / initializationGroups.Length;
         loadingBar.SetTargetFillValue(progress, force: completeGroups == initializationGroups.Length);
@@ -76,6 +80,7 @@ public class LoadingInitializationController : Component
             foreach (var system in group.systems)
                 system.StartInitialization();
         }
+
         if (group.systems.Exists(static system => !system.status.Data.hasCompletedInitialization))
         {
             if (reportedLateGroup != group && !group.waitsForPlayer && World.Time.ScaledSeconds - group.startTime > SECONDS_TO_SHOW_WAITING)
@@ -83,8 +88,10 @@ public class LoadingInitializationController : Component
                 reportedLateGroup = group;
                 groupNameText.Content = StringTables.Get(TextTables.StartUp, "start_waiting");
             }
+
             return;
         }
+
         group.endTime = (float)World.Time.ScaledSeconds;
         group.hasCompleted = true;
     }

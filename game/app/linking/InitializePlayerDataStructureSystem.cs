@@ -19,6 +19,7 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
         await Wait.Milliseconds(forcedCompletionMilliseconds);
         if (IsDestroyed || initializationState.Data.hasCompletedInitialization)
             return;
+
         Log.Exception(new TimeoutException("Forcing the InitializePlayerDataStructureSystem completion"));
         MarkCompletedEarly(succeeded: false);
     }
@@ -39,6 +40,7 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
             Log.Exception(failure, "player's record");
             throw ShowDisconnectionScreen($"Failed to initialize PlayerData structure.\n{failure.Message}\nUserId: {SaveGameController.UserID}");
         }
+
         return Task.FromResult(true);
     }
 

@@ -55,6 +55,7 @@ public class SceneLoadingController : Component
             // cancels the load if the game has started a reset in the meantime
             if (IsDestroyed || !e.isFirstLoad && e.sceneName != GameSceneNames.GameRestart && World.Scenes.Find(GameSceneNames.GameRestart) is not null)
                 return;
+
             var isReactivated = ShouldKeepCity(e) && SetCityActive(true);
             if (isReactivated)
                 Send(new OnReactivatedCityBuilding());
@@ -63,6 +64,7 @@ public class SceneLoadingController : Component
                 RecoverFromFailedLoad(e);
                 return;
             }
+
             await HelperCore.WaitAtLeastOneFrame();
             if (World.Scenes.Find(e.sceneName) is { } scene)
                 World.Scenes.Active = scene;
@@ -71,6 +73,7 @@ public class SceneLoadingController : Component
             await Wait.Seconds(SceneSettleSeconds);
             if (IsDestroyed)
                 return;
+
             if (isReactivated)
                 ShowCityAgain();
             e.TriggerOnCompleteOperation();
@@ -97,6 +100,7 @@ public class SceneLoadingController : Component
             if (e.enableLoadingView)
                 sceneLoadingInfoView?.ShowProgress(CreateSceneLoadingInfo(e.sceneName));
         }
+
         return await operation.Task is not null;
     }
 
@@ -147,6 +151,7 @@ public class SceneLoadingController : Component
                 await World.Scenes.Unload(e.sceneName);
                 sceneLoadingScriptable.Value.Data.RemoveSceneOperation(e.sceneName);
             }
+
             // frees the memory of the vehicle assembly immediately, because this scene has the largest models
             if (e.sceneName.Contains(AssemblyName))
                 GC.Collect();
@@ -157,6 +162,7 @@ public class SceneLoadingController : Component
             e.TriggerOnCompleteOperation(false);
             HelperCore.FinishLoading(e.loadingScreenType);
         }
+
         Send(new OnSceneUnloaded(e.sceneName));
     }
 }

@@ -56,6 +56,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
             else
                 RunUntilCityIsIdle();
         }
+
         if (route is null || route.OpenPage is not null)
             RunGameDuringNavigation(route?.OpenPage!() ?? PageRoute.OpenPageAndWaitUntilLoaded(pageName));
         RunForSeconds(PageAppearSeconds);
@@ -87,13 +88,16 @@ public sealed class PageNavigator(World world, ManualClock clock)
                 lastClosedPopup = popup;
                 RunForSeconds(1);
             }
+
             RunUntil(static () => HelperCity.IsCityIdle || PageState.HasPopupOpen || HasOtherPageOpen);
+
             // confirms a page that has opened by itself, such as the result of a league week
             if (HasOtherPageOpen)
             {
                 RunForSeconds(PageAppearSeconds);
                 PressEnter();
             }
+
             RunStep();
         }
     }

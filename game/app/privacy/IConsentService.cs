@@ -39,7 +39,8 @@ public sealed class ConsentNotRequiredService : IConsentService
 
     public Task<string?> UpdateRequirementsAndGetError(bool isUnderAge)
     {
-        (Status, PrivacyOptionsStatus) = (ConsentStatus.NotRequired, PrivacyOptionsRequirement.NotRequired);
+        Status = ConsentStatus.NotRequired;
+        PrivacyOptionsStatus = PrivacyOptionsRequirement.NotRequired;
         return Task.FromResult<string?>(null);
     }
 

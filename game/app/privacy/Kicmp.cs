@@ -86,6 +86,7 @@ public static class Kicmp
             popup.Show(continueAction);
             return;
         }
+
         Log.Exception(new InvalidOperationException("KicmpCanvas not found"));
         continueAction();
     }

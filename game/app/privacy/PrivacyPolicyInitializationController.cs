@@ -11,6 +11,7 @@ public class PrivacyPolicyInitializationController : InitializationSystem
             playerConfigsScriptable.Value.Data.hasSawPrivacyPopup = playerConfigsScriptable.Value.Data.hasAcceptedPrivacy = true;
         if (playerConfigsScriptable.Value.Data.hasSawPrivacyPopup)
             return true;
+
         Send(new TriggerPrivacyPopup(isFirstTimePopup: true));
         do
         {

@@ -39,6 +39,7 @@ public partial class PrivacyPolicyPopup : Component, IKicmpConsentHandler
     {
         if (startedCMPFlow)
             return;
+
         thisPopup.DoPageClose();
         startedCMPFlow = true;
         StartRoutine(HelperCore.WaitAtLeastOneFrame(() => Kicmp.RequestLaunchCompleteConsentInformation(this)));

@@ -10,12 +10,15 @@ public class FullResetController : Component
         var world = World;
         await SoftResetController.UnloadAllUnnecessaryScenes(world, Object.Scene!);
         await Wait.Milliseconds(1050);
+
         // stops if a newer reset has started in the meantime, because the newer reset has destroyed this component
         if (IsDestroyed)
             return;
+
         DestroyEverything(world);
         await Wait.Milliseconds(500);
         ResetSingletonsFlags();
+
         // clears the lists of data to preload, because the features add their entries again
         var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
         preloadPlan.DataToPreload.Clear();

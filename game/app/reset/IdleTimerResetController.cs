@@ -26,7 +26,8 @@ public class IdleTimerResetController : Component
 
     protected override void OnCreated()
     {
-        (exitTime, exitRealSeconds) = (World.Clock.GetUtcNow(), World.Time.RealSeconds);
+        exitTime = World.Clock.GetUtcNow();
+        exitRealSeconds = World.Time.RealSeconds;
         listeners.Add<OnShowAdStart>(_ => isAdOpen = true).Add<OnShowAdEnd>(_ => isAdOpen = false);
     }
 
@@ -41,7 +42,9 @@ public class IdleTimerResetController : Component
     {
         if (isAway)
             return;
-        var (now, realSeconds) = (World.Clock.GetUtcNow(), World.Time.RealSeconds);
+
+        var now = World.Clock.GetUtcNow();
+        var realSeconds = World.Time.RealSeconds;
         var absence = (now - exitTime).Duration();
         if (absence.TotalMinutes > MINUTES_AWAY_TO_RESET && !IsEditingGallery && !IsVisiting)
         {
@@ -54,6 +57,7 @@ public class IdleTimerResetController : Component
         else if (absence.TotalSeconds - (realSeconds - exitRealSeconds) > MaxClockDelaySeconds && IsInCity)
             // on some systems, the game's clock stands still while the computer is asleep; the server's answer corrects it
             CityBuildingRequests.GetCity().Forget();
-        (exitTime, exitRealSeconds) = (now, realSeconds);
+        exitTime = now;
+        exitRealSeconds = realSeconds;
     }
 }

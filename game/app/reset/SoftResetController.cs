@@ -33,20 +33,25 @@ public class SoftResetController : Component
             // closes popups explicitly, because they don't belong to the scenes that are unloaded
             Send(new TriggerClosePopup(closeAllPopups: true));
             World.Scenes.Find<PageQueue>()?.Reset();
+
             // hides all loading screens except the full screen one, because the objects that would hide them no longer exist
             foreach (var screenType in Enum.GetValues<LoadingScreenType>())
                 if (screenType != LoadingScreenType.FULL_SCREEN)
                     HelperCore.FinishLoading(screenType, forced: true);
             await Wait.Milliseconds(1100);
             CancelIfReplaced();
+
             // stops updating the analytics properties until the player's data has been loaded again
             var properties = World.Scenes.Find<AnalyticsPropertiesController>();
             properties?.Enabled = false;
+
             // prevents saving until the player's data has been loaded again
             World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
             World.Scenes.Find<GameUpdateController>()?.PauseUpdates();
+
             // closes the quit popup, because the back key could no longer close it after the data reset below
             World.Scenes.Find<QuitGamePopup>()?.ClosePopup();
+
             // keeps the sound settings during the reset, because the music continues
             var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>();
             var configData = configs.Data;
@@ -61,11 +66,14 @@ public class SoftResetController : Component
                 DoCompleteReset();
                 return;
             }
+
             World.Scenes.Find<VirtualTransactionManager>()?.DoInitialization();
             properties?.Enabled = true;
+
             // makes another scene active, so that new objects don't belong to the scene of this component, which is unloaded below
             World.Scenes.Active = World.Scenes.Find(GameSceneNames.Loading)!;
             PersistentSystems.RecreateAllSystems(World);
+
             // closes the popups that are still open after the scenes were unloaded, such as the settings popup
             Send(new TriggerClosePopup(closeAllPopups: true));
             Send(new TriggerUnloadScene(GameSceneNames.GameRestart));
@@ -105,6 +113,7 @@ public class SoftResetController : Component
             await Wait.NextFrame();
             CancelIfReplaced();
         }
+
         return system.initializationState.Data.hasSuccessfullyInitialized;
     }
 

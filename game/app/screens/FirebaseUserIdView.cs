@@ -15,6 +15,7 @@ public class FirebaseUserIdView : Component
         if (firebaseInitializationState?.Data is not { hasCompletedInitialization: true, hasSuccessfullyInitialized: true }
             || FirebaseController.User is not { } user || user.UserId == currentUserId)
             return;
+
         currentUserId = user.UserId;
         userIdText.Localize(StartScreenFactory.GetStartUpText("settings_user_id"), currentUserId);
     }

@@ -19,6 +19,7 @@ public partial class FirstSignOnUI : Component
     {
         if (!selection.isFirstSignOn)
             return;
+
         OpenPage(true);
         foreach (var button in perPlataformButtons)
             button.go.SetActive(button.showInGoogle);

@@ -60,7 +60,7 @@ public static class LoadingOverlayFactory
         var cover = AddFullScreenObject(layer, "waiting");
         var content = AddFullScreenObject(cover, "content");
         content.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
-        content.AddChild("ground").PinAt(new(0.5f), new(116)).Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 28 });
+        content.AddChild("ground").PinAt(Anchor.Centre, size: new(116)).Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 28 });
         AddSpinner(content, new(0.5f), 72);
         var group = content.Add<CanvasGroup>();
         var transition = cover.Add<DelayedOverlayTransition>(overlay =>
@@ -89,7 +89,7 @@ public static class LoadingOverlayFactory
         {
             CityPictureFactory.AddCityPicture(cover);
             var text = cover.AddText("", Theme.TextOnPicture with { Align = TextAlign.Right });
-            text.Object.PinAt(new(1, 0), new(300, 30), new(-84, 34));
+            text.PinAt(Anchor.BottomRight, size: new(300, 30), offset: new(-84, 34));
             binding = text.Object.Add<LocalizedTextBinding>(created =>
             {
                 created.TargetText = text;
@@ -106,21 +106,21 @@ public static class LoadingOverlayFactory
     static void AddIconWithSpinner(SceneObject cover, string icon)
     {
         AddSpinner(cover, new(0.5f), 190);
-        cover.AddChild("disc").PinAt(new(0.5f), new(118)).Add<BoxGraphic>(static shape => shape.Style = Theme.Knob with { CornerRadius = 80 });
-        cover.AddIcon(icon).Object.PinAt(new(0.5f), new(68));
+        cover.AddChild("disc").PinAt(Anchor.Centre, size: new(118)).Add<BoxGraphic>(static shape => shape.Style = Theme.Knob with { CornerRadius = 80 });
+        cover.AddIcon(icon).PinAt(Anchor.Centre, size: new(68));
     }
 
     static void AddSpinner(SceneObject cover, Vector2 anchor, float size, Vector2 offset = default)
     {
         const int Dots = 10;
-        var ring = cover.AddChild("ring").PinAt(anchor, new(size), offset);
+        var ring = cover.AddChild("ring").PinAt(anchor, size: new(size), offset: offset);
         ring.Rect!.Pivot = new(0.5f);
         ring.Rect.AnchoredPosition += new Vector2((0.5f - anchor.X) * size, (0.5f - anchor.Y) * size);
         ring.Add<CachedUiLayer>();
         for (var index = 0; index < Dots; index++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * index / Dots);
-            var dot = ring.AddChild("dot").PinAt(new(0.5f), new(size * 0.13f), new Vector2(sin, cos) * size * 0.42f);
+            var dot = ring.AddChild("dot").PinAt(Anchor.Centre, size: new(size * 0.13f), offset: new Vector2(sin, cos) * size * 0.42f);
             dot.Add<BoxGraphic>(shape =>
             {
                 shape.Style = Theme.Dot;
@@ -128,6 +128,7 @@ public static class LoadingOverlayFactory
                 shape.CatchesTouches = false;
             });
         }
+
         ring.Add<SpinnerAnimation>();
     }
 
@@ -146,14 +147,16 @@ public static class LoadingOverlayFactory
             slat.Rect.AnchorMax = new(1, (index + 1f) / Slats);
             slat.Add<BoxGraphic>(static shape => shape.Style = Theme.Slat);
         }
+
         // the handle is an open frame, because a filled one would look like an empty progress bar
-        var handle = door.AddChild("handle").PinAt(new(0.5f, 0), new(150, 40), new(0, 30));
+        var handle = door.AddChild("handle").PinAt(Anchor.Bottom, size: new(150, 40), offset: new(0, 30));
         handle.AddBackground(Theme.SlatHandle);
         foreach (var side in (int[])[0, 1])
-            handle.AddChild("plate").PinAt(new(side, 0.5f), new(24, 52), new(side * 12 - 6, 0)).AddBackground(Theme.SlatPlate);
+            handle.AddChild("plate").PinAt(new(side, 0.5f), size: new(24, 52), offset: new(side * 12 - 6, 0)).AddBackground(Theme.SlatPlate);
         RandomItemPictures.AddPicturesToLoadingScreenDoor(door);
+
         // places the logo above the centre of the door, because a spinner may appear in the centre
-        LogoFactory.AddLogo(door).PinAt(new(0.5f), LogoFactory.LogoSize, new(0, 130));
+        LogoFactory.AddLogo(door).PinAt(Anchor.Centre, size: LogoFactory.LogoSize, offset: new(0, 130));
         var transition = cover.Add<CurtainTransition>(curtain =>
         {
             curtain.movementTime = CurtainSeconds;
@@ -174,9 +177,9 @@ public static class LoadingOverlayFactory
             [("8CCBE8", 0.2f, 0.74f, 300), ("8FC46A", 0.34f, 0.3f, 380), ("F7C948", 0.72f, 0.7f, 240),
                 ("E2574C", 0.6f, 0.36f, 180), ("F2913D", 0.84f, 0.24f, 130), ("9A6AD6", 0.1f, 0.2f, 150)];
         foreach (var (colour, x, y, size) in splashes)
-            sheet.AddChild("splash").PinAt(new(x, y), new(size, size * 0.78f))
+            sheet.AddChild("splash").PinAt(new(x, y), size: new(size, size * 0.78f))
                 .AddBackground(new BoxStyle { FillColour = Colour.FromHex(colour).WithAlpha(0.6f), CornerRadius = 400 });
-        sheet.AddIcon("paint").Object.PinAt(new(0.5f), new(110));
+        sheet.AddIcon("paint").PinAt(Anchor.Centre, size: new(110));
         var transition = cover.Add<CurtainTransition>(curtain =>
         {
             curtain.movementTime = FadeSeconds;
@@ -208,6 +211,7 @@ public static class LoadingOverlayFactory
             background.Rect.AnchorMax = new(side < 0 ? 0.44f : 1, 1);
             background.Add<BoxGraphic>(static shape => shape.Style = Theme.CloudBackground);
             var random = new Random(side + 5);
+
             // draws lower clouds in front of higher ones
             for (var height = 1.04f; height > -0.1f; height -= 0.17f)
                 for (var column = 0; column < 5; column++)
@@ -217,6 +221,7 @@ public static class LoadingOverlayFactory
                     cloud.Rect!.Pivot = new(0.5f);
                     cloud.Add<BoxGraphic>(static shape => shape.Style = Theme.Cloud);
                 }
+
             return bank;
         }
     }

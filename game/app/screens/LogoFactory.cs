@@ -22,22 +22,23 @@ static class LogoFactory
         {
             var (boxStyle, textStyle) = Theme.GetButtonStyle(letterStyles[index]);
             var direction = index % 2 == 0 ? 1 : -1;
-            var crate = logo.AddChild("box").PinAt(new(0.5f), new(BoxSize),
-                new((index - (GameName.Length - 1) / 2f) * LetterDistance, direction * VerticalOffset));
+            var crate = logo.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize),
+                offset: new((index - (GameName.Length - 1) / 2f) * LetterDistance, direction * VerticalOffset));
             crate.LocalEulerAngles = new(0, 0, direction * 4);
             crate.Add<CachedUiLayer>();
             crate.AddBackground(boxStyle with { CornerRadius = 20, EdgeHeight = 9, ShadowWidth = 18, ShadowOffset = 8 });
             var letter = crate.AddText(GameName[index].ToString(), textStyle with { FontSize = 62, OutlineWidth = 3.5f, OutlineDrop = 4 });
-            letter.Object.FillParent();
+            letter.FillParent();
             letter.Rect.OffsetMin = new(0, 9);
         }
+
         return logo;
     }
 
     /// <summary>Positions the logo between the centre of the screen (0) and its place above the town (1).</summary>
     public static SceneObject PlaceLogoBetweenCentreAndTop(this SceneObject logo, float fractionToTop)
     {
-        logo.PinAt(new(0.5f, (1 + fractionToTop) / 2), LogoSize, new(0, Maths.Lerp(Theme.SpacingL, -Theme.SpacingS, fractionToTop)));
+        logo.PinAt(new(0.5f, (1 + fractionToTop) / 2), size: LogoSize, offset: new(0, Maths.Lerp(Theme.SpacingL, -Theme.SpacingS, fractionToTop)));
         logo.LocalScale = new(Maths.Lerp(1, ScaleAboveTown, fractionToTop));
         return logo;
     }

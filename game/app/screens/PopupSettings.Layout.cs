@@ -36,7 +36,7 @@ public partial class PopupSettings
                 ids.Add<FirebaseUserIdView>(view => view.userIdText = ids.AddText("", Theme.Note with { MinFontSize = 9, Wraps = false }));
             }, spacing: 2).SetSize(grow: 1);
             var copy = row.AddChild("copy").SetSize(Theme.MinTouchSize, Theme.MinTouchSize).Add<CopyPlayerId>(copy => copy.playerId = userIdText);
-            copy.Object.AddCopyButton(copy.CopyToClipboard, Theme.MinTouchSize).Object.FillParent();
+            copy.Object.AddCopyButton(copy.CopyToClipboard, Theme.MinTouchSize).FillParent();
         });
         var support = Object.Add<UserSupport>();
         panel.AddRow(row =>
@@ -61,19 +61,19 @@ public partial class PopupSettings
         {
             AddDisc(face, Theme.ActiveDisc, icon);
             offIcon = AddDisc(face, Theme.DisabledDisc, icon);
-            var mark = offIcon.AddChild("mark").PinAt(new(1, 0), new(26), new(6, -2));
+            var mark = offIcon.AddChild("mark").PinAt(Anchor.BottomRight, size: new(26), offset: new(6, -2));
             mark.AddBackground(Theme.Badge);
-            mark.AddIcon("cross").Object.PinAt(new(0.5f), new(12));
-            face.AddText(GetStartUpText(text), Theme.CardName with { Wraps = false }).Object.PinAt(new(0.5f, 0), new(116, 24), new(0, 9));
+            mark.AddIcon("cross").PinAt(Anchor.Centre, size: new(12));
+            face.AddText(GetStartUpText(text), Theme.CardName with { Wraps = false }).PinAt(Anchor.Bottom, size: new(116, 24), offset: new(0, 9));
         }).AddClickSound();
         button.Object.SetSize(height: ToggleButtonHeight, grow: 1);
         return (button, offIcon);
 
         static SceneObject AddDisc(SceneObject face, BoxStyle style, string icon)
         {
-            var disc = face.AddChild("disc").PinAt(new(0.5f, 1), new(IconDiscSize), new(0, -Theme.SpacingS));
+            var disc = face.AddChild("disc").PinAt(Anchor.Top, size: new(IconDiscSize), offset: new(0, -Theme.SpacingS));
             disc.AddBackground(style);
-            disc.AddIcon(icon).Object.PinAt(new(0.5f), new Vector2(IconDiscSize * 0.55f));
+            disc.AddIcon(icon).PinAt(Anchor.Centre, size: new Vector2(IconDiscSize * 0.55f));
             return disc;
         }
     }

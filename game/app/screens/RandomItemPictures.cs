@@ -19,10 +19,11 @@ public sealed class RandomItemPictures : Component
         door.Add<RandomItemPictures>(created => created.images = Array.ConvertAll(picturePlacements, placement =>
         {
             var image = door.AddPicture(null, placement.Size);
-            image.Object.PinAt(placement.Position, new(placement.Size));
+            image.PinAt(placement.Position, size: new(placement.Size));
             image.Rect.Pivot = new(0.5f);
             image.Object.LocalEulerAngles = new(0, 0, placement.Angle);
             image.Tint = Colour.White.WithAlpha(0.88f);
+
             // each picture has its own layer, so that the door behind it isn't painted again when the picture appears
             image.Object.Add<CachedUiLayer>();
             return image;

@@ -67,6 +67,7 @@ public sealed class StartScreenTestScenesFeature : IFeature
                     CityModelBuilder.BuildExampleCityWithCamera();
                     ShowScreen(_ => HelperCore.StartLoading(type), type);
                 });
+
         // content/art/town.jpg and evening.jpg are screenshots of these scenes. Take new ones with --quality high --size 2304x1296 --after 4
         RegisterTownView(world, "postcard", new(-46, 36, 84), new(50, -27, -80), "");
         RegisterTownView(world, "postcard in the evening", new(-26, 13, 42), new(34, -8, -50), "skin_lantern_town");
@@ -82,6 +83,7 @@ public sealed class StartScreenTestScenesFeature : IFeature
         });
         if (skin.Length == 0)
             return;
+
         var town = scene.Roots.First(static root => root.Name == "town");
         town.GetAllInBranch<ModelView>(withInactive: true).ForEach(part => part.SkinName = $"{part.SkinName},{skin}".TrimStart(','));
         CitySkinEffects.Create(skin, town);

@@ -10,6 +10,7 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
     {
         var pages = new SceneObject("pages", parent).Add<PagesController>();
         var loading = LoadingOverlayFactory.CreateLoadingScreen(parent);
+
         // shows the loading screen from the first frame on, because the initialisation of the game requests it only later
         loading.dictionaryLoadingScreen[UILoadingScreen.LoadingScreenType.FULL_SCREEN].baseTransition.SetState(true);
         SceneLoading.SceneLoadingInfoView.Build(parent);

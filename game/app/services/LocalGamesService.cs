@@ -32,6 +32,7 @@ public class LocalGamesService(string secretFile, Func<string> getLastUsedSecret
             // account is used.
             accountSecret = getLastUsedSecret();
         }
+
         return Task.FromResult(IsAuthenticated ? GamesServiceStatus.Success : GamesServiceStatus.InternalError);
     }
 

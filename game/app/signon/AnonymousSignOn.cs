@@ -26,6 +26,7 @@ public class AnonymousSignOn : ISignOnProvider
         {
             Log.Exception(failure, "anonymous sign-in");
         }
+
         return GetSignOnStatus;
     }
 

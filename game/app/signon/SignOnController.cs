@@ -116,12 +116,14 @@ public class SignOnController : InitializationSystem
 
     async Task SignInManually(SignOnType type, bool linkAccounts)
     {
-        (shouldLinkAccounts, typeToLink) = (linkAccounts, type);
+        shouldLinkAccounts = linkAccounts;
+        typeToLink = type;
         if (await GetProvider(type).DoManualAuthentication() == SignOnStatus.LOGGED_IN)
         {
             await RetrieveProviderToken(type);
             return;
         }
+
         Log.Exception(new SignOnException(type, signOnStatusSave.didFirstLogin, isManual: true));
         SendSignInError();
     }

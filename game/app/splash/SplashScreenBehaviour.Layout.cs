@@ -16,7 +16,7 @@ public partial class SplashScreenBehaviour
         {
             var logo = LogoFactory.AddLogo(background).PlaceLogoBetweenCentreAndTop(0);
             var slogan = background.AddText(StartScreenFactory.GetStartUpText("slogan"), Theme.TextOnPicture with { FontSize = 24 });
-            slogan.Object.PinAt(new(0.5f), new(600, 36), new(0, -92));
+            slogan.PinAt(Anchor.Centre, size: new(600, 36), offset: new(0, -92));
             splash.startTransition = next => ShowNextScene(next, background, logo, slogan);
             splash.timetoEnableSkip = 0.4f;
             splash.timetoHoldOnTheScreen = 0.8f;

@@ -33,7 +33,7 @@ public partial class GlobalMarketAddOffersTool : IDraggable
     {
         canvasGroup = Object.Add<CanvasGroup>();
         openButton = Object.AddIconButton(ButtonStyle.Navigation, "store", () => SetActivePanel(true), name: "market offers").Object
-            .PinAt(new(0, 0.5f), new(52), new(Theme.SpacingS, 0));
+            .PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingS, 0));
         panel = Object.AddPanel("Market offers", body =>
         {
             createPanel = body.AddColumn(BuildCreatePanel, name: "create offer");

@@ -85,6 +85,7 @@ public partial class GlobalMarketAddOffersTool : Component
                 Log.Error($"Fail add new offer. Error:{answer.response.responseCode} - {answer.response.responseInfoMessage}");
                 return;
             }
+
             Log.Info(answer.response.responseText);
             newOffers.Clear();
             itemsDropdown.SelectedIndex = 0;

@@ -92,6 +92,7 @@ public class BidderBot : Bidder
     {
         playerPassed = e.passed;
         autoBidding = e.autoBidding;
+
         // this rival no longer needs to kick the player out of the bidding, because the player has stopped bidding
         if (e is { passed: true, autoBidding: false })
             InterruptDelayedKick();
@@ -104,6 +105,7 @@ public class BidderBot : Bidder
     {
         if (e.bidderIndex != bidderIndex)
             return;
+
         InterruptDelayedBid();
         InterruptDelayedKick();
         SetKicked(true);
@@ -115,6 +117,7 @@ public class BidderBot : Bidder
             yield break;
         Send(new OnBidderWantsToBid(this));
         yield return WaitForSecondsWithPause(GetSecondsToBid());
+
         // waits as long as another rival was chosen to bid first and can still do so
         while (gameplayScriptable.Value.Data.nextBidderSystem is { } next && !next.IsNextBidder(this) && next.CanNextBidderBid)
             yield return WaitForSecondsWithPause(PRIORITY_WAIT_TIME);
@@ -125,7 +128,9 @@ public class BidderBot : Bidder
     {
         if (playerPassed)
             return autoBidding ? SecondsToBidDuringAutoBid : SecondsToBidAfterPass;
-        var (chance, sum) = (World.Random.NextSingle(), 0f);
+
+        var chance = World.Random.NextSingle();
+        var sum = 0f;
         var range = moodData.bidTimeRanges.Find(range => (sum += range.probability) >= chance) ?? moodData.bidTimeRanges.FirstOrDefault() ?? new();
         return float.Lerp(range.min, range.max, World.Random.NextSingle());
     }

@@ -59,6 +59,7 @@ public class ClassicAuctioneer : AuctioneerBase
         base.OnAuctionPlayerPassed(e);
         if (!e.passed)
             return;
+
         StopRoutine(DelayedAnnounceNextBidValue);
         StartRoutine(CountDownToEndAuction, CountDownToSale());
     }

@@ -62,8 +62,10 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
             unit.ForceExtraBid();
             yield return OfferView.EndBidOrPassAnimation(endType);
         }
+
         Send(new TriggerChangePage(AuctionPageNames.Transition));
         ReduceSCAndAddItems(unit);
+
         // collects the items only if the storage unit was sold
         if (!skipCollect && unit.WasBiddenOn)
             yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });

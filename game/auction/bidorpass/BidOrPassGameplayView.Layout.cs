@@ -14,7 +14,7 @@ partial class BidOrPassGameplayView
     {
         PlaceAuctioneer(parent, Vector2.Zero, AuctioneerSize, new(-40, -24), balloonAnchor: new(0.9f, 0.55f));
         auctioneerFigure = auctioneer.AddCharacter(CharacterType.JARROD, size: AuctioneerSize, framing: CharacterSize.HALF);
-        auctioneerFigure.Object.PinAt(new(0.5f, 0), new(AuctioneerSize));
+        auctioneerFigure.PinAt(Anchor.Bottom, size: new(AuctioneerSize));
         auctioneerFigure.Rect.Pivot = new(0.4f, 0);
         AuctionSuspenseEffects.BuildWithoutHammer(auctioneer);
     }
@@ -24,21 +24,22 @@ partial class BidOrPassGameplayView
         // hides the buttons of a classic auction, because a bid-or-pass auction has other ones
         foreach (var element in (SceneObject[])[bidButton.Object, passButton.Object, bidButtonComponent!.holderGroup])
             element.LocalScale = Vector3.Zero;
-        balanceDisplay.PinAt(new(1, 0), new(176, 44), new(-Theme.SpacingXL, Theme.SpacingXL));
-        var page = parent.AddChild("offer").PinAt(new(0.5f, 0), new(PanelWidth, OfferHeight + BarHeight + Theme.SpacingM), new(PanelOffset, Theme.SpacingL));
-        var bar = page.AddChild("time").PinAt(new(0.5f, 1), new(PanelWidth, BarHeight));
+        balanceDisplay.PinAt(Anchor.BottomRight, size: new(176, 44), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
+        var page = parent.AddChild("offer").PinAt(Anchor.Bottom, new(PanelWidth, OfferHeight + BarHeight + Theme.SpacingM), new(PanelOffset, Theme.SpacingL));
+        var bar = page.AddChild("time").PinAt(Anchor.Top, size: new(PanelWidth, BarHeight));
         var time = bar.AddAnimatedProgressBar(Theme.Orange, Theme.Red, BarHeight, isOnDarkBackground: true);
-        time.Object.FillParent();
+        time.FillParent();
         bidOrPassTimer = page.Add<BidOrPassTimer>(timer =>
         {
             timer.fillBar = time;
             timer.barContent = bar;
         });
         priceButton = Place(0, 0.62f).AddCostButton("", name: "take the offer");
+
         // ignores taps just after the button has appeared, because they were probably meant to skip the auctioneer's speech
-        priceButton.buttonUI.AddAccidentalTapGuard().Object.FillParent();
+        priceButton.buttonUI.AddAccidentalTapGuard().FillParent();
         Place(1, 0.35f).AddActionButton(ButtonStyle.Close, new LocalizedText(TextTables.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer")
-            .AddAccidentalTapGuard().Object.FillParent();
+            .AddAccidentalTapGuard().FillParent();
         var transition = page.AddFadeTransition();
         bidOrPassUIPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
         transition.SetState(false);
@@ -47,7 +48,7 @@ partial class BidOrPassGameplayView
 
         SceneObject Place(float horizontalAnchor, float widthFraction)
         {
-            var buttonPlace = page.AddChild("answer").PinAt(new(horizontalAnchor, 0), new Vector2(PanelWidth * widthFraction, OfferHeight) / ButtonScale);
+            var buttonPlace = page.AddChild("answer").PinAt(new(horizontalAnchor, 0), size: new Vector2(PanelWidth * widthFraction, OfferHeight) / ButtonScale);
             buttonPlace.LocalScale = new(ButtonScale);
             return buttonPlace;
         }
@@ -55,7 +56,7 @@ partial class BidOrPassGameplayView
 
     static GroupTransition BuildResultSign(SceneObject parent, string textKey, Colour colour)
     {
-        var sign = parent.AddChild(textKey).PinAt(new(0.5f), new(520, 130), new(0, 40));
+        var sign = parent.AddChild(textKey).PinAt(Anchor.Centre, size: new(520, 130), offset: new(0, 40));
         sign.AddBackground(Theme.ReachedStop with
         {
             FillColour = colour,
@@ -66,7 +67,7 @@ partial class BidOrPassGameplayView
             BorderWidth = 5,
             BorderColour = Colour.White,
         });
-        sign.AddText(new LocalizedText(TextTables.Auction, textKey), Theme.CreateTextOnColour(44, Colour.Black) with { Wraps = false }).Object
+        sign.AddText(new LocalizedText(TextTables.Auction, textKey), Theme.CreateTextOnColour(44, Colour.Black) with { Wraps = false })
             .FillParent(Theme.SpacingL);
         var transition = sign.AddFadeTransition();
         transition.SetState(false);

@@ -85,8 +85,10 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
             HelperCore.TriggerAudio(AudioList.AUCTION_HEARTBEAT);
             nextHeartbeat = remainingSeconds - Maths.Lerp(FastHeartbeatSeconds, SlowHeartbeatSeconds, remainingSeconds / totalSeconds);
         }
+
         if (setVignetteIntensity || remainingSeconds / totalSeconds > WarningFraction)
             return;
+
         setVignetteIntensity = true;
         vignette.SetIntensity(timerVignetteIntensity);
         bidOrPassTimer.ShakeBar(totalSeconds - remainingSeconds);

@@ -22,6 +22,7 @@ public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
                 space.PointCamerasAtItems([itemView]);
                 itemView.positioned = true;
             }
+
             auctionUnitModels[unit].SetAuctionSpace(unit % auctionSpaces.Count, space);
         }
     }

@@ -37,7 +37,7 @@ partial class NewItemBigFiveCollected
             });
             var window = root.AddChild("window").FillParent();
             var story = window.AddCard(Theme.Orange, new(StoryWidth, StoryHeight), name: "story")
-                .PinAt(new(1, 0.5f), new(StoryWidth, StoryHeight), new(-Theme.SpacingXL * 2, 0));
+                .PinAt(Anchor.Right, size: new(StoryWidth, StoryHeight), offset: new(-Theme.SpacingXL * 2, 0));
             view.storyCard = story.Add<CanvasGroup>();
             story.AddColumn(column =>
             {
@@ -86,6 +86,7 @@ partial class NewItemBigFiveCollected
             LocalScale = new(0.3f, 1.06f / LightCone.ModelLengthMetres, 0.3f),
         }
             .Add<LightCone>(static beam => beam.MaxOpacity = 0.3f);
+
         // the camera shows the item in the left half of the picture, because the item's story stands on the right
         new SceneObject("camera", darkStage) { LocalPosition = new(0.2f, 0.34f, 1.16f), LocalRotation = Maths.DirectionToRotation(-Vector3.UnitZ) }
             .Add<VirtualCamera>(static camera =>

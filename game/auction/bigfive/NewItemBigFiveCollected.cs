@@ -86,12 +86,14 @@ public partial class NewItemBigFiveCollected : Component
         runtimeItemData = item;
         uiItemCard.Fill(item, hideUnknownPrice: true).Forget();
         longLoreText.Content = item.Definition.GetLore(1);
+
         // the panel on the map has already shown the first of the two long stories
         storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, 2).GetText();
         var wonItems = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer())
             .ConvertAll(static unit => unit.itemsData.Select(static itemData => itemData.Definition));
         var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(wonItems, Gameplay.BaseExperience,
             Gameplay.auctionUnitModels[0].GetProfit(), Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType);
+
         // sets the gained experience here, because the results page, which usually calculates it, isn't shown after this presentation
         Gameplay.gainedExperience = experience.experience;
         experienceText.Content = string.Format(CultureInfo.InvariantCulture, EXPERIENCE_FORMAT, experience.experience);
@@ -110,6 +112,7 @@ public partial class NewItemBigFiveCollected : Component
             VtrLogger.LogException($"Could not find item view for {runtimeItemData!.itemConfigId}");
             return;
         }
+
         view.DisableHighlight();
         itemPivot.LocalEulerAngles = Vector3.Zero;
         view.Object.SetParent(itemPivot, keepWorld: false);
@@ -120,6 +123,7 @@ public partial class NewItemBigFiveCollected : Component
         await HelperCore.WaitAtLeastOneFrame();
         if (view.IsDestroyed || view.GetCollider() is not { } collider)
             return;
+
         itemSizes = collider.WorldBounds.Size;
         scale = MathF.Min(MaxItemWidth / itemSizes.X, MaxItemHeight / itemSizes.Y);
         view.Object.LocalScale = new(scale);
@@ -152,6 +156,7 @@ public partial class NewItemBigFiveCollected : Component
     {
         if (itemView is not { IsDestroyed: false } view)
             return;
+
         scale = MathF.Min(scale, World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y * FinalHeightPerAspect / itemSizes.Y);
         view.Object.LocalScale = new(scale);
         view.Object.LocalPosition = new(0, FinalRise, 0);
@@ -188,6 +193,7 @@ public partial class NewItemBigFiveCollected : Component
     {
         StopRoutine(nameof(ShowItemInLight));
         uiItemCard.Dispose();
+
         // if keepOpen is true, the dark stage with the won item stays visible until a loading screen covers it
         darkStage.SetActive(keepOpen);
         close = true;

@@ -37,7 +37,9 @@ static class CharacterVoices
             for (var mood = CharacterMood.AGGRESSIVE; mood < CharacterMood.LENGTH; mood++)
                 foreach (var (interaction, phrase) in phrases)
                 {
-                    var (name, pitch, tempo) = (HelperCharacter.GetSoundAssetAddress(character, mood, interaction), GetPitch(character), GetTempo(mood));
+                    var name = HelperCharacter.GetSoundAssetAddress(character, mood, interaction);
+                    var pitch = GetPitch(character);
+                    var tempo = GetTempo(mood);
                     assets.Register(name,
                         () => new AudioClip(name, GetLength(phrase, tempo), () => GenerateVoice(phrase, pitch * (0.8f + 0.2f * tempo), tempo)));
                 }
@@ -63,14 +65,17 @@ static class CharacterVoices
             var length = (int)(syllable.Seconds / tempo * SoundWave.SampleRate);
             for (var sample = 0; sample < length; sample++)
             {
-                var (progress, time) = (sample / (float)length, sample / (float)SoundWave.SampleRate);
+                var progress = sample / (float)length;
+                var time = sample / (float)SoundWave.SampleRate;
                 var tone = pitch * float.Lerp(syllable.StartPitch, syllable.EndPitch, progress) * (1 + 0.012f * MathF.Sin(time * 38));
                 phase = (phase + tone / SoundWave.SampleRate) % 1;
                 var loudness = MathF.Min(1, time / AttackSeconds) * MathF.Min(1, (length - sample) / (ReleaseSeconds * SoundWave.SampleRate));
                 samples.Add((short)(Loudness * loudness * GetOvertones(phase, tone, syllable)));
             }
+
             samples.AddRange(new short[(int)(SyllablePauseSeconds / tempo * SoundWave.SampleRate)]);
         }
+
         return new([.. samples]);
     }
 

@@ -83,7 +83,8 @@ public class ClassicAuctionGameplayController : GameplayController
     public override IEnumerator Run()
     {
         var hasTutorial = HelperCore.HasTutorial();
-        var (autoWin, skipCollect) = (Gameplay.autoWin && !hasTutorial, Gameplay.skipCollect && !hasTutorial);
+        var autoWin = Gameplay.autoWin && !hasTutorial;
+        var skipCollect = Gameplay.skipCollect && !hasTutorial;
         var skipAuctions = autoWin || Gameplay.autoLose && !hasTutorial;
         startAuctionFeedbacks?.PlayFeedbacks();
         SetBotMoods(Gameplay.botsMoodData);
@@ -115,6 +116,7 @@ public class ClassicAuctionGameplayController : GameplayController
                 yield return PlayUnit(unit, index, skipCollect);
             endAuctionFeedbacks?.PlayFeedbacks();
         }
+
         yield return DoPostAuctionCollect(skipCollect, skipAuctions);
     }
 
@@ -166,6 +168,7 @@ public class ClassicAuctionGameplayController : GameplayController
             HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN);
             yield return new WaitSeconds(1);
         }
+
         View.HideAuctioneerTexts();
         space.SetDoorTransitionDirectly(false);
         yield return new WaitSeconds(2);
@@ -176,6 +179,7 @@ public class ClassicAuctionGameplayController : GameplayController
         var tutorial = HelperCore.GetCurrentTutorial();
         if (tutorial is TutorialStageType.Haul)
             yield break;
+
         // starts to listen before the inspection begins, because the inspection may end in the same frame
         var finished = new WaitForEvent<OnAuctionInspectFinished>();
         var isFirst = tutorial is TutorialStageType.FirstAuction;
@@ -194,6 +198,7 @@ public class ClassicAuctionGameplayController : GameplayController
             if (isFirst)
                 Gameplay.skipInspectInitialAnimation = false;
         }
+
         yield return finished;
         var endOfExplanation = new WaitTutorialState(TutorialStageType.PowerUpCalculator, "EndPowerUpApresentation");
         if (!endOfExplanation.ShouldKeepWaiting)
@@ -253,9 +258,11 @@ public class ClassicAuctionGameplayController : GameplayController
             soldAnimationFinished.Cancel();
             yield return new WaitSeconds(1);
         }
+
         View.HidePlayingPage();
         Send(new TriggerChangePage(AuctionPageNames.Transition));
         ReduceSCAndAddItems(unit);
+
         // the items are collected now only if the storage unit was sold and this kind of auction collects after each sale
         if (skipCollect || !DoCollectEarly() || !unit.WasBiddenOn)
             yield break;
@@ -290,11 +297,13 @@ public class ClassicAuctionGameplayController : GameplayController
     {
         if (!HasPlayerWon(unit))
             return;
+
         if (ShouldAddTemporarySC())
         {
             playerWalletScriptable.Value.Data.reservedSC = 0;
             playerWalletScriptable.Value.Data.AddTemporarySC(-unit.lastBidValue);
         }
+
         haulScriptable.Value.Data.AddItems(unit.itemsData);
     }
 
@@ -322,8 +331,10 @@ public class ClassicAuctionGameplayController : GameplayController
                 unit.MakeBidWithoutEvent(bidderPlayer, isPlayer: true);
                 auctioneer.SetNextBidValue();
             }
+
             if (Array.Find(Gameplay.bidderBots, static bot => bot.CanBid) is not { } bot)
                 return;
+
             unit.MakeBidWithoutEvent(bot, isPlayer: false);
             auctioneer.SetNextBidValue();
         }

@@ -35,7 +35,9 @@ public class AuctionCollectContainerView : Component
 
     public void UpdateView(int value, int paidValue, int profitValue)
     {
-        (this.value, this.paidValue, this.profitValue) = (value, paidValue, profitValue);
+        this.value = value;
+        this.paidValue = paidValue;
+        this.profitValue = profitValue;
         fillBar.SetTargetFillValue(value / (float)Math.Max(1, paidValue));
         UpdateDisplay();
     }
@@ -44,11 +46,13 @@ public class AuctionCollectContainerView : Component
     {
         if (fillValue == currentFillValue)
             return;
+
         if (fillValue >= fillBar.GetFillBarMaxValue() && !isCompleteFill)
         {
             isCompleteFill = true;
             completeSliderFeedbacks.PlayFeedbacks();
         }
+
         currentFillValue = fillValue;
         UpdateDisplay();
     }

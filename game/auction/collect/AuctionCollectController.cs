@@ -62,12 +62,16 @@ public class AuctionCollectController : Component
                 previousView.ResetDoorState();
                 previousView.HideLock();
             }
+
             yield return new WaitSeconds(DoorSeconds);
         }
+
         yield return new WaitForTasks(bidderShown);
+
         // starts to listen now, because the page with the storage unit's result may close before this method has finished
         var closed = new WaitForEvent<OnCollectResultsClosed>();
         var isOwned = unit.IsOwnedByPlayer();
+
         // opens the page before the worthless items are removed, so that the player can also skip their removal
         view.OpenPage();
         yield return ExecuteBulkCollectFlow(unit.GetItemViews(), isOwned);
@@ -98,6 +102,7 @@ public class AuctionCollectController : Component
             view.resultsGroup.Toggle(true);
             yield return new WaitSeconds(PanelPauseSeconds);
         }
+
         isBulkCollecting = false;
         finishedBulkCollecting = true;
         view.UpdateVisuals();
@@ -124,7 +129,8 @@ public class AuctionCollectController : Component
     {
         var unitIndex = view.GetCurrentUnitIndex();
         var sorted = items.Where(static item => item.box is null && !item.startedCollecting && !item.IsDestroyed).OrderByDescending(GetItemSortScore).ToArray();
-        var (boxes, looseItems) = (Array.FindAll(sorted, static item => item.IsBoxWithItem), Array.FindAll(sorted, static item => !item.IsBoxWithItem));
+        var boxes = Array.FindAll(sorted, static item => item.IsBoxWithItem);
+        var looseItems = Array.FindAll(sorted, static item => !item.IsBoxWithItem);
         if (!isPlayer)
             Send(new TriggerAudio(collectAll));
         var looseItemsCollected = new WaitForEvent<AllNonBoxesCollected>();
@@ -135,6 +141,7 @@ public class AuctionCollectController : Component
                 yield return new WaitSeconds(interval);
             Send(new OnItemCollectAttempt(item, isPlayer));
         }
+
         while (looseItems.Length > 0 && !skipCollect && looseItemsCollected.keepWaiting)
             yield return null;
         looseItemsCollected.Cancel();
@@ -149,13 +156,15 @@ public class AuctionCollectController : Component
                 yield return null;
             boxListener.RemoveAll();
         }
+
         if (!skipCollect && isPlayer)
             StartRoutine(view.AutoCollectSafeCheck(unitIndex));
     }
 
     static double GetItemSortScore(ItemView view)
     {
-        var (item, kind) = (view.itemData!, view.itemData!.Definition);
+        var item = view.itemData!;
+        var kind = view.itemData!.Definition;
         return (item.isBox ? 0 : 10_000_000) + (kind.rarity == Rarity.UNCOMMON ? 1_000_000 : 0) + (kind.IsFrame() ? 100_000 : 0)
             + (kind.HasCollection() ? 0 : 10_000) - 1000 * (int)kind.rarity - item.price / 10_000_000.0;
     }

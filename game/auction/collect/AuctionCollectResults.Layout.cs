@@ -11,30 +11,31 @@ partial class AuctionCollectResults
 
     public static AuctionCollectResults Build(SceneObject canvas)
     {
-        var root = canvas.AddChild("collected").PinAt(new(0.5f, 1), new(PanelWidth, 112), new(0, -16));
+        var root = canvas.AddChild("collected").PinAt(Anchor.Top, size: new(PanelWidth, 112), offset: new(0, -16));
         return root.Add<AuctionCollectResults>(results =>
         {
             var panel = root.AddChild("panel").FillParent();
             results.canvasGroup = panel.Add<CanvasGroup>(static group => group.CatchesTouches = false);
             panel.Add<CachedUiLayer>();
             panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 30 });
-            panel.AddIcon("sc", 62).Object.PinAt(new(0, 0.5f), new(62), new(14, 4));
+            panel.AddIcon("sc", 62).PinAt(Anchor.Left, size: new(62), offset: new(14, 4));
             results.profitRingView = BuildProfitRing(panel);
             results.valueText = panel.AddText("", Theme.TextOnGlass with { FontSize = 40, Align = TextAlign.Left });
-            results.valueText.Object.PinAt(new(0, 1), new(260, 50), new(98, -6));
+            results.valueText.PinAt(Anchor.TopLeft, size: new(260, 50), offset: new(98, -6));
             results.costText = panel.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
-            results.costText.Object.PinAt(new(1, 1), new(220, 30), new(-24, -18));
+            results.costText.PinAt(Anchor.TopRight, size: new(220, 30), offset: new(-24, -18));
             results.valueBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 24, PanelWidth - 128, isOnDarkBackground: true);
-            results.valueBar.Object.PinAt(new(0, 0), new(PanelWidth - 128, 24), new(100, 18));
+            results.valueBar.PinAt(Anchor.BottomLeft, size: new(PanelWidth - 128, 24), offset: new(100, 18));
             results.barGradient = results.valueBar.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
+
             // the mark on the bar at which the collected items are worth the paid price
-            var priceMark = panel.AddChild("price").PinAt(new(0, 0), new(4, 34), new(100 + (PanelWidth - 128) / BarLengthFactor - 2, 13));
+            var priceMark = panel.AddChild("price").PinAt(Anchor.BottomLeft, size: new(4, 34), offset: new(100 + (PanelWidth - 128) / BarLengthFactor - 2, 13));
             priceMark.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.White, CornerRadius = 2 });
-            var profit = root.AddChild("profit").PinAt(new(0.5f, 0), new(190, 56), new(0, -60));
+            var profit = root.AddChild("profit").PinAt(Anchor.Bottom, size: new(190, 56), offset: new(0, -60));
             profit.Add<CachedUiLayer>();
             profit.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop with { CornerRadius = 28, BorderWidth = 4, BorderColour = Colour.White });
             results.profitText = profit.AddText("", Theme.CreateTextOnColour(30, Theme.OrangeEdge) with { Wraps = false });
-            results.profitText.Object.FillParent(Theme.SpacingXS);
+            results.profitText.FillParent(Theme.SpacingXS);
             results.profitTransition = profit.AddScaleTransition();
             var money = root.AddChild("money").FillParent();
             results.moneyTransition = money.AddFadeTransition();
@@ -44,6 +45,7 @@ partial class AuctionCollectResults
                 fallingCoin.SetActive(false);
                 results.moneyParticles.Add(fallingCoin);
             }
+
             var transition = panel.Add<CanvasGroupTransition>(static fade =>
             {
                 fade.disableGOWhenDone = true;
@@ -59,14 +61,14 @@ partial class AuctionCollectResults
         // a pale full ring stands behind the coloured arc, so that a short arc can be recognised as part of a ring
         var track = panel.AddIcon("ring", 84);
         track.Tint = Colour.White.WithAlpha(0.16f);
-        track.Object.PinAt(new(0, 0.5f), new(84), new(3, 4));
+        track.PinAt(Anchor.Left, size: new(84), offset: new(3, 4));
         var ring = panel.AddIcon("ring", 84);
-        ring.Object.PinAt(new(0, 0.5f), new(84), new(3, 4));
+        ring.PinAt(Anchor.Left, size: new(84), offset: new(3, 4));
         ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
         var arrow = panel.AddIcon("down", 18);
-        arrow.Object.PinAt(new(1, 1), new(18), new(-24, -46));
+        arrow.PinAt(Anchor.TopRight, size: new(18), offset: new(-24, -46));
         var profit = panel.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
-        profit.Object.PinAt(new(1, 1), new(200, 24), new(-48, -43));
+        profit.PinAt(Anchor.TopRight, size: new(200, 24), offset: new(-48, -43));
         return ring.Object.Add<AuctionCollectContainerView>(view =>
         {
             view.fillBar = ring.Object.Add<FillBar>(bar =>
@@ -91,7 +93,7 @@ partial class AuctionCollectResults
     /// <summary>Creates a coin that falls down the screen again and again.</summary>
     static SceneObject CreateFallingCoin(SceneObject parent, int index)
     {
-        var coin = parent.AddIcon("sc", 44).Object.PinAt(new((index + 0.5f) / 7, 1), new(44));
+        var coin = parent.AddIcon("sc", 44).Object.PinAt(new((index + 0.5f) / 7, 1), size: new(44));
         coin.Add<CachedUiLayer>();
         coin.Add<Animator>().AddState(new("fall", 0.9f + 0.13f * (index % 4))
         {

@@ -63,6 +63,7 @@ public partial class AuctionCollectResults : Component
         // the displayed value counts up to the current one only while the page is open
         if (displayedValue == currentValue || !uiPage.isPageEnabled)
             return;
+
         var difference = currentValue - displayedValue;
         var step = MathF.Max(MathF.Abs(difference) / 20f, 10);
         displayedValue = MathF.Abs(difference) <= step ? currentValue : (int)(displayedValue + MathF.Sign(difference) * step);
@@ -79,12 +80,14 @@ public partial class AuctionCollectResults : Component
         barGradient.Style = hasPaid ? profitBarStyle : value * 2 > cost ? nearProfitBarStyle : lossBarStyle;
         if (!hasPaid)
             return;
+
         profitText.Content = $"+{HelperConvertAndFormat.FormatNumber(value - cost)}";
         if (!profitTransition.hasEntered)
         {
             profitTransition.DoTween(true);
             moneyTransition.DoTween(true);
         }
+
         if (value > total)
             moneyParticles.ForEach(static part => part.SetActive(true));
     }

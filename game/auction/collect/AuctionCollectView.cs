@@ -88,7 +88,9 @@ public partial class AuctionCollectView : Component
 
     public void UpdateVisuals()
     {
-        var (isOwned, isLed) = (auctionUnitModel.IsOwnedByPlayer(), HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
+        var isOwned = auctionUnitModel.IsOwnedByPlayer();
+        var isLed = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
+
         // the buttons are hidden while an item is presented, because they would shine through the background of the presentation
         var mayChoose = isOwned && !collectingAll && controller.finishedBulkCollecting && !showingItemView;
         messageHolder.SetActive(mayChoose && !isLed);
@@ -110,6 +112,7 @@ public partial class AuctionCollectView : Component
         // ignores taps while another item is collected or presented
         if (isPlayer && !collectingAll && !controller.isBulkCollecting && (itemsBeingCollected > 0 || showingItemView))
             return;
+
         StartRoutine(CollectAndCheckEnd(itemView, isPlayer));
     }
 
@@ -124,6 +127,7 @@ public partial class AuctionCollectView : Component
         {
             itemsBeingCollected--;
         }
+
         // shows the storage unit's result only when no other item is being collected or presented
         if (remainingItems.Count == 0 && itemsBeingCollected == 0)
             ShowUnitResult();
@@ -136,7 +140,8 @@ public partial class AuctionCollectView : Component
         if (view.startedCollecting)
             yield break;
         view.startedCollecting = true;
-        var (item, skip) = (view.itemData!, controller.skipCollect);
+        var item = view.itemData!;
+        var skip = controller.skipCollect;
         var isByHand = isPlayer && !collectingAll && !controller.isBulkCollecting;
         var isGoodBox = view.IsBoxWithItem && HelperBoxes.IsValuableBox(view);
         var isLookedAt = !skip && !instantCollect;
@@ -171,6 +176,7 @@ public partial class AuctionCollectView : Component
                 yield return ShowBufferedDetailableItems();
             Send(new AllNonBoxesCollected());
         }
+
         Send(new OnItemCollected(view, isPlayer));
     }
 
@@ -239,7 +245,9 @@ public partial class AuctionCollectView : Component
         spawnedMoneyParticles.Add(burst);
         if (item.price < 1 || controller.isBulkCollecting)
             return;
+
         var card = collectItemCardPrefab.Take(uiCanvasSafeArea);
+
         // The cards are smaller if the items are collected automatically, because many cards then appear together. Cards of very rare items stay large.
         card.Object.LocalScale = new(isByHand || item.Definition.rarity > Rarity.RARE ? 1 : CrowdedCardScale);
         card.PlaceOverItem(view);
@@ -291,6 +299,7 @@ public partial class AuctionCollectView : Component
         var bounds = view.GetCollider()!.WorldBounds;
         var camera = World.Cameras.CurrentView;
         var position = camera.Position + camera.Direction * (bounds.Size.Length() * 0.5f + (isGoodBox ? 1.5f : 1.25f)) - (bounds.Centre - view.Object.Position);
+
         // makes the item glow, because it leaves the light of the room's lamp
         view.TweenValue(static () => 0f, FrontGlow, view.SetGlowStrength, FrontMoveSeconds);
         if (isGoodBox)
@@ -307,6 +316,7 @@ public partial class AuctionCollectView : Component
             alreadyShownItems.Add(boxedItem.itemData!.itemConfigId);
             remainingItems.Remove(boxedItem);
         }
+
         contents.Sort(static (first, second) => Score(second).CompareTo(Score(first)));
         var shownItems = new HashSet<RuntimeItemData>();
         yield return ShowDetailableItems(contents, isPlayer, box, item =>
@@ -314,12 +324,15 @@ public partial class AuctionCollectView : Component
             shownItems.Add(item);
             UpdateCollectedValue(item.price);
         });
+
         // also counts the value of the items whose presentation was skipped
         foreach (var item in contents)
             if (shownItems.Add(item))
                 UpdateCollectedValue(item.price);
+
         // this event makes the game treat further items of the same kind as known
         box.boxedItems.ForEach(boxedItem => Send(new OnItemCollected(boxedItem, isPlayer)));
+
         // empties the box, because the value of its content has already been counted
         box.boxedItems.Clear();
 
@@ -401,6 +414,7 @@ public partial class AuctionCollectView : Component
     {
         if (collectingAll)
             return;
+
         collectingAll = true;
         UpdateVisuals();
         StartRoutine(controller.AutoCollectItems([.. remainingItems], isPlayer: true));
@@ -439,6 +453,7 @@ public partial class AuctionCollectView : Component
         botThumb.Object.Parent!.SetActive(!auctionUnitModel.IsOwnedByPlayer());
         if (auctionUnitModel.IsOwnedByPlayer())
             return;
+
         await botThumb.FillBotCollect();
         botThumb.DoMoveTransition(true);
         await Wait.Seconds(BotArrivalSeconds);
@@ -452,6 +467,7 @@ public partial class AuctionCollectView : Component
         botThumb.SetExpression(expression, autoHide: false);
         if (botThumb.GetPersonalityDialog(interaction) is { } line)
             botDialog.ShowBotDialog(expression, line, isBid: false);
+
         // closes the rival's speech balloon after a while, so that it doesn't distract from the items
         CallLater(BotSpeechSeconds, botDialog.HideDialog);
     }

@@ -51,6 +51,7 @@ public class DutchAuctioneer : AuctioneerBase
         {
             var seconds = playerPassed ? StepSecondsAfterPass : settingsDutchScriptable.Value.Data.secondsToChangeValue;
             yield return WaitForSecondsWithPause(seconds, secondsLeft => timePercentageToNextBid = secondsLeft / seconds);
+
             // doesn't lower the price while a rival is about to bid
             while (!auctionClosed && Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid))
                 yield return null;
@@ -63,6 +64,7 @@ public class DutchAuctioneer : AuctioneerBase
                 CloseAuction();
                 yield break;
             }
+
             AnnounceNextBidValue();
         }
     }
@@ -71,6 +73,7 @@ public class DutchAuctioneer : AuctioneerBase
     {
         if (auctionClosed)
             return;
+
         auctionClosed = true;
         StopRoutine(CountDownRoutine);
         StartRoutine(CloseAfterDelay());

@@ -25,6 +25,7 @@ public class DutchBidderBot : BidderBot
         reactionTimes.Clear();
         if (Reactions.Count == 0)
             return;
+
         var biddingReaction = RandomUtils.GetRandomFromDistribution([.. Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid))]);
         var timeUntilBid = Reactions.Take(biddingReaction).Sum(static reaction => reaction.timePercentage)
             + World.Random.NextSingle() * Reactions[biddingReaction].timePercentage;
@@ -47,6 +48,7 @@ public class DutchBidderBot : BidderBot
         var reaction = reactionTimes.FindIndex(time => time.maxValue >= progress) is >= 0 and var found ? found : Math.Max(0, reactionTimes.Count - 1);
         if (reaction == currentReaction || reactionTimes.Count == 0)
             return;
+
         currentReaction = reaction;
         var isEager = Reactions[reaction].chanceOfBid > 0;
         if (isEager && !playerPassed && characterData?.GetAudio(CharacterInteractionType.BID_PLAYER_NOT_BID)?.audioAsset.GetResult() is { } voice)

@@ -24,7 +24,8 @@ public class DutchGameplayController : ClassicAuctionGameplayController
     {
         if (!HelperCore.CheckTutorial(TutorialStageType.DutchAuction) || Gameplay.currentUnitIndex > 0)
             yield break;
-        var (rivalWantsToBid, auctionClosed) = (new WaitForEvent<OnBidderWantsToBid>(), new WaitForEvent<OnAuctionClosed>());
+        var rivalWantsToBid = new WaitForEvent<OnBidderWantsToBid>();
+        var auctionClosed = new WaitForEvent<OnAuctionClosed>();
         while (rivalWantsToBid.keepWaiting && auctionClosed.keepWaiting)
             yield return null;
         rivalWantsToBid.Cancel();

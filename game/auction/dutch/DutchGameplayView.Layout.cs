@@ -21,8 +21,8 @@ partial class DutchGameplayView
     protected override void BuildAuctioneer(SceneObject parent)
     {
         PlaceAuctioneer(parent, new(0.5f, 1), 150, usualPosition, balloonAnchor: new(1, 0.5f));
-        auctioneer.AddChild("disc").PinAt(new(0.5f), new(118)).AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
-        auctioneer.AddCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL, 142).Object.PinAt(new(0.5f), new(142), new(0, 8));
+        auctioneer.AddChild("disc").PinAt(Anchor.Centre, size: new(118)).AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
+        auctioneer.AddCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL, 142).PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
     }
 
     protected override void BuildPartsForAuctionKind(SceneObject parent)
@@ -30,7 +30,7 @@ partial class DutchGameplayView
         base.BuildPartsForAuctionKind(parent);
         foreach (var thumb in bidderThumbs)
             thumb.MoveWalletBesidePortrait();
-        var column = playingUIPage.Object.AddChild("price column").PinAt(new(0, 1), new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
+        var column = playingUIPage.Object.AddChild("price column").PinAt(Anchor.TopLeft, new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
         column.AddBackground(Theme.Pill with
         {
             CornerRadius = ColumnWidth / 2,
@@ -42,13 +42,13 @@ partial class DutchGameplayView
             ShadowOffset = 5,
         });
         for (var mark = 1; mark < 10; mark++)
-            column.AddChild("mark").PinAt(new(0.5f, mark / 10f), new(ColumnWidth * (mark == 5 ? 0.7f : 0.4f), 3))
+            column.AddChild("mark").PinAt(new(0.5f, mark / 10f), size: new(ColumnWidth * (mark == 5 ? 0.7f : 0.4f), 3))
                 .AddBackground(BoxStyle.Plain with { FillColour = Colour.White.WithAlpha(0.6f) });
-        topTransform = column.AddChild("top").PinAt(new(0.5f, 1), new(2), new(0, -HighestPriceOffset));
-        bottomTransform = column.AddChild("bottom").PinAt(new(0.5f, 0), new(2), new(0, 16));
-        markerTransform = column.AddChild("marker").PinAt(new(0.5f, 1), new(2), new(0, -HighestPriceOffset));
+        topTransform = column.AddChild("top").PinAt(Anchor.Top, size: new(2), offset: new(0, -HighestPriceOffset));
+        bottomTransform = column.AddChild("bottom").PinAt(Anchor.Bottom, size: new(2), offset: new(0, 16));
+        markerTransform = column.AddChild("marker").PinAt(Anchor.Top, size: new(2), offset: new(0, -HighestPriceOffset));
         markerTransform.Add<CachedUiLayer>();
-        var sign = markerTransform.AddChild("price").PinAt(new(0.5f), new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
+        var sign = markerTransform.AddChild("price").PinAt(Anchor.Centre, new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
         valueImage = sign.AddBackground(Theme.Pill with
         {
             FillColour = Colour.White,
@@ -60,11 +60,12 @@ partial class DutchGameplayView
             ShadowOffset = 4,
         });
         valueText = sign.AddText("", Theme.TextOnPicture with { FontSize = 28 });
-        valueText.Object.FillParent(6);
+        valueText.FillParent(6);
         colorByValue = column.Add<ColorByValue>(static colours => colours.colorSettingsArray =
             [new(Theme.GreenBottom, 0.45f), new(Theme.OrangeBottom, 0.75f), new(Theme.Red, 1)]);
+
         // the hand is mirrored, so that its hammer strikes from the right towards the price column
-        var hand = markerTransform.AddChild("hand").PinAt(new(0.5f), new(2));
+        var hand = markerTransform.AddChild("hand").PinAt(Anchor.Centre, size: new(2));
         hand.LocalScale = new(-1, 1, 1);
         suspenseEffects = AuctionSuspenseEffects.BuildWithHammer(auctioneer, hand, new(-HammerSize * 0.84f - ColumnWidth / 2, -HammerSize * 0.4f), HammerSize);
     }

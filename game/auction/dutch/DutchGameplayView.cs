@@ -114,6 +114,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         base.OnStep();
         if (dutchAuctioneer is not { IsDestroyed: false } auctioneer || alreadyBidden)
             return;
+
         var next = auctioneer.PeekNextPrice();
         var progress = (next + (currentValue - next) * Math.Clamp(auctioneer.timePercentageToNextBid, 0, 1)) / initialBidValue;
         markerTransform.Position = Vector3.Lerp(bottomTransform.Position, topTransform.Position, Math.Clamp(progress, 0, 1));
@@ -128,6 +129,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
             .TweenScale(new(BidderPlacements[e.bidderIndex].Scale * (1 + EagerPortraitGrowth * eagerness / 4)), 0.3f, Ease.BackOut);
         if (e.trigger < BidderReactionTrigger.DUTCH_0)
             return;
+
         maxReactionSoFar = Math.Max(maxReactionSoFar, e.trigger - BidderReactionTrigger.DUTCH_0);
         var steps = settingsDutch.Value.Data.botReactions.Count - 1;
         Send(new TriggerSetAudioParameters(AudioType.BGM, steps < 1 ? 1 : 1 + (maxPitch - 1) * Math.Clamp((float)maxReactionSoFar / steps, 0, 1)));

@@ -42,8 +42,10 @@ public class AuctionEntryErrorHandler : Component
     public static async Task LeaveFailedAuction(RuntimeGameplayData gameplay, bool returnsToMap)
     {
         // remembers whether this is the player's first auction; this can't be checked later, because leaving the auction ends the tutorial
-        var (auction, isFirst) = (gameplay.selectedAuction.id, HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
-        (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
+        var auction = gameplay.selectedAuction.id;
+        var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
+        gameplay.selectedAuction = new();
+        gameplay.hasEntered = false;
         Send(new TriggerChangePage(CityPages.Main));
         var load = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
         Send(load);
@@ -57,6 +59,7 @@ public class AuctionEntryErrorHandler : Component
             GuidedTutorial.Abort();
             return;
         }
+
         if (returnsToMap)
             HelperCore.GoToGameplayPin(auction, null, skipsAnimation: true, enterPin: true, Explain);
         else

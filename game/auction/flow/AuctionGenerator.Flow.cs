@@ -48,6 +48,7 @@ partial class AuctionGenerator
             Gameplay.gameplayStrategy!.GoToResults();
             yield return finished;
         }
+
         // doesn't destroy the item of a big-five auction yet, because it stays visible until the loading screen covers it
         if (Gameplay.selectedAuction.gameplayType != GameplayType.BIG_5)
             StartRoutine(DestroyAuctionSlowly());
@@ -76,6 +77,7 @@ partial class AuctionGenerator
             AnnounceHaul();
             yield break;
         }
+
         Send(new TriggerShowHaulScene(auctionUnitsData.createdAt));
         Send(new TriggerAudio(new() { audioClip = AudioList.MAIN_HAUL, audioType = AudioType.BGM }));
         while (true)
@@ -90,7 +92,9 @@ partial class AuctionGenerator
                 AnnounceHaul();
                 yield break;
             }
-            var (chosen, cancelled) = (new WaitForEvent<OnHaulChoiceFinished>(), new WaitForEvent<OnHaulChoiceCancel>());
+
+            var chosen = new WaitForEvent<OnHaulChoiceFinished>();
+            var cancelled = new WaitForEvent<OnHaulChoiceCancel>();
             AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
             Send(new TriggerChangePage(AuctionPageNames.HaulChoice));
             while (chosen.keepWaiting && cancelled.keepWaiting)
@@ -136,19 +140,23 @@ partial class AuctionGenerator
     {
         StopSavingReport();
         AuctionReportSender.SaveIsInAuction(false);
+
         // remembers whether this is the player's first auction; this can't be checked later, because leaving the auction ends the tutorial
         var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;
         var paidCoins = player.playerWallet.tempSC;
+
         // no longer counts the paid bids as unconfirmed, because the balance in the server's answer would otherwise be reduced by them again
         player.playerWallet.MakeTemporaryAmountPermanent(CurrencyType.SC, paidCoins);
         var gainedExperience = player.playerStatus.tempExperience;
+
         // clears the experience that was counted on this device, because the server's answer already contains it
         player.playerStatus.tempExperience = 0;
         var task = AuctionReportSender.SendReport(CreateReport(haulScriptable.Value.Data.carItems));
         yield return new WaitForTasks(task);
         var isSettled = task.Result;
+
         // waits until the text effects have ended, if this scene shows any
         if (World.Scenes.Find<TextualFeedbackFX>() is not null)
             yield return HelperCore.WaitForParticles();
@@ -168,6 +176,7 @@ partial class AuctionGenerator
                 player.playerInventory.incomingItems = haulScriptable.Value.Data.carItems.Count;
             }
         }
+
         var screen = isFirst ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
         HelperCore.StartLoading(screen);
         if (isFirst)
@@ -217,11 +226,14 @@ partial class AuctionGenerator
         if (hasItems)
             Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         Send(new TriggerCheckAndUpdate());
+
         // empties the car, because its items are now in the storage
         DataContainers.Get<RuntimeHaulScriptable>().Data.Clear();
+
         // scrolls the lists of items back to the top, because they have changed
         World.Current.GetSingleton<InventoryScrollPositions>().Clear();
-        (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
+        gameplay.selectedAuction = new();
+        gameplay.hasEntered = false;
         if (AuctionReportSender.HasUnsentWonItems)
             Send(new TriggerOpenPopup(AuctionProblemPopups.ResultNotSentPage));
         await Wait.Seconds(UnloadDelayMilliseconds / 1000f);
@@ -243,6 +255,7 @@ partial class AuctionGenerator
                         view.Object.Destroy();
                         yield return null;
                     }
+
         gameplayController.Object.Destroy();
     }
 }

@@ -72,6 +72,7 @@ public partial class AuctionGenerator : Component
             Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");
             KeepOrForgetPaidEntry(Gameplay.selectedAuction.id);
         }
+
         if (!IsDestroyed)
             AuctionEntryErrorHandler.LeaveFailedAuction(Gameplay, returnsToMap: isFromMap && !GuidedTutorial.IsPlayingOrHasStagesLeft).Forget();
     }
@@ -91,12 +92,14 @@ public partial class AuctionGenerator : Component
     {
         haulScriptable.Value.ResetScriptable();
         haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
+
         // resets these values before waiting for the storage units, because tutorials read them while the request is running
         Gameplay.currentUnitIndex = Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
         Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
         if (await GetAuctionUnits() is not { } unitsData)
             return false;
+
         if (isFromMap && WorldMap.Current.LastSelectedPin is { } pin)
             Send(new OnGetAuction(pin, Gameplay.selectedAuction, unitsData));
         WorldMap.Current.DeselectPin();
@@ -141,7 +144,9 @@ public partial class AuctionGenerator : Component
             Gameplay.auctionUnitsData = null;
             return unitsData is { units.Count: > 0 } ? unitsData : null;
         }
+
         var auction = Gameplay.selectedAuction.id;
+
         // the request names the pin on the map that offers the auction. Without such a pin, only staff can enter the auction, with a special pin id
         var pin = auction == TutorialAuction ? TutorialAuction
             : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.HasAuction(auction))?.id ?? StaffPin;
@@ -169,6 +174,7 @@ public partial class AuctionGenerator : Component
                 foreach (var item in unit.items.Where(static item => !item.isTrash && !item.isBox))
                     item.isNew = true;
         }
+
         return unitsData.units.ConvertAll(static unit => unit.items);
     }
 
@@ -195,7 +201,8 @@ public partial class AuctionGenerator : Component
     /// <summary>Marks the item that the current tutorial is about.</summary>
     static void MarkFTUEItem(List<List<RuntimeItemData>> units)
     {
-        var (tutorial, values) = (HelperCore.GetCurrentTutorial(), DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
+        var tutorial = HelperCore.GetCurrentTutorial();
+        var values = DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues;
         Predicate<RuntimeItemData>? isTutorialItem = tutorial switch
         {
             TutorialStageType.FirstAuction or TutorialStageType.Haul => item => item.itemConfigId == values.firstAuctionFtueItem

@@ -14,6 +14,7 @@ static class AuctionProblemPopups
         Add(EntryFailedPageName, "not_entered", "character_jarrod-neutral-lodger");
         // the picture "pickup_city" shows a loaded truck, because the won items are still on their way
         Add(ResultNotSentPage, "unsettled", "pickup_city");
+
         // the picture "pickup_haul" shows an empty truck, because the won items are already in the storage
         Add(ItemsArrivedPage, "settled", "pickup_haul");
         Add(UnknownAuctionPage, "unknown_auction", "character_jarrod-thoughtful-lodger");

@@ -35,6 +35,7 @@ public static class AuctionReportSender
         var answer = await AuctionRequests.FinishAuction(report, isCarOnItsWay: true).Request<AuctionFinishData>(HandleAnswer);
         if (IsConfirmed(answer))
             return true;
+
         VtrLogger.LogException($"Finish Auction failed: {answer.response.responseText}");
         return false;
     }
@@ -45,6 +46,7 @@ public static class AuctionReportSender
     {
         if (World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning == true)
             return;
+
         if (CreateUnsentReportRequest() is { } request)
             EventManager.Instance.DispatchEvent(request);
         else if (PlayerPrefs.GetString(OpenAuctionKey) is { Length: > 0 } player && player == SaveGameController.UserID && !GuidedTutorial.HasStagesLeft)
@@ -76,11 +78,14 @@ public static class AuctionReportSender
                 World.Current.GetSingleton<ReportRejectedByServer>().AuctionId = ReadReports().GetValueOrDefault(SaveGameController.UserID)?.playerAuctionId;
                 ReleaseReservedSlots();
             }
+
             return;
         }
+
         // during the tutorial, the popup would only open after the next auction
         if (!hasItems || GuidedTutorial.HasStagesLeft)
             return;
+
         DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadItemArrival = true;
         EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.ItemsArrivedPage, canAccumulate: false));
     }
@@ -95,8 +100,10 @@ public static class AuctionReportSender
             UpdateReports(static reports => reports.Remove(SaveGameController.UserID));
             ReleaseReservedSlots();
         }
+
         if (IsConfirmed(answer))
             UpdateMap(answer.Result!, DataContainers.Get<RuntimePlayerDataScriptable>().Data);
+
         // tells the player that the server doesn't know the auction; the popup waits in a queue, because the player may still be on the way back to the city
         if (isUnknown)
             EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.UnknownAuctionPage, canAccumulate: false));
@@ -123,6 +130,7 @@ public static class AuctionReportSender
         // the path is empty if the game was started to show a single page; nothing may be stored then
         if (ReportFilePath.Length == 0)
             return;
+
         var reports = ReadReports();
         change(reports);
         try
@@ -145,6 +153,7 @@ public static class AuctionReportSender
         {
             if (!System.IO.File.Exists(ReportFilePath))
                 return [];
+
             var text = System.IO.File.ReadAllText(ReportFilePath);
             return GameJson.Deserialize<LegacyAuctionReportFile>(text) is { player.Length: > 0 } old
                 ? new() { [old.player] = old.report }

@@ -11,11 +11,13 @@ public static class AuctionScene
     public static AuctionGenerator BuildScene(AuctionPlace place)
     {
         var world = World.Current;
-        var (root, light) = (new SceneObject(AuctionGenerator.AUCTION_SCENE_OBJECT_NAME), world.RenderScene.Lighting);
+        var root = new SceneObject(AuctionGenerator.AUCTION_SCENE_OBJECT_NAME);
+        var light = world.RenderScene.Lighting;
         world.PausesWhenMinimised = true;
         root.Destroyed += () => (world.RenderScene.Lighting, world.PausesWhenMinimised) = (light, false);
         var spaces = AuctionPlaces.BuildPlaceAndGetStorageUnits(place);
         AnimatedHaulCarView.Build(place);
+
         // makes everything a child of one object, so that it can be destroyed together
         foreach (var part in root.Scene!.Roots.ToArray())
             if (part != root)

@@ -8,7 +8,7 @@ partial class AuctionViewMode
         pageObject.Add<AuctionViewMode>(view =>
         {
             var row = pageObject.AddRow(null, Theme.SpacingXS, name: "commands").CentreChildren()
-                .PinAt(new(0.5f, 0), new(640, Theme.ButtonHeight), new(0, Theme.SpacingXL));
+                .PinAt(Anchor.Bottom, size: new(640, Theme.ButtonHeight), offset: new(0, Theme.SpacingXL));
             row.Get<RowLayout>()!.Alignment = new(0.5f);
             var previous = row.AddIconButton(ButtonStyle.Navigation, "left", view.GoToPreviousUnit, Theme.ButtonHeight);
             row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Auction, "seen_enough"), view.FinishAuction, 240);

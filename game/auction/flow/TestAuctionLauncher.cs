@@ -33,11 +33,13 @@ public sealed record TestAuctionLauncher
             Log.Error($"There is no auction \"{AuctionId}\". There are: {string.Join(", ", auctionIds)}");
             return;
         }
+
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         gameplay.forcedSceneId = AuctionSceneId;
         gameplay.forceAuctionAnimations = OpeningAnimationIndex;
         gameplay.viewMode = IsBiddingDisabled;
         gameplay.playingThroughTool = true;
+
         // OnHaulChoiceFinished is sent at the end of an auction. The settings of this test auction are then reset, so that the next auction runs as usual
         EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ =>
             (gameplay.forcedSceneId, gameplay.forceAuctionAnimations, gameplay.viewMode) = ("", -1, false));

@@ -14,6 +14,7 @@ partial class AnimatedHaulCarView
         var scenery = new SceneObject("scenery", root) { LocalPosition = new(-0.4f * place.StorageUnitDistance, 0, 4.9f * place.UnitScale) };
         scenery.IsActiveSelf = false;
         new SceneObject("bay", scenery).Add<ModelView>(static view => view.ModelName = "haul_bay");
+
         // turns the car to the left, because it backs in from the left side and drives off to the same side
         var carParent = new SceneObject("car", scenery) { LocalEulerAngles = new(0, -90, 0) };
         var camera = new SceneObject("camera", scenery) { LocalRotation = Maths.DirectionToRotation(cameraDirection) }.Add<HaulCarCamera>(camera =>
@@ -22,6 +23,7 @@ partial class AnimatedHaulCarView
             camera.Priority = CameraPriority;
             camera.VerticalFieldOfViewDegrees = 30;
             camera.NearDistance = 0.2f;
+
             // switches to this camera without a flight, because the flight would lead through the walls of the storage unit
             camera.BlendSeconds = 0;
         });

@@ -51,11 +51,13 @@ public partial class AnimatedHaulCarView : Component
     {
         if (playerHaulShopScriptableReference.Value.Data.GetCarSelected() is not { } car)
             return;
+
         loadedCarId = car.haulShopCarConfigId;
         var asset = carAddressableAsset = car.AddressableCarHaul.SetParent(carParent);
         var carObject = await asset.Load();
         if (carObject is null || carAddressableAsset != asset)
             return;
+
         model = carObject.Get<HaulCarModel>();
         UpdateTrailer();
         carAnimator = carObject.Get<Animator>();
@@ -67,7 +69,9 @@ public partial class AnimatedHaulCarView : Component
     {
         if (model is null)
             return;
+
         var shop = playerHaulShopScriptableReference.Value.Data;
+
         // the car also carries the boxes for the trailer's slots
         model.BoxCapacity = shop.GetCar(loadedCarId)!.MaxSlots + shop.TrailerItemSlotCount + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
         carCamera.CarLength = model.CarModelView.Model.Bounds.Size.Z + 0.8f;
@@ -81,6 +85,7 @@ public partial class AnimatedHaulCarView : Component
         await loadCarTask;
         if (IsDestroyed || loadedCarId == playerHaulShopScriptableReference.Value.Data.defaultHaulCar)
             return false;
+
         UnloadCar();
         await DoLoadCar();
         return !IsDestroyed;
@@ -88,7 +93,8 @@ public partial class AnimatedHaulCarView : Component
 
     public void UnloadCar()
     {
-        (carAnimator, model) = (null, null);
+        carAnimator = null;
+        model = null;
         carAddressableAsset?.Release();
         carAddressableAsset = null;
     }
@@ -97,7 +103,9 @@ public partial class AnimatedHaulCarView : Component
     {
         if (scenery.IsActiveSelf)
             return;
+
         scenery.SetActive(true);
+
         // hides the covers of the storage units, because the camera now looks over their roofs
         foreach (var unitCover in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.DaylightBlockerModelName))
             unitCover.Object.SetActive(false);
@@ -139,6 +147,7 @@ public partial class AnimatedHaulCarView : Component
     {
         if (!hasLeft)
             return;
+
         hasLeft = false;
         carCamera.ShiftViewForItemList(false);
         carAnimator?.Play(HaulCarModel.StandAnimationName);

@@ -10,8 +10,10 @@ public class HaulCar3DUI : Element3DUIBase
     {
         if (await Load3DObject(addressableID) is not { } car)
             return null;
+
         car.Get<Animator>()?.Enabled = false;
-        (targetCamera.TurnDegrees, targetCamera.TiltDegrees) = (Turn, Tilt);
+        targetCamera.TurnDegrees = Turn;
+        targetCamera.TiltDegrees = Tilt;
         return car;
     }
 
@@ -19,7 +21,7 @@ public class HaulCar3DUI : Element3DUIBase
     {
         var view = parent.AddSwingingModel("", size, swingDegreesPerSecond: 0);
         view.TextureSize = (int)size * 2;
-        view.Object.PinAt(new(0.5f), new(size));
+        view.PinAt(Anchor.Centre, size: new(size));
         var modelParent = new SceneObject("car model");
         return view.Object.Add<HaulCar3DUI>(carView =>
         {

@@ -39,8 +39,10 @@ sealed class HaulCarCamera : VirtualCamera
     {
         var halfHeight = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
         var distance = CarLength / (2 * halfHeight * aspectRatio * FreeWidth);
+
         // a trailer widens the view instead of moving the camera back, because the end of the ground would be visible from further away
         halfHeight *= 1 + TrailerLength / CarLength;
+
         // the near plane hides everything that stands between the camera and the car
         var view = new CameraView(default, Object.Forward, MathF.Atan(halfHeight) * 360 / MathF.PI,
             MathF.Max(NearDistance, distance - OpenGroundLength), FarDistance);

@@ -14,6 +14,7 @@ public class HaulCarIncreasedPopup : Component
     {
         if (playerHaulShopScriptable.Value.Data.GetCarSelected() is not { } car)
             return;
+
         currentLevel.Content = HaulCarUpgradePopup.FormatLevel(car.GetLevelCar());
         currentSlots.Content = HaulCarUpgradePopup.FormatSlots(car.slots);
         HaulCarUpgradePopup.FillUpgradeButton(nextButton, car, BuyNextUpgrade);

@@ -56,6 +56,7 @@ public class HaulCarModel : Component
         {
             if (field == value)
                 return;
+
             field = value;
             ChooseBoxSize();
             ArrangeBoxes(0);
@@ -99,6 +100,7 @@ public class HaulCarModel : Component
             };
             trailer.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("car_trailer", true));
         }
+
         trailer?.SetActive(isShown);
         return isShown ? 1.6f * TrailerHook : 0;
     }
@@ -166,6 +168,7 @@ public class HaulCarModel : Component
     {
         if (loadingAreaSize == default)
             return;
+
         for (boxSize = MaxBoxSize; boxSize > MinBoxSize; boxSize -= 0.02f)
         {
             columns = Math.Max(1, (int)(loadingAreaSize.X / boxSize));
@@ -229,12 +232,14 @@ public class HaulCarModel : Component
     {
         if (NextBoxToRemoveIndex >= loadedBoxes.Count)
             return;
+
         var removedBox = loadedBoxes[NextBoxToRemoveIndex];
         loadedBoxes.RemoveAt(NextBoxToRemoveIndex);
         World.Tweens.Kill(removedBox);
         removedBox.TweenLocalPosition(removedBox.LocalPosition + new Vector3(0.6f, 0.9f, 0), 0.22f);
         removedBox.TweenScale(Vector3.Zero, 0.22f, Ease.BackIn).OnEnd = removedBox.Destroy;
         sink.Speed += 0.8f;
+
         // the remaining boxes move together to close the gap
         ArrangeBoxes(NextBoxToRemoveIndex);
     }
@@ -253,9 +258,11 @@ public class HaulCarModel : Component
     protected override void OnStep()
     {
         var loadFraction = loadedBoxes.Count / MathF.Max(1, BoxCapacity);
-        var (restingSink, restingTilt) = (-LoadedSink * loadFraction, -LoadedTilt * loadFraction);
+        var restingSink = -LoadedSink * loadFraction;
+        var restingTilt = -LoadedTilt * loadFraction;
         if (sink.IsAtRest(restingSink) && tilt.IsAtRest(restingTilt) && roll.IsAtRest(0))
             return;
+
         sink.MoveTowardsTarget(restingSink, 9, World.Time.DeltaSeconds);
         tilt.MoveTowardsTarget(restingTilt, 8, World.Time.DeltaSeconds);
         roll.MoveTowardsTarget(0, 5.4f, World.Time.DeltaSeconds);

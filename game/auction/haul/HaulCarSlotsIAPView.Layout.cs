@@ -37,7 +37,7 @@ partial class HaulCarSlotsIAPView
         row.FillParent();
         var pictureBox = row.AddChild("stage").SetSize(PictureSize + Theme.SpacingXL, CardHeight - 2 * Theme.SpacingS);
         pictureBox.AddSkyBackground(PictureSize);
-        pictureBox.AddPicture(Icons.GetPortrait(picture), PictureSize).Object.PinAt(new(0.5f), new(PictureSize));
+        pictureBox.AddPicture(Icons.GetPortrait(picture), PictureSize).PinAt(Anchor.Centre, size: new(PictureSize));
         row.AddColumn(texts =>
         {
             offer.title = texts.AddText("", Theme.Heading with { FontSize = 19 });
@@ -47,7 +47,7 @@ partial class HaulCarSlotsIAPView
                 var pill = pills.AddChild("slots").SetSize(78, 30);
                 pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
                 offer.slots = pill.AddText("", Theme.TextOnGlass);
-                offer.slots.Object.FillParent(4);
+                offer.slots.FillParent(4);
             }).CentreChildren();
         }, 4).SetSize(grow: 1);
         addButton(row);

@@ -65,6 +65,7 @@ public partial class HaulCarSlotsIAPView : Component
             offer.group.SetActive(false);
         if (Shop.boughtCarBucket)
             return;
+
         FillPertinentBucket();
         FillRentByUseBucket();
         FillRentByTimeBucket();
@@ -74,6 +75,7 @@ public partial class HaulCarSlotsIAPView : Component
     {
         if (!Settings.showCarBucketOffer)
             return;
+
         buyBucketButton.SetProduct(Settings.carBucketGameProductId, OnBuySuccess, "", BuyLabel);
         permanentBucketOffer.Show(GetText(TITLE_PERTINENT_BUCKET_KEY, Settings.carBucketSlots),
             GetText(DESCRIPTION_PERTINENT_BUCKET_KEY), Settings.carBucketSlots);
@@ -84,6 +86,7 @@ public partial class HaulCarSlotsIAPView : Component
         if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedTrailer
             || !adsStateScriptable.Value.Data.IsRewardedAdAvailable(Settings.rentBucketAdLocation).isAvailable)
             return;
+
         rentForUsesOffer.Show(GetText(TITLE_RENT_USES_BUCKET_KEY, Settings.rentBucketSlots, Settings.rentBucketUses), "", Settings.rentBucketSlots);
         rentForUsesButton.FillAdButton(ad => RentAdWatchCompleted(ad).Forget(), Settings.rentBucketAdLocation,
             GetText(RENT_USES_BUCKET_BUTTON_KEY, Settings.rentBucketUses));
@@ -93,6 +96,7 @@ public partial class HaulCarSlotsIAPView : Component
     {
         if (Settings.showCarBucketOffer || !Settings.showTimeBasedCarBucketOffer || Shop.HasRentedTrailer)
             return;
+
         rentBucketButton.SetProduct(Settings.timedCarBucketGameProductId, OnBuySuccess, "", BuyLabel);
         var duration = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(Settings.timedCarBucketDurationInMinutes));
         rentForTimeOffer.Show(GetText(TITLE_RENT_TIME_BUCKET_KEY, Settings.timedCarBucketSlots, duration), "", Settings.timedCarBucketSlots);
@@ -104,6 +108,7 @@ public partial class HaulCarSlotsIAPView : Component
         largerCarOffer.group.SetActive(false);
         if (!Settings.showMonsterTruckOffer || truck is { hasPurchased: true })
             return;
+
         var (slots, maximum) = truck?.settingsCarData is { } settings ? (settings.initialSlots, settings.maxSlots) : (DefaultTruckSlots, DefaultTruckMaxSlots);
         buyLargerCarButton.SetProduct(Settings.monsterTruckOfferGameProductId, OnBuyMonsterTruck, "", BuyLabel);
         largerCarOffer.Show(GetText(TITLE_MONSTER_KEY, slots, maximum), GetText(DESCRIPTION_MONSTER_KEY, slots), slots);
@@ -126,6 +131,7 @@ public partial class HaulCarSlotsIAPView : Component
     {
         if (!adEnd.isWatchedUntilEnd)
             return;
+
         await Shop.RentCarBucket();
         Haul?.OnBuyCarBucket(Shop.TrailerItemSlotCount);
         Close();

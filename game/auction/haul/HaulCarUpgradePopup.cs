@@ -20,6 +20,7 @@ public class HaulCarUpgradePopup : Component
             Close();
             return;
         }
+
         carName.Content = settings.CarName;
         maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY),
             settings.maxSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding);
@@ -38,6 +39,7 @@ public class HaulCarUpgradePopup : Component
         button.Object.SetActive(nextUpgrade is not null);
         if (nextUpgrade is null)
             return;
+
         button.FillCheckCostButton(onBuy, $"+{nextUpgrade.slot - car.slots} {StringTables.Get(TextTables.HaulShop, "space")}", nextUpgrade.cost);
     }
 
@@ -75,6 +77,7 @@ public class HaulCarUpgradePopup : Component
                 }, Theme.SpacingL, name: "steps").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
                 popup.maximumSlots = panel.AddText("", Theme.Note with { FontSize = 15, Align = TextAlign.Centre });
                 popup.upgradeButton = panel.AddCostButton("", name: "buy");
+
                 // ignores taps just after the popup has opened, because such a tap was probably meant for an item on the page below
                 popup.upgradeButton.buttonUI.AddAccidentalTapGuard();
             }, 460, popup.Close).ConvertToPage(PageName);

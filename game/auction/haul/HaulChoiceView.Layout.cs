@@ -34,9 +34,10 @@ partial class HaulChoiceView
                 }, Theme.SpacingM, name: "cards");
                 cards.Get<RowLayout>()!.Alignment = new(0.5f);
             }, 880, view.CancelHaulChoice).ConvertToPage(AuctionPageNames.HaulChoice);
+
             // the character who buys the items stands beside the window
-            root.Find("window")!.AddCharacter(CharacterType.DOZAVEVI, ExpressionType.HAPPY, DealerSize, CharacterSize.HALF).Object
-                .PinAt(new(0.5f, 0), new(DealerSize), new(-500, 0));
+            root.Find("window")!.AddCharacter(CharacterType.DOZAVEVI, ExpressionType.HAPPY, DealerSize, CharacterSize.HALF)
+                .PinAt(Anchor.Bottom, size: new(DealerSize), offset: new(-500, 0));
             var animator = cards.Add<Animator>()
                 .AddState(new("rest"))
                 .AddState(new("enter", 0.3f)

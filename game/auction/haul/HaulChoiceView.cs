@@ -51,9 +51,11 @@ public partial class HaulChoiceView : Component
             CancelHaulChoice();
             return;
         }
+
         var value = CalculateBaseValue();
         soldItemPictures.ShowItems(Haul.GetItemsNotOnCar());
         var auction = DataContainers.Get<RuntimeGameplayScriptable>().Data;
+
         // the quiz costs nothing, because the player doesn't pay the guessed prices
         var paidCoins = auction.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0
             : auction.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());
@@ -109,12 +111,14 @@ public partial class HaulChoiceView : Component
     {
         if (hasChosen)
             return;
+
         // returns to the page with the car if its load no longer fits into the storage, for example because a mystery box has filled the storage
         if (!HaulChoiceIsValid())
         {
             CancelHaulChoice();
             return;
         }
+
         hasChosen = true;
         Haul.boughtAd = paymentType == CurrencyType.AD_WATCH;
         Haul.boughtHc = paymentType == CurrencyType.HC;

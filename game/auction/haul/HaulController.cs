@@ -75,6 +75,7 @@ public class HaulController : Component
         {
             if (!Haul.CanRemove(item))
                 return;
+
             lastPopup = "";
             Send(new TriggerAudio(removeItemAudio));
             Haul.RemoveItemFromCar(item);
@@ -105,8 +106,10 @@ public class HaulController : Component
             lastPopup = "";
             return;
         }
+
         if (!playerHaulShopScriptable.Value.Data.HasCarOffer && !haulView.CanUpgradeCar())
             return;
+
         AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
         Send(new TriggerOpenPopup(playerHaulShopScriptable.Value.Data.HasCarOffer ? HaulCarSlotsIAPView.PageName : HaulCarUpgradePopup.PageName));
     }
@@ -130,6 +133,7 @@ public class HaulController : Component
             InventoryFullPopup.Open();
             return;
         }
+
         var selected = runtimeSelectedSaveBuilding.Value.Data;
         selected.SetSelectedSaveBuilding(deposit);
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit,
@@ -149,7 +153,9 @@ public class HaulController : Component
             FinishHaul();
             return;
         }
-        (LeaveQuestionText, ItemsToAskAbout) = (new(TextTables.Haul, key), items);
+
+        LeaveQuestionText = new(TextTables.Haul, key);
+        ItemsToAskAbout = items;
         Send(new TriggerOpenPopup(LeaveItemsBehindPopup.PageName));
     }
 
@@ -161,6 +167,7 @@ public class HaulController : Component
         var itemsLeftBehind = Haul.GetItemsNotOnCar();
         if (itemsLeftBehind.Count == 0 || !HasFreeSlot && !CanReplaceItem)
             return null;
+
         foreach (var (key, isImportant) in reasonsToAsk)
             if (itemsLeftBehind.FindAll(isImportant) is { Count: > 0 } importantItems)
                 return (key, importantItems);
@@ -184,6 +191,7 @@ public class HaulController : Component
     {
         if (hasFinished)
             return;
+
         hasFinished = true;
         haulView.FinishHaul();
         runtimeSelectedSaveBuilding.Value.Data.ResetSelectedSaveBuilding();

@@ -42,7 +42,7 @@ partial class HaulView
     void BuildCar(SceneObject window, Action offerMoreRoom)
     {
         var signs = window.AddRow(null, Theme.SpacingS, name: "signs");
-        signs.PinAt(Vector2.Zero, new(620, 54), new(Theme.SpacingL, Theme.SpacingL));
+        signs.PinAt(Vector2.Zero, size: new(620, 54), offset: new(Theme.SpacingL, Theme.SpacingL));
         signs.Get<RowLayout>()!.Alignment = new(0, 0.5f);
         BuildCapacity(signs);
         itemsCarNewtworth = AddValueSign(signs, "net_worth");
@@ -50,28 +50,28 @@ partial class HaulView
         AddCaption(itemsCarNewtworth.Object.Parent!, "adds_to_worth");
         upgradeButton = signs.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Haul, "more_room"), offerMoreRoom, 170, 46, "upgrade").Object;
 
-        var fullSign = window.AddChild("full").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
+        var fullSign = window.AddChild("full").PinAt(Anchor.TopLeft, size: new(300, 46), offset: new(Theme.SpacingL, -96));
         fullSign.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge);
         capacityWarningText = fullSign.AddText("", Theme.TextOnPicture);
-        capacityWarningText.Object.FillParent(Theme.SpacingXS);
+        capacityWarningText.FillParent(Theme.SpacingXS);
         carFullTransition = fullSign.AddScaleTransition();
-        var emptySign = window.AddChild("empty").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
+        var emptySign = window.AddChild("empty").PinAt(Anchor.TopLeft, size: new(300, 46), offset: new(Theme.SpacingL, -96));
         emptySign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        emptySign.AddText(new LocalizedText(TextTables.Haul, "tap_to_load"), Theme.TextOnGlass with { FontSize = 19 }).Object.FillParent(Theme.SpacingXS);
+        emptySign.AddText(new LocalizedText(TextTables.Haul, "tap_to_load"), Theme.TextOnGlass with { FontSize = 19 }).FillParent(Theme.SpacingXS);
         carEmptyTransition = emptySign.AddScaleTransition();
 
         var offers = window.AddColumn(null, Theme.SpacingXS, name: "offers");
-        offers.PinAt(new(0, 1), new(230, 120), new(Theme.SpacingL, -150));
+        offers.PinAt(Anchor.TopLeft, size: new(230, 120), offset: new(Theme.SpacingL, -150));
         var offer = offers.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Haul, "larger_car"), OpenOffers, 230, 46, "offers");
         (buyCarBucketGroup, offerText) = (offer.Object, offer.textButton!);
         rentCarBucketGroup = offers.AddChild("rented").SetSize(230, 46);
         rentCarBucketGroup.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         rentCarBucketContentButton = rentCarBucketGroup.Add<Button>(static button => button.Clicked.Add(OpenOffers));
         textRentCarBucketDuration = rentCarBucketGroup.AddText("", Theme.TextOnGlass with { FontSize = 15 });
-        textRentCarBucketDuration.Object.FillParent(Theme.SpacingXS);
+        textRentCarBucketDuration.FillParent(Theme.SpacingXS);
         timerRentCarBucketDurationPerTime = rentCarBucketGroup.AddTimer(isOnDarkBackground: true);
-        objTimerRentCarBucketDurationPerTime = timerRentCarBucketDurationPerTime.Object.PinAt(new(0.5f), new(150, 34));
-        rentCarBucketButton = rentCarBucketGroup.AddIcon("plus", 18).Object.PinAt(new(1, 0.5f), new(18), new(-12, 0));
+        objTimerRentCarBucketDurationPerTime = timerRentCarBucketDurationPerTime.Object.PinAt(Anchor.Centre, size: new(150, 34));
+        rentCarBucketButton = rentCarBucketGroup.AddIcon("plus", 18).Object.PinAt(Anchor.Right, size: new(18), offset: new(-12, 0));
         rentCarBucketGroup.SetActive(false);
 
         static void OpenOffers() => Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
@@ -82,12 +82,13 @@ partial class HaulView
         var text = signs.AddAmountPill("pickup", "", SignWidth);
         var pill = text.Object.Parent!.SetSize(SignWidth, 46);
         var icon = pill.Find("picture")!;
+
         // Adds a small sign below the car's icon, which shows how many of the slots are on the trailer. Beside the total, which already includes them, this
         // number would look like free slots.
-        bucketCapacityIcon = icon.AddChild("bucket").PinAt(new(0.5f, 0), new(40, 20), new(0, -10));
+        bucketCapacityIcon = icon.AddChild("bucket").PinAt(Anchor.Bottom, size: new(40, 20), offset: new(0, -10));
         bucketCapacityIcon.AddBackground(Theme.Pill);
         carCapacityValueTextWithBucket = bucketCapacityIcon.AddText("", Theme.TextOnGlass with { FontSize = 14, Wraps = false });
-        carCapacityValueTextWithBucket.Object.FillParent();
+        carCapacityValueTextWithBucket.FillParent();
         carPicture = icon.Get<Image>()!;
         capacityHaulCar = pill.Add<HaulCarCapacityStoredComponent>(component =>
         {
@@ -100,7 +101,7 @@ partial class HaulView
     /// <summary>Adds a caption above a sign.</summary>
     static void AddCaption(SceneObject sign, string key) =>
         sign.AddText(new LocalizedText(TextTables.Haul, key), Theme.TextOnPicture with { FontSize = 15 }).Object
-            .PinAt(new(0.5f, 1), new(sign.Get<LayoutElement>()!.PreferredWidth, 22), new(0, 24));
+            .PinAt(Anchor.Top, size: new(sign.Get<LayoutElement>()!.PreferredWidth, 22), offset: new(0, 24));
 
     static UpdatableValue AddValueSign(SceneObject row, string icon, float width = 150, float height = 46)
     {
@@ -134,9 +135,9 @@ partial class HaulView
     /// </summary>
     static void AddCellCorners(ItemCell cell)
     {
-        cell.checkImageFeedback = cell.Object.AddChild("loaded").PinAt(new(1, 0), new(30), new(7, -13));
+        cell.checkImageFeedback = cell.Object.AddChild("loaded").PinAt(Anchor.BottomRight, size: new(30), offset: new(7, -13));
         cell.checkImageFeedback.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
-        cell.checkImageFeedback.AddIcon("check", 18).Object.PinAt(new(0.5f), new(18));
+        cell.checkImageFeedback.AddIcon("check", 18).PinAt(Anchor.Centre, size: new(18));
         cell.useSelectImageFeedback = true;
         var details = cell.Object.Add<DispatchItemInfoRequest>(request => request.itemCell = cell);
         cell.Object.AddDetailsButton(details.TriggerItemInfo, new(7));
@@ -152,7 +153,7 @@ partial class HaulView
             itemListArea.Get<LayoutElement>()!.FlexibleHeight = 1;
             itemsScrollRect = itemListArea.AddScrollView(content => itemsGroup = content.AddGrid(ItemCardFactory.SmallCardSize, Columns, Theme.SpacingS),
                 padding: new Insets(Theme.SpacingXS + 2));
-            itemsScrollRect.Object.FillParent(2);
+            itemsScrollRect.FillParent(2);
             body.AddRow(row =>
             {
                 row.AddColumn(column =>
@@ -164,13 +165,14 @@ partial class HaulView
             }, Theme.SpacingM, name: "foot").CentreChildren();
         }, ListWidth, ListHeight);
         panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Haul, "haul_title"));
-        panel.PinAt(new(1, 0.5f), new(ListWidth, ListHeight), new(-Theme.SpacingL, 0));
+        panel.PinAt(Anchor.Right, size: new(ListWidth, ListHeight), offset: new(-Theme.SpacingL, 0));
+
         // the panel is as high as the window, so that a larger window shows more of the list
         panel.Rect!.AnchorMin = new(1, 0);
         panel.Rect.AnchorMax = Vector2.One;
         panel.Rect.SizeDelta = new(ListWidth, -2 * Theme.SpacingL);
         var stored = panel.Find("head")!.AddAmountPill("inventory", "", 150);
-        var sign = stored.Object.Parent!.PinAt(new(1, 0.5f), new(150, 38), new(-Theme.SpacingL, 0));
+        var sign = stored.Object.Parent!.PinAt(Anchor.Right, size: new(150, 38), offset: new(-Theme.SpacingL, 0));
         itemValue = AddUpdatableValue(stored);
         itemValue.fullFeedback = AddShakeAnimation(sign);
         itemListPanel = panel;
@@ -184,7 +186,8 @@ partial class HaulView
         var rows = (itemCount + Columns - 1) / Columns;
         if (rows >= Rows)
             return;
+
         itemListArea.SetSize(height: GetRowsHeight(rows) + Theme.SpacingS);
-        itemListPanel.PinAt(new(1, 0.5f), new(ListWidth, ListHeight - GetRowsHeight(Rows - rows)), new(-Theme.SpacingL, 0));
+        itemListPanel.PinAt(Anchor.Right, size: new(ListWidth, ListHeight - GetRowsHeight(Rows - rows)), offset: new(-Theme.SpacingL, 0));
     }
 }

@@ -66,6 +66,7 @@ public partial class HaulView : Component
             // when the auction's result is stored, the rent of a trailer can end, but the car that is driving away still pulls it
             if (!initilized || DataContainers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction)
                 return;
+
             // takes items off the car if the player's storage no longer has space for them. HaulChoiceView, which can be open instead of this page, checks the
             // space itself.
             if (Object.Get<UIPage>()!.isPageEnabled)
@@ -86,6 +87,7 @@ public partial class HaulView : Component
         Shop.SetCurrentAuctionCreatedAt(command.auctionCreatedAt);
         if (await GetHaulCarView() is not { } car)
             return;
+
         await car.ReloadCarIfChanged();
         car.ActivateScenery();
     }
@@ -106,12 +108,14 @@ public partial class HaulView : Component
         {
             initilized = true;
             Haul.Clear();
+
             // shows the initial values without an animation
             UpdateValues(isChange: false);
             cellForItem = [];
             FitListHeight(Haul.allItems.Count);
             StartRoutine(CreateItemCells(cellForItem));
         }
+
         FillUpgradeButton();
         carPicture.Picture = Icons.Get(Shop.defaultHaulCar);
         UpdateItemsCarNetworthValue();
@@ -149,6 +153,7 @@ public partial class HaulView : Component
             if (!isInstant)
                 yield return new WaitSeconds(SecondsBetweenCells);
         }
+
         yield return isInstant ? new WaitSeconds(SecondsBetweenCells) : WaitEndOfFrame.Instance;
         itemsScrollRect.ScrollPosition = new(0, 1);
     }
@@ -186,6 +191,7 @@ public partial class HaulView : Component
             capacityWarningText.Localize(new(TextTables.Haul, Haul.HasSpaceOnInventory ? "car_is_full" : "storage_is_full"));
         if (isFull != carFullTransition.hasEntered)
             carFullTransition.DoTween(isFull);
+
         // the hint to load the car isn't shown during a tutorial, because the tutorial explains it
         var isEmpty = !isFull && Haul.GetItemsOnCar().Count == 0 && !HelperCore.HasTutorial();
         if (isEmpty != carEmptyTransition.hasEntered)
@@ -203,6 +209,7 @@ public partial class HaulView : Component
             animatedHaulCarView?.AddItem(visualBoxes[^1]);
             return;
         }
+
         var removedIndex = visualBoxes.FindIndex(item => !onCar.Contains(item));
         visualBoxes.RemoveAt(removedIndex);
         animatedHaulCarView?.RemoveItem(removedIndex);
@@ -250,12 +257,15 @@ public partial class HaulView : Component
 
     void UpdateCarBucketButton()
     {
-        var (isBought, isRented, hasTruck) = (Shop.boughtCarBucket, Shop.HasRentedTrailer, Shop.CheckShowOfferMonsterTruck());
+        var isBought = Shop.boughtCarBucket;
+        var isRented = Shop.HasRentedTrailer;
+        var hasTruck = Shop.CheckShowOfferMonsterTruck();
         offerText.Localize(HaulCarSlotsIAPView.PopupTitle);
         buyCarBucketGroup.SetActive(!Haul.IsLimitedByStorage && (Shop.HasTrailerOffer || hasTruck && (isBought || !isRented)));
         rentCarBucketGroup.SetActive(isRented && !isBought);
         if (!isRented || isBought)
             return;
+
         var isForUses = Shop.IsRentedCarBucketForUses();
         textRentCarBucketDuration.Object.SetActive(isForUses);
         objTimerRentCarBucketDurationPerTime.SetActive(false);
@@ -267,6 +277,7 @@ public partial class HaulView : Component
             objTimerRentCarBucketDurationPerTime.SetActive(true);
             timerRentCarBucketDurationPerTime.SetTimer(end, HideRentCarBucketTimer);
         }
+
         var sellsTruck = hasTruck && !Haul.IsLimitedByStorage;
         rentCarBucketButton.SetActive(sellsTruck);
         rentCarBucketContentButton.IsInteractable = sellsTruck;
@@ -307,6 +318,7 @@ public partial class HaulView : Component
     {
         if (Shop.GetCarSelected() is not { HasUpgrade: true } car)
             return;
+
         var feedback = stopResponseFeedback.Value.Data;
         feedback.stopGameUpdateParticleFeedback = true;
         try
@@ -317,6 +329,7 @@ public partial class HaulView : Component
         {
             feedback.stopGameUpdateParticleFeedback = false;
         }
+
         FillUpgradeButton();
         UpdateCarCapacity();
     }
@@ -332,6 +345,7 @@ public partial class HaulView : Component
     {
         if (await GetHaulCarView() is not { } car || !await car.ReloadCarIfChanged())
             return;
+
         carEnabled = false;
         visualBoxes.Clear();
         FillView();

@@ -81,6 +81,7 @@ public class ItemPositioner
             else if (!RemoveTrash())
                 currentScale -= ScaleDecrement;
         }
+
         ApplyPositions();
         if (!isPlaced)
             Log.Error("Failed to position items after max tries, something is wrong with this auction.");
@@ -129,6 +130,7 @@ public class ItemPositioner
             PutOnFloor(item, space.Centre.X, space.Min.Y, space.Centre.Z);
             item.View.Object.LocalPosition = item.Position;
         }
+
         foreach (var item in items.Concat(boxedItems))
             item.View.positioned = true;
         yield break;
@@ -141,7 +143,8 @@ public class ItemPositioner
         var space = RandomUtils.GetRandomFromDistribution(spaces);
         var (x, z) = ChoosePosition(item, space);
         PutOnFloor(item, x, space.Min.Y, z);
-        var (spaceSize, size) = (space.Size, item.PlacedBounds.Size);
+        var spaceSize = space.Size;
+        var size = item.PlacedBounds.Size;
         return spaceSize.X >= size.X && spaceSize.Y >= size.Y && spaceSize.Z >= size.Z && HandleCollisions(index, space);
     }
 
@@ -166,15 +169,19 @@ public class ItemPositioner
             var below = items[other];
             if (!DoOverlap(item.PlacedBounds, below.PlacedBounds))
                 continue;
-            var (size, top) = (item.PlacedBounds.Size, below.PlacedTopSurfaceBounds);
+            var size = item.PlacedBounds.Size;
+            var top = below.PlacedTopSurfaceBounds;
             if (size.X > top.Size.X || size.Z > top.Size.Z)
                 return false;
+
             var (x, z) = ChoosePosition(item, top);
             PutOnFloor(item, x, top.Min.Y, z);
             if (item.PlacedBounds.Max.Y > space.Max.Y)
                 return false;
+
             below.View.AddItemToStack(item.View);
         }
+
         return true;
     }
 
@@ -196,6 +203,7 @@ public class ItemPositioner
         var index = items.FindIndex(static item => item.View.itemData is { isTrash: true });
         if (index < 0)
             return false;
+
         var view = items[index].View;
         view.positioned = true;
         view.ResetStack();
@@ -228,6 +236,7 @@ public class ItemPositioner
             item.View.Object.LocalPosition = item.Position;
             item.View.SetVisibility(visible: false, rendererOnly: false);
         }
+
         foreach (var item in items.Concat(boxedItems))
             item.View.positioned = true;
     }

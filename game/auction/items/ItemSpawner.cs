@@ -54,9 +54,11 @@ public class ItemSpawner
             views.Add(view);
             if (gameplayScriptable.Data.forcedItems.Contains(item))
                 forcedViews.Add(view);
+
             // creates only one item in each frame
             await HelperCore.WaitAtLeastOneFrame();
         }
+
         var boxes = AssignItemsToBoxes(views, ratioOfBoxes, forcedViews);
         if (itemsData.Count != 1)
             foreach (var trashAddress in ChooseTrash(amountOfTrashItems))
@@ -64,6 +66,7 @@ public class ItemSpawner
                 views.Add(SpawnTrashItem(trashAddress, parent));
                 await HelperCore.WaitAtLeastOneFrame();
             }
+
         foreach (var box in boxes)
         {
             // if the box has no model, its items stay visible instead
@@ -71,6 +74,7 @@ public class ItemSpawner
                 views.Add(view);
             await HelperCore.WaitAtLeastOneFrame();
         }
+
         return views;
     }
 
@@ -114,6 +118,7 @@ public class ItemSpawner
         var address = databaseItems.GetRandomAddressForBox(boxData.boxType, World.Random);
         if (!ModelLibrary.Shared.ContainsModel(address))
             return null;
+
         var boxObject = ItemModelFactory.BuildItemModel(parent, address, static item =>
         {
             var view = item.Get<ModelView>()!;
@@ -137,6 +142,7 @@ public class ItemSpawner
             view.boxedItems.Add(item);
             item.SetVisibility(visible: false, rendererOnly: true);
         }
+
         return view;
     }
 
@@ -156,6 +162,7 @@ public class ItemSpawner
         var boxes = new List<BoxData>();
         if (itemViews.Count == 1)
             return boxes;
+
         if (itemViews.Exists(static view => view.itemData!.isPackedInBox is not null))
         {
             foreach (var packedView in itemViews.Where(static view => view.itemData!.isPackedInBox == true))
@@ -165,8 +172,10 @@ public class ItemSpawner
                     ?.boxType ?? BoxType.JUNK));
                 boxes[^1].AddItem(packedView);
             }
+
             return boxes;
         }
+
         var candidates = settingsBoxes.Data.boxes
             .SelectMany(static entry => Enumerable.Repeat(entry, Math.Max(0, entry.maxBoxes)))
             .Where(static entry => World.Random.NextSingle() < entry.probabilityPerBox).ToArray();
@@ -192,9 +201,11 @@ public class ItemSpawner
                 box.AddItem(view);
                 remaining.Remove(view);
             }
+
             itemsLeftToBox -= count;
             boxes.Add(box);
         }
+
         return boxes;
     }
 

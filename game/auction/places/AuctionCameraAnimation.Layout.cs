@@ -8,7 +8,7 @@ partial class AuctionCameraAnimation
         return root.Add<AuctionCameraAnimation>(view =>
         {
             view.skipButton = root.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "skip"), view.Skip, 180, 54, "skip").Object
-                .PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));
+                .PinAt(Anchor.BottomRight, size: new(180, 54), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
             var transition = root.AddFadeTransition();
             root.Add<UIPage>(page => page.transitions = [transition]);
         }).Object.Get<UIPage>()!;

@@ -19,6 +19,7 @@ public class AuctionDoor : Component
     {
         if (lockTransition is null)
             return;
+
         foreach (var animator in lockAnimators)
             animator.Object.SetActive(false);
         var chosen = lockAnimators.ElementAtOrDefault(runtimeGameplay.Value.Data.forceAuctionAnimations) ?? RandomUtils.GetRandomFromList(lockAnimators);

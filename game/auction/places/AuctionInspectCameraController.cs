@@ -76,6 +76,7 @@ public class AuctionInspectCameraController : Component
         // touches don't turn this camera while the door's camera is active, because the door's camera is attached to it
         if (Input.lockCameraInputs || World.Cameras.ActiveCamera?.Object != cameraOrigin)
             return;
+
         var touches = World.Input.Touches.Count;
         var first = touches > 0 ? InputManager.Instance.GetCustomTouch(0) : default;
         if (touches > 0 && first.phase == TouchPhase.Began)
@@ -84,9 +85,11 @@ public class AuctionInspectCameraController : Component
             SetZoom(zoomDistance - World.Input.WheelNotches * WheelZoomFraction * zoomSensibility);
         if (touches is 0 or > 2)
             zooming = dragging = false;
+
         // a touch that began on the interface neither turns the view nor selects an item behind it
         if (touches is 0 or > 2 || beganOnInterface)
             return;
+
         if (touches == 2)
             ZoomByPinching(first, InputManager.Instance.GetCustomTouch(1));
         else if (!zooming)
@@ -105,11 +108,14 @@ public class AuctionInspectCameraController : Component
             originalFingerPosition = touch.position;
             originalCameraOriginPosition = cameraOrigin.LocalPosition;
         }
+
         if (touch.phase != TouchPhase.Moved || !dragging)
             return;
+
         var movement = (touch.position - originalFingerPosition) / World.Ui.ScreenSizeInPixels;
         if (movement.Length() <= moveThreshold)
             return;
+
         movedCamera = true;
         var (horizontal, vertical) = GetAngles(originalCameraOriginPosition - new Vector3(movement, 0) * moveSensibility);
         horizontalAngle = Maths.Clamp(horizontal, initialHorizontalAngle + minHorizontalAngle, initialHorizontalAngle + maxHorizontalAngle);
@@ -122,9 +128,14 @@ public class AuctionInspectCameraController : Component
     {
         if (firstFinger.phase == TouchPhase.Canceled || secondFinger.phase == TouchPhase.Canceled)
             return;
+
         var distance = ((secondFinger.position - firstFinger.position) / World.Ui.ScreenSizeInPixels).Length();
         if (!zooming || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began)
-            (originalZoomDistance, originalTouchDistance) = (zoomDistance, distance);
+        {
+            originalZoomDistance = zoomDistance;
+            originalTouchDistance = distance;
+        }
+
         zooming = true;
         SetZoom(originalZoomDistance - (distance - originalTouchDistance) * zoomSensibility);
     }
@@ -139,6 +150,7 @@ public class AuctionInspectCameraController : Component
     {
         if (Input.lockInputs || World.Ui.Input.IsTapIgnored || touch.phase != TouchPhase.Ended || movedCamera || !dragging)
             return;
+
         var hit = HelperRaycast.GetVisibleObject(World.Cameras, touch.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))
             ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM)
             ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true,
@@ -147,6 +159,7 @@ public class AuctionInspectCameraController : Component
             return;
         if (onlyClickItemsConfigId.Count > 0 && !onlyClickItemsConfigId.Remove(item.itemData?.itemConfigId ?? ""))
             return;
+
         Send(new OnAuctionItemClicked(item));
     }
 

@@ -19,6 +19,7 @@ static partial class AuctionPlaces
         var root = new SceneObject(place.Id);
         root.Add<SceneLighting>(lighting => lighting.LightingWhileEnabled = place.Lighting);
         AddModel(root, place.Id);
+
         // the roofs and the background cast no shadow, because it would darken the items inside the storage units
         AddModel(new SceneObject("backdrop", root), $"{place.Id}_backdrop", castsShadow: false);
         var opening = new SceneObject("opening camera");
@@ -27,10 +28,12 @@ static partial class AuctionPlaces
             camera.VerticalFieldOfViewDegrees = 40;
             camera.NearDistance = 0.2f;
         });
+
         // moves the camera back on a narrow screen, so that it shows the same part of the place
         var ((from, target), screen) = (place.ArrivalView, World.Current.Ui.ScreenSizeInPixels);
         PlaceCamera(opening, (target + (from - target) * MathF.Max(1, 16f / 9 * screen.Y / screen.X)) * place.UnitScale, target * place.UnitScale);
         Array.ForEach(place.LightCones, beam => AddLightCone(root, beam));
+
         // adds a cover on each side of the row of storage units, to keep the daylight out. This isn't needed if the storage units have no lighting of their own
         if (place.StorageUnitLighting is not null)
             foreach (var side in (ReadOnlySpan<int>)[-1, place.StorageUnitCount])
@@ -63,11 +66,12 @@ static partial class AuctionPlaces
 
     static void AddLightCone(SceneObject parent, AuctionPlace.LightConeSettings beam)
     {
-        var (direction, cone) = (beam.GroundPosition - beam.LampPosition, new SceneObject("beam", parent)
+        var direction = beam.GroundPosition - beam.LampPosition;
+        var cone = new SceneObject("beam", parent)
         {
             LocalPosition = beam.LampPosition,
             LocalScale = new(beam.GroundRadius, Vector3.Distance(beam.LampPosition, beam.GroundPosition) / LightCone.ModelLengthMetres, beam.GroundRadius),
-        });
+        };
         cone.LocalRotation = Maths.DirectionToRotation(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
         cone.Add<LightCone>(lightBeam =>
         {
@@ -193,6 +197,7 @@ static partial class AuctionPlaces
             });
             return (space.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new BaseTransitionFeedback { transition = doorTransition })), lockPosition.Y);
         }
+
         var locks = new SceneObject("lock", space) { LocalPosition = lockPosition };
         var opening = locks.Add<AuctionLockAnimation>(created =>
         {
@@ -206,6 +211,7 @@ static partial class AuctionPlaces
             door.lockAnimators = PadlockAnimations.BuildAnimators(locks, lockPosition.Y, opening);
             door.lockTransition = lockTransition;
             door.doorTransition = doorTransition;
+
             // the camera that looks at the lock is switched off together with the lock
             door.lockObjects = [locks, lockCamera.Object];
         });

@@ -114,9 +114,11 @@ public class AuctionSpaceView : Component
         // moves the cameras closer if the player makes the window wider, because the items would stay small otherwise
         if (placedAspectRatio == 0 || AspectRatio <= placedAspectRatio)
             return;
+
         PlaceCameras();
         if (panelWidths is not var (left, right))
             return;
+
         ShiftCameraBesidePanels(left, right);
         World.Tweens.SkipToEnd(this);
     }
@@ -129,6 +131,7 @@ public class AuctionSpaceView : Component
             doorFeedbacks.StopFeedbacks();
             yield break;
         }
+
         Send(new TriggerSkipAuctionCameraAnimation(false));
         doorFeedbacks.PlayFeedbacks();
         if (!HasDoor)
@@ -136,6 +139,7 @@ public class AuctionSpaceView : Component
         var secondsLeft = doorFeedbackTime;
         yield return new WaitForSecondsWithPause(static () => true, doorFeedbackTime, remaining => secondsLeft = remaining, () => HasSkipped);
         remainingDoorTime = MathF.Max(0, secondsLeft);
+
         // opens the door here if the player has skipped the animation of the lock, which would otherwise open it
         if (HasSkipped)
         {
@@ -144,6 +148,7 @@ public class AuctionSpaceView : Component
                 Send(new TriggerAudio(doorSound));
             Door.OpenWithoutAnimation();
         }
+
         // removes the fallen lock, because it would lie in front of the items
         HideLock();
     }
@@ -153,6 +158,7 @@ public class AuctionSpaceView : Component
     {
         if (Door is not { } door)
             return;
+
         door.SetDoorTransitionState(doOpen);
         if (doOpen)
         {
@@ -160,6 +166,7 @@ public class AuctionSpaceView : Component
             CallLater(DoorOpenSeconds, () => doorCamera.SetActive(!door.doorTransition.hasEntered));
             return;
         }
+
         MoveCameraToDoor();
         World.Cameras.EndBlend();
     }
@@ -170,18 +177,24 @@ public class AuctionSpaceView : Component
     {
         panelWidths = (leftWidth, rightWidth);
         var screen = World.Ui.ScreenSizeInPixels;
-        var (width, view) = (screen.X / World.Ui.PixelsPerUnit, thisCamera.GetView(screen.X / screen.Y));
+        var width = screen.X / World.Ui.PixelsPerUnit;
+        var view = thisCamera.GetView(screen.X / screen.Y);
         var reach = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * screen.X / screen.Y;
+
         // the left and the right edge of the screen area between the panels, each as the tangent of its angle from the middle of the view
-        var (from, to) = ((2 * leftWidth / width - 1) * reach, (1 - 2 * rightWidth / width) * reach);
-        var (least, most) = (float.MinValue, float.MaxValue);
+        var from = (2 * leftWidth / width - 1) * reach;
+        var to = (1 - 2 * rightWidth / width) * reach;
+        var least = float.MinValue;
+        var most = float.MaxValue;
         for (var corner = 0; corner < 8; corner++)
         {
             var cornerOffset = new Vector3((corner & 1) == 0 ? itemBounds.Min.X : itemBounds.Max.X,
                 (corner & 2) == 0 ? itemBounds.Min.Y : itemBounds.Max.Y, (corner & 4) == 0 ? itemBounds.Min.Z : itemBounds.Max.Z) - view.Position;
-            var (aside, ahead) = (Vector3.Dot(cornerOffset, view.Right), Vector3.Dot(cornerOffset, view.Direction));
+            var aside = Vector3.Dot(cornerOffset, view.Right);
+            var ahead = Vector3.Dot(cornerOffset, view.Direction);
             (least, most) = (MathF.Max(least, aside - to * ahead), MathF.Min(most, aside - from * ahead));
         }
+
         var backwards = MathF.Max(0, (least - most) / (to - from));
         ShiftCamera(new((least + most - (from + to) * backwards) / 2, 0, -backwards));
     }
@@ -202,6 +215,7 @@ public class AuctionSpaceView : Component
         doorFeedbacks.StopFeedbacks();
         if (Door is not { } door)
             return;
+
         RestoreDoorCameraPose();
         door.ResetDoorTransition();
         StartRoutine(HelperCore.RefreshGroup(door.Object));
@@ -230,6 +244,7 @@ public class AuctionSpaceView : Component
         cameraAnimator.Object.SetActive(true);
         var forced = runtimeGameplay.Value.Data.forceAuctionAnimations + 1;
         var (number, state) = cameraAnimations.TryGetValue(forced, out var known) ? new(forced, known) : RandomUtils.GetRandomFromDictionary(cameraAnimations);
+
         // resets the animator, because it may already have played a camera flight into this storage unit
         cameraAnimator.Reset();
         cameraAnimator.SetInt(CAMERA_ANIMATION_TRIGGER, number);
@@ -245,6 +260,7 @@ public class AuctionSpaceView : Component
             (correct ? correctFeedbacks : wrongFeedbacks)?.PlayFeedbacks();
             return;
         }
+
         correctFeedbacks?.StopFeedbacks();
         wrongFeedbacks?.StopFeedbacks();
     }
@@ -255,7 +271,11 @@ public class AuctionSpaceView : Component
     /// <summary>Returns the middle of the floor's front edge, and the scale of the storage unit.</summary>
     public (Vector3 Point, float Scale) GetFrontGroundPoint()
     {
-        var (left, right, floor, front, scale) = (float.MaxValue, float.MinValue, float.MaxValue, float.MinValue, 1f);
+        var left = float.MaxValue;
+        var right = float.MinValue;
+        var floor = float.MaxValue;
+        var front = float.MinValue;
+        var scale = 1f;
         foreach (var area in GetColliders())
         {
             scale = area.Object.WorldScale.X;
@@ -266,6 +286,7 @@ public class AuctionSpaceView : Component
             floor = MathF.Min(floor, edge.Y);
             front = MathF.Max(front, edge.Z);
         }
+
         return (new((left + right) / 2, floor, front), scale);
     }
 
@@ -274,7 +295,9 @@ public class AuctionSpaceView : Component
     /// </summary>
     public void ShrinkFloorToFit(IEnumerable<ItemView> items)
     {
-        var (covered, widest, deepest) = (0f, 0f, 0f);
+        var covered = 0f;
+        var widest = 0f;
+        var deepest = 0f;
         foreach (var item in items)
             if (item.GetCollider() is { } collider)
             {
@@ -283,6 +306,7 @@ public class AuctionSpaceView : Component
                 widest = MathF.Max(widest, size.X + ItemMargin);
                 deepest = MathF.Max(deepest, size.Z + ItemMargin);
             }
+
         var width = MathF.Max(widest, MathF.Sqrt(covered * FloorToItemArea * WidthToDepth));
         SetFloor(width, MathF.Max(deepest, covered * FloorToItemArea / width));
     }
@@ -290,9 +314,11 @@ public class AuctionSpaceView : Component
     /// <summary>Enlarges the floor area for a pile. Returns false if it already covers the whole floor.</summary>
     public bool EnlargeFloor()
     {
-        var (size, most) = (GetColliders()[0].Size, fullFloor!.Value.Size);
+        var size = GetColliders()[0].Size;
+        var most = fullFloor!.Value.Size;
         if (size.X >= most.X && size.Z >= most.Z)
             return false;
+
         SetFloor(size.X * FloorGrowthFactor, size.Z * FloorGrowthFactor);
         return true;
     }
@@ -322,6 +348,7 @@ public class AuctionSpaceView : Component
         var size = itemBounds.Size;
         focalPoint.Position = itemBounds.Centre with { Y = itemBounds.Min.Y + Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f) };
         var half = MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360) * placedAspectRatio;
+
         // keeps the pile visible if the window is made narrower
         thisCamera.minWidthAtTarget = 2 * half * thisCamera.distanceToTarget;
         var cameraPosition = focalPoint.Position + cameraDirection * MathF.Max(MinCameraDistance, size.X / 2 / half / FilledScreenFraction + size.Z / 2);
@@ -376,6 +403,7 @@ public class AuctionSpaceView : Component
             MarkGroundPoint(point);
         animationCameraParent.LocalPosition = Vector3.Zero;
         animationCameraParent.LocalScale = Vector3.One;
+
         // all flights end at the position of this parent. The camera itself may be in the middle of a flight, if the player makes the window wider now
         animationCameraParent.LocalPosition = point - animationCameraParent.Position + animationCameraOffset + autoFixPositionOffset;
         animationCameraParent.LocalScale = new(scale);

@@ -26,7 +26,8 @@ static class CameraFlightAnimations
         animator.AddState(new("rest"));
         for (var index = 0; index < flightPaths.Length; index++)
         {
-            var (path, number) = (new Path3D([.. flightPaths[index].Select(position => position * pathScale)], PathType.CatmullRom), index + 1);
+            var path = new Path3D([.. flightPaths[index].Select(position => position * pathScale)], PathType.CatmullRom);
+            var number = index + 1;
             animator.AddState(new(FlightNames[index], FlightSeconds)
             {
                 OnEntered = static () => HelperCore.TriggerAudio(AudioList.AUCTION_CAMERA_MOVE),

@@ -19,6 +19,7 @@ public sealed class LightCone : Component
         model.ModelName = "light_beam";
         model.SkinName = ColourVariantName;
         model.CastsShadow = false;
+
         // makes the cone of light look bright, even at night
         model.HighlightStrength = 0.5f;
     });

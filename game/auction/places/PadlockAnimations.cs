@@ -79,8 +79,10 @@ public static class PadlockAnimations
             audio.toolAudio.audioClip = method.Sound;
             audio.lockAudio.audioClip = method.Tool == "opener_key" ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
         });
+
         // the position where the lock lies after its fall: on the floor, a little to the side
-        var (lyingHeight, lyingOffset) = (LockHalfWidth - lockHeightAboveFloor, 0.34f);
+        var lyingHeight = LockHalfWidth - lockHeightAboveFloor;
+        var lyingOffset = 0.34f;
         return parent.Add<Animator>()
             .AddState(new("shut") { OnEntered = Hang })
             .AddState(new("work", WorkSeconds)

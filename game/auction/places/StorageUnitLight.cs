@@ -55,6 +55,7 @@ public sealed class StorageUnitLight : Component
             particles.Style = dust with { StartArea = Place.ItemAreaSize * new Vector3(0.8f, 0.7f, 0.7f) };
             particles.PlaysOnEnable = false;
         });
+
         // covers the storage unit until the bulb is on, to keep the daylight out
         unitCover = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.UnitScale) }
             .Add<ModelView>(view => view.ModelName = Place.StorageUnitLighting is null ? "" : AuctionPlaces.DaylightBlockerModelName);

@@ -20,7 +20,8 @@ sealed class StorageUnitsPreview : Component
         var itemConfigs = DataContainers.Get<DatabaseItemsScriptable>().items;
         for (var index = 0; index < Columns * Rows; index++)
         {
-            var (column, row) = (index % Columns, index / Columns);
+            var column = index % Columns;
+            var row = index / Columns;
             var itemConfig = itemConfigs[World.Random.Next(itemConfigs.Count)].Data;
             var isBox = (column + row) % 4 == 1;
             var item = ItemModelFactory.BuildItemModel(storageUnit.Object, isBox ? "box_toys" : itemConfig.id);

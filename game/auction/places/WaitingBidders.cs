@@ -20,12 +20,14 @@ public sealed class WaitingBidders : Component
             .Prepend(place.AuctioneerModel)
             .Take(positions.Length)
             .Select(static (model, index) => (model, expressions[index]))];
+
         // builds the models on another thread, so that the game doesn't freeze; then one of them is added in each frame
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models));
         foreach (var (index, (model, expression)) in models.Index())
         {
             if (group.IsDestroyed)
                 return;
+
             var (position, angle) = positions[index];
             new SceneObject(model, group.Object) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0) }.Add<ModelView>(view =>
             {

@@ -65,6 +65,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
                     inspectAnimationPrefab.Return(scan);
                 });
             }
+
             HelperCore.TriggerAudio(AudioList.AUCTION_INSPECT_ITEM);
             await WaitForAnimation(ScanSeconds);
             while (!isResultRead && !IsDestroyed)

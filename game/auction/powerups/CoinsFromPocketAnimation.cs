@@ -8,11 +8,11 @@ static class CoinsFromPocketAnimation
 
     public static void Play(SceneObject screen, Vector3 pocketPosition)
     {
-        var parent = screen.AddChild("pocket").PinAt(new(0.5f), new(10));
+        var parent = screen.AddChild("pocket").PinAt(Anchor.Centre, size: new(10));
         parent.Position = pocketPosition;
         SceneObject[] coins = [.. Enumerable.Range(0, CoinCount).Select(_ =>
         {
-            var coin = parent.AddIcon("sc", Size).Object.PinAt(new(0.5f), new(Size));
+            var coin = parent.AddIcon("sc", Size).Object.PinAt(Anchor.Centre, size: new(Size));
             coin.Add<CachedUiLayer>();
             return coin;
         })];
@@ -30,6 +30,7 @@ static class CoinsFromPocketAnimation
                     coins[index].LocalEulerAngles = new(0, 0, position * 260 * time);
                     coins[index].LocalScale = new(MathF.Min(1, time * 9));
                 }
+
                 group.Alpha = MathF.Min(1, (1 - progress) * 5);
             },
         });

@@ -12,28 +12,29 @@ partial class KickPowerUp
         auctionThumbs = rivals;
         var page = parent.AddChild("whom").FillParent();
         page.Add<BoxGraphic>(static shape => shape.Style = pageBackground);
-        page.AddText(new LocalizedText(TextTables.Auction, "kick_whom"), Theme.CreateTextOnColour(46, Theme.DarkBrown) with { Wraps = false }).Object
-            .PinAt(new(0.5f), new(800, 62), new(0, 226));
-        page.AddText(new LocalizedText(TextTables.Auction, "kick_bid_stands"), Theme.TextOnGlass with { FontSize = 20 }).Object
-            .PinAt(new(0.5f), new(800, 30), new(0, 178));
-        bootStartPosition = page.AddChild("start").PinAt(new(0.5f), new(10), new(0, -196));
-        outScreenPosition = page.AddChild("away").PinAt(new(0.5f), new(10), new(980, 420));
+        page.AddText(new LocalizedText(TextTables.Auction, "kick_whom"), Theme.CreateTextOnColour(46, Theme.DarkBrown) with { Wraps = false })
+            .PinAt(Anchor.Centre, size: new(800, 62), offset: new(0, 226));
+        page.AddText(new LocalizedText(TextTables.Auction, "kick_bid_stands"), Theme.TextOnGlass with { FontSize = 20 })
+            .PinAt(Anchor.Centre, size: new(800, 30), offset: new(0, 178));
+        bootStartPosition = page.AddChild("start").PinAt(Anchor.Centre, size: new(10), offset: new(0, -196));
+        outScreenPosition = page.AddChild("away").PinAt(Anchor.Centre, size: new(10), offset: new(980, 420));
         bidderThumbs = [.. Enumerable.Range(0, rivals.Length).Select(index =>
         {
             var thumb = UIBidderThumb.Build(page, index, 1, $"kick {index + 1}");
             thumb.isKickPage = true;
-            var frame = thumb.Object.Parent!.PinAt(new(0.5f), new(UIBidderThumb.PortraitSize));
+            var frame = thumb.Object.Parent!.PinAt(Anchor.Centre, size: new(UIBidderThumb.PortraitSize));
             frame.LocalScale = new(PortraitScale);
             thumb.walletGroup.LocalScale = new(1 / PortraitScale);
+
             // makes the whole portrait react to taps
             frame.AddChild("touch").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
             frame.Add<Button>(button => button.Clicked.Add(() => OnBotClicked(index))).ScaleWhenTouched().AddClickSound();
             return thumb;
         })];
-        kickPivot = page.AddChild("boot").PinAt(new(0.5f), new(BootSize));
+        kickPivot = page.AddChild("boot").PinAt(Anchor.Centre, size: new(BootSize));
         kickPivot.Add<CachedUiLayer>();
         var boot = kickPivot.AddIcon("power_up_kick", BootSize);
-        boot.Object.FillParent();
+        boot.FillParent();
         boot.CatchesTouches = false;
         kickPivot.SetActive(false);
         var transition = page.AddFadeTransition();

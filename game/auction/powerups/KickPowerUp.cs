@@ -59,6 +59,7 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
     {
         if (bidderThumbs.ElementAtOrDefault(bidderIndex) is not { } thumb)
             return;
+
         GetPortraitFrame(thumb).SetActive(false);
         if (!HasRivalsToKick)
         {
@@ -120,7 +121,8 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
             thumb.SetKickSelectGroup(thumb == chosen);
         chosen.SetExpression(ExpressionType.SURPRISED, autoHide: false);
         var frame = GetPortraitFrame(chosen);
-        var (originalPosition, originalScale) = (frame.LocalPosition, frame.LocalScale);
+        var originalPosition = frame.LocalPosition;
+        var originalScale = frame.LocalScale;
 
         StopRoutine(BounceBootRoutine);
         kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, -62)), RunUpSeconds);

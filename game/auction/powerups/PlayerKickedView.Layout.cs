@@ -16,7 +16,7 @@ partial class PlayerKickedView
             window.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var panel = window.AddPanel("", view.FillPanel, PanelWidth);
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Auction, "kicked_title"));
-            AuctionBalanceDisplay.Build(panel.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(new(1, 0.5f), new(116, 38), new(-Theme.SpacingL, 0));
+            AuctionBalanceDisplay.Build(panel.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(Anchor.Right, new(116, 38), new(-Theme.SpacingL, 0));
             var transition = root.AddWindowTransition(window, panel).AddWindowSounds();
             view.uiPage = window.Add<UIPage>(page => page.transitions = [transition]);
         });
@@ -25,13 +25,13 @@ partial class PlayerKickedView
     void FillPanel(SceneObject body)
     {
         var clock = body.AddChild("clock").SetSize(height: ClockSize);
-        clock.AddChild("face").PinAt(new(0.5f), new(ClockSize - 18)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        clock.AddChild("face").PinAt(Anchor.Centre, size: new(ClockSize - 18)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         timeRing = clock.AddIcon("ring", ClockSize);
-        timeRing.Object.PinAt(new(0.5f), new(ClockSize));
+        timeRing.PinAt(Anchor.Centre, size: new(ClockSize));
         timeRing.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
         timeRing.Tint = Theme.Red;
         timeText = clock.AddText("", Theme.Heading with { FontSize = 56, Align = TextAlign.Centre });
-        timeText.Object.PinAt(new(0.5f), new(ClockSize));
+        timeText.PinAt(Anchor.Centre, size: new(ClockSize));
         body.AddPopupMessage(new LocalizedText(TextTables.Auction, "kicked_text"));
         missingCoinsText = body.AddText("", Theme.Message with { Weight = FontWeight.Bold, Colour = Theme.Red });
         body.AddRow(row =>
@@ -46,13 +46,13 @@ partial class PlayerKickedView
         var tapBlocker = parent.AddChild("shield").FillParent();
         tapBlocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         tapBlocker.SetActive(false);
-        var print = parent.AddChild("print").PinAt(new(0.5f), new(PrintSize));
+        var print = parent.AddChild("print").PinAt(Anchor.Centre, size: new(PrintSize));
         print.Add<CachedUiLayer>();
-        print.AddIcon("boot_print", PrintSize).Object.FillParent();
+        print.AddIcon("boot_print", PrintSize).FillParent();
         print.SetActive(false);
-        var boot = parent.AddChild("boot").PinAt(new(0.5f), new(BootSize));
+        var boot = parent.AddChild("boot").PinAt(Anchor.Centre, size: new(BootSize));
         boot.Add<CachedUiLayer>();
-        boot.AddIcon("power_up_kick", BootSize).Object.FillParent();
+        boot.AddIcon("power_up_kick", BootSize).FillParent();
         boot.SetActive(false);
         var flash = parent.AddChild("flash").FillParent();
         flash.AddBackground(BoxStyle.Plain);

@@ -41,7 +41,9 @@ public partial class PlayerKickedView : Component
         {
             if (!uiPage.isPageEnabled)
                 return;
+
             ShowMissingCoins();
+
             // restarts the countdown when gems arrive, so that the player has time to pay with them
             if (!buyButtons.Exists(static button => button.IsBuying))
                 ShowRemainingSeconds(KickSettings.secondsToBuy);
@@ -93,6 +95,7 @@ public partial class PlayerKickedView : Component
     {
         if (!uiPage.isPageEnabled || IsPaused)
             return;
+
         ShowRemainingSeconds(remainingSeconds - World.Time.DeltaSeconds);
         if (remainingSeconds <= 0)
             OnTimerEnded();
@@ -105,6 +108,7 @@ public partial class PlayerKickedView : Component
         var wholeSeconds = (int)MathF.Ceiling(seconds);
         if (wholeSeconds == shownSeconds)
             return;
+
         shownSeconds = wholeSeconds;
         timeText.Content = wholeSeconds.ToString(CultureInfo.InvariantCulture);
         if (uiPage.isPageEnabled)

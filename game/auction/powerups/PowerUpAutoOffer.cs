@@ -9,6 +9,7 @@ public static class PowerUpAutoOffer
     {
         var mode = DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType;
         var powerUpConfigs = DataContainers.Get<SettingsPowerUpScriptable>().Data;
+
         // considers only power-ups of which the player can own a stock, because bundles contain no others
         string[] powerUpIds = [.. mode.AvailablePowerUpIds
             .Where(id => Currencies.IsCurrencyPowerUp(powerUpConfigs.GetConfigForPowerUp(id)!.costData.currencySubType))];
@@ -20,6 +21,7 @@ public static class PowerUpAutoOffer
             VtrLogger.LogException($"Gameplay type '{mode}' not found in bundle offers.");
             yield break;
         }
+
         var local = DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data;
         if (HelperCore.HasTutorial() || !Array.TrueForAll(powerUpIds, id => IsKnownToPlayer(id, powerUpConfigs)) || !IsRunningLow(bundle)
             || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))

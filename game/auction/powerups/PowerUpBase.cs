@@ -66,6 +66,7 @@ public abstract class PowerUpBase : AuctionActor
             Object.SetActive(false);
             return;
         }
+
         references.unlockByLevel?.Fill(this);
     }
 
@@ -107,6 +108,7 @@ public abstract class PowerUpBase : AuctionActor
     {
         if (!usesPowerUpCurrency)
             return;
+
         var count = GetAmount();
         references.amountText?.Content = IsFree() ? IsNew() ? "" : StringTables.Get(TextTables.Common, FREE_LOCALIZATION).ToUpperInvariant()
             : count > 0 ? string.Format(CultureInfo.InvariantCulture, references.amountFormat, count) : "";
@@ -144,6 +146,7 @@ public abstract class PowerUpBase : AuctionActor
     {
         if (!references.powerUpPage.isPageEnabled)
             return;
+
         SetInteractable(false);
         references.powerUpPage.DoPageClose();
         showingThisPowerUp = false;
@@ -156,6 +159,7 @@ public abstract class PowerUpBase : AuctionActor
     {
         if (!HasLevelToUnlock || usingThisPowerUp)
             return;
+
         if (IsFree() || runtimePlayerWallet.Value.Data.CheckCost(GetConfig().costData))
             OnPowerUpAccepted().Forget();
         else if (powerUpOffersScriptable.Value.Data.GetOfferForPowerUp(powerUpId) is not { } offer)
@@ -174,6 +178,7 @@ public abstract class PowerUpBase : AuctionActor
     {
         if (usingThisPowerUp || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView || !HasLevelToUnlock)
             return;
+
         usingThisPowerUp = Gameplay.isUsingPowerUp = true;
         try
         {
@@ -181,9 +186,11 @@ public abstract class PowerUpBase : AuctionActor
             Object.PlayRingEffect(Object.Position, Colour.White, 260);
             UpdateAuctionPause();
             Send(new TriggerVirtualTransactionExtraInfo(powerUpId));
+
             // a free use is sent to the server as well, because each use brings experience
             if (!(await AuctionRequests.BuyPowerUp(powerUpId, adLocation, GetExtraId(), canFail: false)).isSuccess)
                 return;
+
             Gameplay.AddPowerUpUsed(powerUpId);
             await OnPowerUpAcceptedPostActions();
             Hide();

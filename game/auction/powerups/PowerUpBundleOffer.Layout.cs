@@ -15,7 +15,7 @@ partial class PowerUpBundleOffer
         return root.Add<PowerUpBundleOffer>(offer =>
         {
             offer.uiPage = root.AddDialog(new(TextTables.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).ConvertToPage(PageName);
-            AuctionBalanceDisplay.Build(root.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(new(1, 0.5f), new(116, 38), new(-68, 0));
+            AuctionBalanceDisplay.Build(root.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(Anchor.Right, size: new(116, 38), offset: new(-68, 0));
         }).uiPage;
     }
 
@@ -33,17 +33,17 @@ partial class PowerUpBundleOffer
     static PowerUpBundleElement BuildElement(SceneObject row)
     {
         var card = row.AddCard(Theme.BlueEdge, cardSize, name: "element");
-        var pictureBackground = card.AddChild("window").PinAt(new(0.5f, 1), new(cardSize.X - 16, PictureSize + 12), new(0, -8));
+        var pictureBackground = card.AddChild("window").PinAt(Anchor.Top, size: new(cardSize.X - 16, PictureSize + 12), offset: new(0, -8));
         pictureBackground.Add<BoxGraphic>(static shape => shape.Style = window);
-        pictureBackground.AddIcon("glow", PictureSize * 1.5f).Object.PinAt(new(0.5f), new(PictureSize * 1.5f));
+        pictureBackground.AddIcon("glow", PictureSize * 1.5f).PinAt(Anchor.Centre, size: new(PictureSize * 1.5f));
         var icon = pictureBackground.AddPicture(null, PictureSize * 0.78f);
-        icon.Object.PinAt(new(0.5f), new(PictureSize * 0.78f));
-        var count = pictureBackground.AddChild("count").PinAt(new(1, 0), new(46), new(6, -10));
+        icon.PinAt(Anchor.Centre, size: new(PictureSize * 0.78f));
+        var count = pictureBackground.AddChild("count").PinAt(Anchor.BottomRight, size: new(46), offset: new(6, -10));
         count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
         var amount = count.AddText("", Theme.TextOnGlass with { FontSize = 24 });
-        amount.Object.FillParent();
+        amount.FillParent();
         var text = card.AddText("", Theme.CardName);
-        text.Object.PinAt(new(0.5f, 0), new(cardSize.X - 20, 62), new(0, 12));
+        text.PinAt(Anchor.Bottom, size: new(cardSize.X - 20, 62), offset: new(0, 12));
         return card.Add<PowerUpBundleElement>(element =>
         {
             element.icon = icon;

@@ -31,6 +31,7 @@ public partial class PowerUpBundleOffer : Component
             VtrLogger.LogException($"Product '{gameProductId}' for power-up bundle not found.");
             return false;
         }
+
         foreach (var (index, element) in bundleElements.Index())
         {
             var isUsed = index < product.rewards.Count;
@@ -43,6 +44,7 @@ public partial class PowerUpBundleOffer : Component
                 VtrLogger.LogException($"Invalid reward '{type}' for power-up bundle '{gameProductId}'.");
                 return false;
             }
+
             element.Fill(type, (int)product.rewards[index].value);
         }
         return true;

@@ -12,11 +12,13 @@ static class PowerUpBuyButtonFactory
     /// <summary>Builds the button that pays for the power-up: with money, with an ad, or with one power-up from the player's stock.</summary>
     public static SceneObject AddBuyButton(SceneObject parent, string powerUpId, PowerUpReferences references)
     {
-        var (currency, name) = (GetCurrency(powerUpId), $"buy {powerUpId}");
+        var currency = GetCurrency(powerUpId);
+        var name = $"buy {powerUpId}";
         if (currency == CurrencyType.AD_WATCH)
             return (references.adButton = parent.AddAdButton("", AdLocationIds.GetPowerUpId(powerUpId))).Object;
         if (!CanPlayerOwnPowerUp(powerUpId))
             return (references.costButton = parent.AddCostButton("", name: name)).Object;
+
         var countButton = references.useFromStockButton = parent.AddActionButton(ButtonStyle.Primary, "", name: name).AddAccidentalTapGuard();
         references.amountText = countButton.textButton;
         references.amountFormat = $"{HelperConvertAndFormat.GetTextIcon(currency)} {{0}}";

@@ -20,7 +20,8 @@ static class PowerUpGuidePopups
     {
         if (HelperCore.HasTutorial())
             yield break;
-        var (powerUpConfigs, level) = (DataContainers.Get<SettingsPowerUpScriptable>().Data, DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
+        var powerUpConfigs = DataContainers.Get<SettingsPowerUpScriptable>().Data;
+        var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
         foreach (var powerUpId in gameplayType.AvailablePowerUpIds)
         {
             if (FindGuidePageName(powerUpId) is not { } guidePage || HasSeenGuide(guidePage)
@@ -45,11 +46,11 @@ static class PowerUpGuidePopups
     {
         parent.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.ActiveDisc with { CornerRadius = 18 });
         var light = parent.AddIcon("glow", 320);
-        light.Object.PinAt(new(0.5f), new(320), new(20, 0));
+        light.PinAt(Anchor.Centre, size: new(320), offset: new(20, 0));
         var rival = parent.AddCharacter(CharacterType.EDGAR, ExpressionType.SURPRISED, RivalHeight, CharacterSize.FULL).Object;
-        rival.PinAt(new(0.5f), rival.Rect!.SizeDelta, new(64, 8));
+        rival.PinAt(Anchor.Centre, size: rival.Rect!.SizeDelta, offset: new(64, 8));
         rival.LocalEulerAngles = new(0, 0, -52);
-        var boot = parent.AddIcon("power_up_kick", 130).Object.PinAt(new(0.5f), new(130), new(-66, -12));
+        var boot = parent.AddIcon("power_up_kick", 130).Object.PinAt(Anchor.Centre, size: new(130), offset: new(-66, -12));
         boot.LocalEulerAngles = new(0, 0, 32);
     }
 

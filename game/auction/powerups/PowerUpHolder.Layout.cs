@@ -30,16 +30,17 @@ partial class PowerUpHolder
                 case "scOffer": Add<SCOfferPowerUp>(Coins(id), Show); break;
                 case "scOfferBig5": Add<SCOfferBig5PowerUp>(Coins(id), Show); break;
             }
+
         // hidden objects stay active, because the power-ups must still receive events
         var groupTransition = parent.Add<CanvasGroupTransition>(static created => created.disableGOWhenDone = false);
         groupTransition.SetState(false);
         return parent.Add<PowerUpHolder>(holder => holder.transition = groupTransition);
 
         SceneObject Disc(string id, string icon) =>
-            BuildRoundButton(parent.AddChild(id).PinAt(new(1, 0), new(Width, Height),
-                new(-Theme.SpacingS - discCount++ * (Width + Theme.SpacingXS), Theme.SpacingS)), icon);
+            BuildRoundButton(parent.AddChild(id).PinAt(Anchor.BottomRight, size: new(Width, Height),
+                offset: new(-Theme.SpacingS - discCount++ * (Width + Theme.SpacingXS), Theme.SpacingS)), icon);
 
-        SceneObject Coins(string id) => BuildCoinOffer(parent.AddChild(id).PinAt(new(0.5f, 0), new(OfferWidth, OfferHeight), new(279, 120)));
+        SceneObject Coins(string id) => BuildCoinOffer(parent.AddChild(id).PinAt(Anchor.Bottom, size: new(OfferWidth, OfferHeight), offset: new(279, 120)));
 
         void Choose(KickPowerUp kick) => kick.BuildSelectionPage(screen, rivals);
 
@@ -69,22 +70,22 @@ partial class PowerUpHolder
         var disc = page.AddBoxButton(discStyle, null, parent.Name, inside =>
         {
             picture = inside.AddIcon(icon, 64);
-            picture.Object.PinAt(new(0.5f), new(64), new(0, 2));
+            picture.PinAt(Anchor.Centre, size: new(64), offset: new(0, 2));
         }).AddClickSound();
-        disc.Object.PinAt(new(0.5f, 1), new(Size));
+        disc.PinAt(Anchor.Top, size: new(Size));
         disc.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
-        var tip = page.AddChild("label").PinAt(new(0.5f, 0), new(Width, 42));
+        var tip = page.AddChild("label").PinAt(Anchor.Bottom, size: new(Width, 42));
         tip.AddBackground(labelStyle);
         var text = tip.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = true });
-        text.Object.FillParent(5);
+        text.FillParent(5);
         var buttons = page.AddChild("buttons").FillParent();
-        var count = buttons.AddChild("count").PinAt(new(1, 1), new(38), new(2, 4));
+        var count = buttons.AddChild("count").PinAt(Anchor.TopRight, size: new(38), offset: new(2, 4));
         count.AddBackground(amountStyle);
         var amount = count.AddText("", Theme.TextOnGlass with { FontSize = 19 });
-        amount.Object.FillParent(4);
-        var tag = buttons.AddChild("new").PinAt(new(1, 1), new(58, 30), new(10, 1));
+        amount.FillParent(4);
+        var tag = buttons.AddChild("new").PinAt(Anchor.TopRight, size: new(58, 30), offset: new(10, 1));
         tag.AddBackground(Theme.Badge with { FillColour = Theme.GreenBottom, CornerRadius = 15, BorderWidth = 3 });
-        tag.AddText(new LocalizedText(TextTables.Common, "new"), Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 }).Object.FillParent(4);
+        tag.AddText(new LocalizedText(TextTables.Common, "new"), Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 }).FillParent(4);
         page.Add<PowerUpReferences>(references =>
         {
             references.tagNew = tag;
@@ -94,15 +95,16 @@ partial class PowerUpHolder
             {
                 references.useFromStockButton = disc.Object.Get<ButtonUI>();
                 references.amountText = amount;
-                references.plusIcon = count.AddIcon("plus", 20).Object.PinAt(new(0.5f), new(20));
+                references.plusIcon = count.AddIcon("plus", 20).Object.PinAt(Anchor.Centre, size: new(20));
             }
             else
             {
                 count.SetActive(false);
-                var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, parent.Name, references).PinAt(new(0.5f, 0), new(Width, 38), new(0, 44));
+                var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, parent.Name, references).PinAt(Anchor.Bottom, new(Width, 38), new(0, 44));
                 ExpandTouchArea(price, new(Width, Height), new(0, -44));
             }
-            references.unlockByLevel = BuildLock(page, page.AddChild("locked").PinAt(new(0.5f, 1), new(Size)), buttons, picture!);
+
+            references.unlockByLevel = BuildLock(page, page.AddChild("locked").PinAt(Anchor.Top, size: new(Size)), buttons, picture!);
         });
         return page;
     }
@@ -113,7 +115,7 @@ partial class PowerUpHolder
         var page = parent.AddChild("page").FillParent();
         page.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 22 });
         var text = page.AddText("", Theme.TextOnGlass with { FontSize = 26, Align = TextAlign.Left });
-        text.Object.PinAt(new(0, 1), new(OfferWidth - 62, 38), new(16, -6));
+        text.PinAt(Anchor.TopLeft, size: new(OfferWidth - 62, 38), offset: new(16, -6));
         page.Add<PowerUpReferences>(references =>
         {
             references.timerRing = BuildRing(page, Vector2.One, 32, new(-12, -8));
@@ -129,9 +131,9 @@ partial class PowerUpHolder
     {
         const float Lift = 8;
         var buttons = page.AddChild("buttons").FillParent();
-        var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references).PinAt(new(0.5f, 0), new(cardSize.X - 20, buttonHeight), new(0, Lift));
+        var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references).PinAt(Anchor.Bottom, new(cardSize.X - 20, buttonHeight), new(0, Lift));
         ExpandTouchArea(price, cardSize, new(0, -Lift));
-        var locked = page.AddRow(null, Theme.SpacingXS, name: "locked").CentreChildren().PinAt(new(0.5f, 0), new(cardSize.X - 20, buttonHeight), new(0, Lift));
+        var locked = page.AddRow(null, Theme.SpacingXS, name: "locked").CentreChildren().PinAt(Anchor.Bottom, new(cardSize.X - 20, buttonHeight), new(0, Lift));
         locked.Get<RowLayout>()!.Alignment = new(0.5f);
         locked.AddIcon("lock_white", 26);
         references.unlockByLevel = AddLock(page, locked, buttons, grayableImage, locked.AddText("", Theme.TextOnPicture with { FontSize = 17, Wraps = false }));
@@ -139,12 +141,12 @@ partial class PowerUpHolder
 
     /// <summary>Makes the whole card around a button react to taps.</summary>
     static void ExpandTouchArea(SceneObject button, Vector2 areaSize, Vector2 offset) =>
-        button.AddChild("touch").PinAt(new(0.5f, 0), areaSize, offset).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        button.AddChild("touch").PinAt(Anchor.Bottom, size: areaSize, offset: offset).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
     static Image BuildRing(SceneObject parent, Vector2 anchor, float size, Vector2 offset = default)
     {
         var ring = parent.AddIcon("ring", size);
-        ring.Object.PinAt(anchor, new(size), offset);
+        ring.PinAt(anchor, size: new(size), offset: offset);
         ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
         ring.Tint = Theme.Orange;
         ring.CatchesTouches = false;
@@ -153,9 +155,9 @@ partial class PowerUpHolder
 
     static PowerUpUnlockByLevel BuildLock(SceneObject page, SceneObject lockObject, SceneObject buttons, Graphic grayableImage)
     {
-        lockObject.AddIcon("lock_white", 36).Object.PinAt(new(0.5f), new(36), new(0, 10));
+        lockObject.AddIcon("lock_white", 36).PinAt(Anchor.Centre, size: new(36), offset: new(0, 10));
         var levelText = lockObject.AddText("", Theme.TextOnPicture with { FontSize = 15 });
-        levelText.Object.PinAt(new(0.5f, 0), new(Size, 22), new(0, 6));
+        levelText.PinAt(Anchor.Bottom, size: new(Size, 22), offset: new(0, 6));
         return AddLock(page, lockObject, buttons, grayableImage, levelText);
     }
 

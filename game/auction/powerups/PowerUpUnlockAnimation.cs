@@ -60,12 +60,13 @@ public class PowerUpUnlockAnimation : Component
         screen.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight);
         screen.AddLightRays(Theme.Violet.WithAlpha(0.6f));
         var transition = screen.AddFadeTransition();
-        screen.AddText(new LocalizedText(TextTables.Auction, "power_up_new_title"), Theme.CreateTextOnColour(52, Theme.DarkBrown) with { Wraps = false }).Object
-            .PinAt(new(0.5f), new(900, 70), new(0, 232));
-        var stage = screen.AddChild("stage").PinAt(new(0.5f), new(DiscSize), new(0, 20));
-        stage.AddIcon("glow", DiscSize * 2.4f).Object.PinAt(new(0.5f), new(DiscSize * 2.4f));
+        screen.AddText(new LocalizedText(TextTables.Auction, "power_up_new_title"), Theme.CreateTextOnColour(52, Theme.DarkBrown) with { Wraps = false })
+            .PinAt(Anchor.Centre, size: new(900, 70), offset: new(0, 232));
+        var stage = screen.AddChild("stage").PinAt(Anchor.Centre, size: new(DiscSize), offset: new(0, 20));
+        stage.AddIcon("glow", DiscSize * 2.4f).PinAt(Anchor.Centre, size: new(DiscSize * 2.4f));
+
         // the disc is higher than wide, because its edge is drawn below the round face
-        stage.AddChild("disc").PinAt(new(0.5f, 1), new(DiscSize, DiscSize + DiscEdge)).Add<BoxGraphic>(static shape =>
+        stage.AddChild("disc").PinAt(Anchor.Top, size: new(DiscSize, DiscSize + DiscEdge)).Add<BoxGraphic>(static shape =>
             shape.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with
             {
                 CornerRadius = DiscSize / 2,
@@ -73,14 +74,14 @@ public class PowerUpUnlockAnimation : Component
                 BorderWidth = 8,
                 BorderColour = Theme.Orange,
             });
-        stage.AddIcon(icon, DiscSize * 0.62f).Object.PinAt(new(0.5f), new(DiscSize * 0.62f));
-        var count = stage.AddChild("count").PinAt(new(1, 1), new(92, 56), new(16, 4));
+        stage.AddIcon(icon, DiscSize * 0.62f).PinAt(Anchor.Centre, size: new(DiscSize * 0.62f));
+        var count = stage.AddChild("count").PinAt(Anchor.TopRight, size: new(92, 56), offset: new(16, 4));
         count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 4 });
         var amount = count.AddText("", Theme.TextOnGlass with { FontSize = 32 });
-        amount.Object.FillParent(4);
-        var tip = screen.AddChild("tip").PinAt(new(0.5f), new(560, 64), new(0, -180));
+        amount.FillParent(4);
+        var tip = screen.AddChild("tip").PinAt(Anchor.Centre, size: new(560, 64), offset: new(0, -180));
         tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        tip.AddText(powerUp.GetDescription(), Theme.TextOnGlass with { FontSize = 26 }).Object.FillParent(Theme.SpacingS);
+        tip.AddText(powerUp.GetDescription(), Theme.TextOnGlass with { FontSize = 26 }).FillParent(Theme.SpacingS);
         var place = powerUp.Object;
         return parent.Add<PowerUpUnlockAnimation>(view =>
         {

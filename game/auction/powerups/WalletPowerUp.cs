@@ -46,6 +46,7 @@ public class WalletPowerUp : RepeatedlyOfferedPowerUp
         {
             if (IsDestroyed)
                 return;
+
             // skips rivals who were kicked out
             if (rival.kicked)
                 continue;
@@ -59,6 +60,7 @@ public class WalletPowerUp : RepeatedlyOfferedPowerUp
             Send(new OnPowerUpWalletUsed(rival.bidderIndex, minMoney, maxMoney));
             await WaitForAnimation(CountSeconds);
         }
+
         await WaitForAnimation(ShownSeconds);
     }
 }

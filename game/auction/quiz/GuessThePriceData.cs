@@ -64,6 +64,7 @@ public class GuessThePriceData
         var nextIndex = currentIndex + direction;
         if (nextIndex < 0 || nextIndex >= priceChoices.Count)
             return;
+
         var price = priceChoices[currentIndex];
         var candidate = CalculateNewPrice(price, direction);
         if (candidate == price)
@@ -74,6 +75,7 @@ public class GuessThePriceData
             DecideFakePrices(nextIndex, direction);
             return;
         }
+
         priceChoices.RemoveRange(0, nextIndex + 1);
         var topIndex = priceChoices.Count - 1;
         priceChoices.AddRange(Enumerable.Repeat(0, nextIndex + 1));

@@ -37,6 +37,7 @@ public class GuessThePriceGameplayController : GameplayController
             else
                 yield return PlayRound();
         }
+
         if (!isSkipped)
             yield return new WaitSeconds(LastPauseSeconds);
     }
@@ -64,9 +65,11 @@ public class GuessThePriceGameplayController : GameplayController
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
         yield return space.DoDoorAnimation(true);
+
         // waits until the camera has reached the item, and only then shows the prices
         while (World.Cameras.IsBlending)
             yield return null;
+
         // starts to listen before the buttons appear, because the player may answer in the same frame
         var chosen = new WaitForEvent<OnGuessThePriceOptionChosen>();
         View.ShowPage();
@@ -94,11 +97,14 @@ public class GuessThePriceGameplayController : GameplayController
             Quiz.skippedGuesses++;
             unit.playerPassed = true;
             Quiz.SetGuessResult(unitIndex, GuessThePriceRoundStatus.PASSED);
+
             // a skipped item doesn't use up the round, which is played again with another item
             roundIndex--;
             return;
         }
-        var (price, isRight) = (Quiz.GetChosenPrice(), Quiz.IsChosenPriceCorrect());
+
+        var price = Quiz.GetChosenPrice();
+        var isRight = Quiz.IsChosenPriceCorrect();
         unit.paidValue = price;
         unit.playerPassed = false;
         var result = isRight ? GuessThePriceRoundStatus.CORRECT : GuessThePriceRoundStatus.WRONG;

@@ -10,7 +10,7 @@ partial class GuessThePriceGameplayView
         var view = root.Add<GuessThePriceGameplayView>(view =>
         {
             var roundsRow = root.AddRow(null, Theme.SpacingS, name: "rounds")
-                .PinAt(new(0.5f, 1), new(600, GuessThePriceRoundStatusContainer.BadgeSize), new(0, -Theme.SpacingM));
+                .PinAt(Anchor.Top, size: new(600, GuessThePriceRoundStatusContainer.BadgeSize), offset: new(0, -Theme.SpacingM));
             roundsRow.Get<RowLayout>()!.Alignment = new(0.5f);
             roundsRow.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
             for (var round = 0; round < roundCount; round++)
@@ -18,29 +18,30 @@ partial class GuessThePriceGameplayView
                 view.roundStatusList.Add(GuessThePriceRoundStatusContainer.Build(roundsRow));
                 view.roundStatusList[round].Fill(GuessThePriceRoundStatus.IDLE, round, 0, includeCurrencyIcon: false);
             }
+
             view.currentUnitText = root.AddAmountPill("question", "", 150);
-            view.currentUnitText.Object.Parent!.PinAt(new(0, 1), new(150, 44), new(Theme.SpacingL, -Theme.SpacingL));
+            view.currentUnitText.Object.Parent!.PinAt(Anchor.TopLeft, size: new(150, 44), offset: new(Theme.SpacingL, -Theme.SpacingL));
             view.prizeProgressText = root.AddAmountPill("season", "", 120);
-            view.prizeProgressText.Object.Parent!.PinAt(new(1, 1), new(120, 44), new(-Theme.SpacingL, -Theme.SpacingL));
+            view.prizeProgressText.Object.Parent!.PinAt(Anchor.TopRight, size: new(120, 44), offset: new(-Theme.SpacingL, -Theme.SpacingL));
 
             // shows the gems, because the power-ups of the quiz cost gems
-            AuctionBalanceDisplay.Build(root, CurrencyType.HC, "hc", 120).PinAt(new(1, 1), new(120, 44), new(-Theme.SpacingL - 140, -Theme.SpacingL));
+            AuctionBalanceDisplay.Build(root, CurrencyType.HC, "hc", 120).PinAt(Anchor.TopRight, new(120, 44), new(-Theme.SpacingL - 140, -Theme.SpacingL));
 
             // adds the showmaster before the buttons with the prices, so that the buttons are drawn in front of this character
-            var showmasterPlace = root.AddChild("showmaster").PinAt(Vector2.Zero, new(ShowmasterSize), new(-36, -10));
+            var showmasterPlace = root.AddChild("showmaster").PinAt(Vector2.Zero, size: new(ShowmasterSize), offset: new(-36, -10));
             view.showmaster = showmasterPlace.AddCharacter(CharacterType.JARROD, size: ShowmasterSize, framing: CharacterSize.HALF);
-            view.showmaster.Object.PinAt(new(0.5f, 0), new(ShowmasterSize));
+            view.showmaster.PinAt(Anchor.Bottom, size: new(ShowmasterSize));
 
             // the question is at the top, the item in the middle and the prices at the bottom, so that a hand that taps a price doesn't cover the item
             var page = root.AddChild("choices").FillParent();
             view.questionText = page.AddText("", Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false, MinFontSize = 18 });
-            view.questionText.Object.PinAt(new(0.5f, 1), new(760, 40), new(0, -Theme.SpacingM - GuessThePriceRoundStatusContainer.BadgeSize - Theme.SpacingXS));
+            view.questionText.PinAt(Anchor.Top, new(760, 40), new(0, -Theme.SpacingM - GuessThePriceRoundStatusContainer.BadgeSize - Theme.SpacingXS));
             for (var index = 0; index < GuessThePriceData.NUMBER_OF_CHOICES; index++)
                 view.BuildPriceButton(page, index);
             var transition = page.AddFadeTransition();
             transition.SetState(false);
             view.uiPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
-            view.confetti = root.AddChild("confetti").PinAt(new(0.5f, 0), new(10), new(ChoicesOffset, 260)).Add<Confetti>();
+            view.confetti = root.AddChild("confetti").PinAt(Anchor.Bottom, size: new(10), offset: new(ChoicesOffset, 260)).Add<Confetti>();
         });
         GuessThePricePowerUpFactory.AddPowerUps(root, view);
         return view;
@@ -54,12 +55,13 @@ partial class GuessThePriceGameplayView
         var button = page.AddBoxButton(boxStyle, null, $"price {index + 1}", inside =>
         {
             resultOverlays.Add(inside.AddChild("verdict").FillParent().Add<BoxGraphic>(static shape => shape.CatchesTouches = false));
-            inside.AddText(((char)('A' + index)).ToString(), textStyle with { FontSize = 20 }).Object.PinAt(new(0, 1), new(40, 30), new(6, -4));
+            inside.AddText(((char)('A' + index)).ToString(), textStyle with { FontSize = 20 }).PinAt(Anchor.TopLeft, new(40, 30), new(6, -4));
             var price = inside.AddText("", textStyle with { FontSize = 32, Wraps = false });
-            price.Object.FillParent(Theme.SpacingXS);
+            price.FillParent(Theme.SpacingXS);
             priceTexts.Add(price);
         }).AddClickSound();
-        button.Object.PinAt(new(0.5f, 0), new(ChoiceWidth, ChoiceHeight), new((index - 1.5f) * (ChoiceWidth + Theme.SpacingS) + ChoicesOffset, Theme.SpacingL));
+        button.PinAt(Anchor.Bottom, new(ChoiceWidth, ChoiceHeight), new((index - 1.5f) * (ChoiceWidth + Theme.SpacingS) + ChoicesOffset, Theme.SpacingL));
+
         // ignores taps just after the prices appear, because an impatient player may still be tapping on the door that has just opened
         button.Object.Get<ButtonUI>()!.AddAccidentalTapGuard().SetAction(() => ChoosePrice(index));
         priceButtons.Add(button.Object);

@@ -96,6 +96,7 @@ public partial class GuessThePriceGameplayView : GameplayView
     {
         if (hasChosenPrice || Gameplay.isUsingPowerUp)
             return;
+
         hasChosenPrice = true;
         Quiz.passed = false;
         Quiz.chosenOption = index;

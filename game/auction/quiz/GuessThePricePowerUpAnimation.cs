@@ -30,23 +30,24 @@ public class GuessThePricePowerUpAnimation : Component
         await Wait.Seconds(ShownSeconds);
         if (IsDestroyed)
             return;
+
         await Object.TweenScale(Vector3.Zero, ShrinkSeconds, Ease.QuadIn);
         Object.SetActive(false);
     }
 
     public static GuessThePricePowerUpAnimation Build(SceneObject root)
     {
-        root.PinAt(new(0.5f), new(DiscSize), new(0, 100));
+        root.PinAt(Anchor.Centre, size: new(DiscSize), offset: new(0, 100));
         root.AddLightRays(Colour.White.WithAlpha(0.5f), 760);
         var disc = root.AddChild("disc").FillParent();
         disc.Add<CachedUiLayer>();
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Violet, CornerRadius = DiscSize / 2, BorderWidth = 8 });
         var picture = disc.AddPicture(null, DiscSize * 0.52f);
-        picture.Object.PinAt(new(0.5f), new(DiscSize * 0.52f));
-        var tip = root.AddChild("tip").PinAt(new(0.5f, 0), new(460, 60), new(0, -84));
+        picture.PinAt(Anchor.Centre, size: new(DiscSize * 0.52f));
+        var tip = root.AddChild("tip").PinAt(Anchor.Bottom, size: new(460, 60), offset: new(0, -84));
         tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 26 });
         var descriptionText = tip.AddText("", Theme.TextOnGlass with { FontSize = 22 });
-        descriptionText.Object.FillParent(Theme.SpacingS);
+        descriptionText.FillParent(Theme.SpacingS);
         var iconObject = picture.Object;
         var animator = root.Add<Animator>()
             .AddState(new("rest") { OnEntered = () => (iconObject.LocalEulerAngles, iconObject.LocalScale) = (default, Vector3.One) })

@@ -12,41 +12,43 @@ partial class GuessThePriceResultsView
         return root.Add<GuessThePriceResultsView>(view =>
         {
             view.showmaster = root.AddCharacter(CharacterType.JARROD, size: ShowmasterSize, framing: CharacterSize.HALF);
-            view.showmaster.Object.PinAt(Vector2.Zero, new(ShowmasterSize), new(-34, -8));
+            view.showmaster.PinAt(Vector2.Zero, size: new(ShowmasterSize), offset: new(-34, -8));
             view.victoryGroup = Title("quiz_won", Theme.Gold);
             view.defeatGroup = Title("quiz_lost", Theme.Violet);
             for (var row = 0; row < 2; row++)
             {
                 var list = root.AddRow(null, Theme.SpacingS, name: $"rounds {row + 1}")
-                    .PinAt(new(0, 1), new(RowsWidth, CardHeight), new(RowsLeft, -92 - row * (CardHeight * CardScale + Theme.SpacingXS)));
+                    .PinAt(Anchor.TopLeft, size: new(RowsWidth, CardHeight), offset: new(RowsLeft, -92 - row * (CardHeight * CardScale + Theme.SpacingXS)));
                 list.LocalScale = new(CardScale);
                 list.Get<RowLayout>()!.Alignment = new(0.5f, 0.5f);
                 list.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
                 view.statusLists.Add(list);
             }
-            var hitsRow = root.AddRow(null, 0, name: "hits").PinAt(new(0, 0), new(160, 64), new(RowsLeft + 130, Theme.SpacingS));
+
+            var hitsRow = root.AddRow(null, 0, name: "hits").PinAt(Anchor.BottomLeft, size: new(160, 64), offset: new(RowsLeft + 130, Theme.SpacingS));
             view.hitCountText = hitsRow.AddText("", Theme.CreateTextOnColour(54, Theme.DarkBrown) with { Wraps = false });
             view.totalCountText = hitsRow.AddText("", Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false });
             view.experienceText = root.AddAmountPill("experience", "", 150);
-            view.experienceGroup = view.experienceText.Object.Parent!.PinAt(new(0, 0), new(150, 44), new(RowsLeft + 290, Theme.SpacingL));
+            view.experienceGroup = view.experienceText.Object.Parent!.PinAt(Anchor.BottomLeft, size: new(150, 44), offset: new(RowsLeft + 290, Theme.SpacingL));
 
-            var bonus = root.AddChild("bonus").PinAt(new(1, 0.5f), new(BonusWidth + Theme.SpacingXL, 478), new(-Theme.SpacingXL, 10));
+            var bonus = root.AddChild("bonus").PinAt(Anchor.Right, size: new(BonusWidth + Theme.SpacingXL, 478), offset: new(-Theme.SpacingXL, 10));
             bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
             view.bonusGlow = bonus.AddChild("glow").FillParent(-9);
             view.bonusGlow.Add<BoxGraphic>(static shape => shape.Style = Theme.SelectionFrame with { CornerRadius = 34, BorderWidth = 8 });
             view.bonusItemCard = bonus.AddItemPresentationCard(new(BonusWidth, 320), new(TextTables.Auction, "quiz_bonus"));
-            view.bonusItemCard.Object.PinAt(new(0.5f, 1), new(BonusWidth, 320), new(0, -Theme.SpacingM));
+            view.bonusItemCard.PinAt(Anchor.Top, size: new(BonusWidth, 320), offset: new(0, -Theme.SpacingM));
             view.bonusItemDescriptionText = bonus.AddText("", Theme.Message with { FontSize = 18, Align = TextAlign.Centre });
-            view.bonusItemDescriptionText.Object.PinAt(new(0.5f, 0), new(BonusWidth, 56), new(0, 62));
+            view.bonusItemDescriptionText.PinAt(Anchor.Bottom, size: new(BonusWidth, 56), offset: new(0, 62));
+
             // the row has one mark for each right guess that the bonus item requires
             view.bonusProgressMarks = bonus.AddRow(null, Theme.SpacingXS, name: "needed")
-                .PinAt(new(0.5f, 0), new(BonusWidth, MarkSize), new(0, Theme.SpacingL));
+                .PinAt(Anchor.Bottom, size: new(BonusWidth, MarkSize), offset: new(0, Theme.SpacingL));
             view.bonusProgressMarks.Get<RowLayout>()!.Alignment = new(0.5f);
             view.bonusProgressMarks.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
 
             var next = root.AddActionButton(ButtonStyle.Accent,
                 new LocalizedText(TextTables.Auction, GO_TO_HAUL_KEY), view.Continue, 320, name: "go on").PressOnEnterKey();
-            next.Object.PinAt(new(1, 0), new(BonusWidth + Theme.SpacingXL, Theme.ButtonHeight), new(-Theme.SpacingXL, Theme.SpacingM));
+            next.PinAt(Anchor.BottomRight, size: new(BonusWidth + Theme.SpacingXL, Theme.ButtonHeight), offset: new(-Theme.SpacingXL, Theme.SpacingM));
             view.continueButtonText = next.textButton!;
             var transition = root.AddFadeTransition();
             root.Add<UIPage>(page =>
@@ -58,7 +60,7 @@ partial class GuessThePriceResultsView
 
         SceneObject Title(string key, Colour colour)
         {
-            var sign = root.AddChild(key).PinAt(new(0.5f, 1), new(620, 66), new(0, -Theme.SpacingM));
+            var sign = root.AddChild(key).PinAt(Anchor.Top, size: new(620, 66), offset: new(0, -Theme.SpacingM));
             sign.Add<BoxGraphic>(shape => shape.Style = Theme.ReachedStop with
             {
                 FillColour = colour,
@@ -67,7 +69,7 @@ partial class GuessThePriceResultsView
                 CornerRadius = 32,
                 EdgeHeight = 6,
             });
-            sign.AddText(new LocalizedText(TextTables.Auction, key), Theme.CreateTextOnColour(32, Theme.DarkBrown) with { Wraps = false }).Object
+            sign.AddText(new LocalizedText(TextTables.Auction, key), Theme.CreateTextOnColour(32, Theme.DarkBrown) with { Wraps = false })
                 .FillParent(Theme.SpacingXS);
             return sign;
         }
@@ -80,7 +82,7 @@ partial class GuessThePriceResultsView
             ? Theme.RoundSign with { FillColour = Theme.GreenBottom, BorderWidth = 3 }
             : Theme.Slot with { CornerRadius = MarkSize / 2 });
         if (isHit)
-            pip.AddIcon("check", 18).Object.PinAt(new(0.5f), new(18));
+            pip.AddIcon("check", 18).PinAt(Anchor.Centre, size: new(18));
     }
 
     static GuessThePriceRoundStatusContainer AddRoundCard(SceneObject row)
@@ -88,9 +90,9 @@ partial class GuessThePriceResultsView
         var root = row.AddChild("guess").SetSize(CardWidth, CardHeight);
         root.Add<CachedUiLayer>();
         var card = root.AddItemCard("find");
-        card.Object.PinAt(new(0.5f, 1), ItemCardFactory.SmallCardSize);
+        card.PinAt(Anchor.Top, size: ItemCardFactory.SmallCardSize);
         var badge = GuessThePriceRoundStatusContainer.Build(root, withPrice: true);
-        badge.Object.PinAt(new(0.5f, 0), new(GuessThePriceRoundStatusContainer.BadgeSize + 50, GuessThePriceRoundStatusContainer.BadgeSize + 32));
+        badge.PinAt(Anchor.Bottom, size: new(GuessThePriceRoundStatusContainer.BadgeSize + 50, GuessThePriceRoundStatusContainer.BadgeSize + 32));
         badge.itemCells = [card];
         return badge;
     }

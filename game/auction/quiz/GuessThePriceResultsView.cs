@@ -50,6 +50,7 @@ public partial class GuessThePriceResultsView : Component
     {
         statusContainers.ForEach(static card => card.Object.Destroy());
         statusContainers.Clear();
+
         // an item that the player guessed twice is shown once, with the last guess
         var guessedUnits = Quiz.nonSkippedUnits.AsEnumerable().Reverse().Distinct().Reverse().ToList();
         foreach (var (round, index) in guessedUnits.Index())
@@ -86,12 +87,14 @@ public partial class GuessThePriceResultsView : Component
     {
         if (isLeaving)
             return;
+
         isLeaving = true;
         if (!Quiz.HasWonBonusItem() || rewardItemData is null)
         {
             Send(new OnGameplayResultsFinished());
             return;
         }
+
         // adds the bonus item to the storage now, so that its slot is taken when the player loads the car
         inventoryScriptable.Value.Data.itemsData.Add(DataContainers.Get<RuntimeHaulScriptable>().Data.quizBonusItem = rewardItemData);
         Send(new TriggerItemsPresentation([rewardItemData], static () => Send(new OnGameplayResultsFinished()), openByEvent: true, isPlayer: true));

@@ -33,11 +33,13 @@ public class GuessThePriceRetry : Component
     {
         if (purchaseRunner.IsBusy)
             return;
+
         if (!playerWallet.Value.Data.CheckCost(RetryCost))
         {
             Send(new TriggerOpenPopup(GuessThePricePageNames.NoMoneyPage));
             return;
         }
+
         SendAnswer(await purchaseRunner.RunUnlessBusy(async () =>
         {
             var gameplay = gameplayScriptable.Value.Data;

@@ -42,21 +42,22 @@ public class GuessThePriceRoundStatusContainer : Component
             foreach (var (status, colour, icon) in statusStyles)
             {
                 var statusObject = root.AddChild($"{status}").FillParent();
-                var disc = statusObject.AddChild("disc").PinAt(new(0.5f, 1), new(BadgeSize));
+                var disc = statusObject.AddChild("disc").PinAt(Anchor.Top, size: new(BadgeSize));
                 disc.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = colour, BorderWidth = 4, CornerRadius = BadgeSize / 2 });
                 Text? number = null, price = null;
                 if (icon is null)
                 {
                     number = disc.AddText("", Theme.TextOnGlass with { FontSize = 26 });
-                    number.Object.FillParent();
+                    number.FillParent();
                 }
                 else
-                    disc.AddIcon(icon, 28).Object.PinAt(new(0.5f), new(28));
+                    disc.AddIcon(icon, 28).PinAt(Anchor.Centre, size: new(28));
                 if (withPrice)
                 {
                     price = statusObject.AddText("", Theme.TextOnPicture with { FontSize = 18, Wraps = false });
-                    price.Object.PinAt(new(0.5f, 0), new(BadgeSize + 60, 26));
+                    price.PinAt(Anchor.Bottom, size: new(BadgeSize + 60, 26));
                 }
+
                 statusObject.Add<UIGuessThePriceRound>(round =>
                 {
                     round.roundNumberText = number;

@@ -12,6 +12,7 @@ public class RemoveChoiceAnimation : Component
         await Object.TweenPositionShake(ShakeSeconds, new(8, 0, 0), 24);
         await canvasGroup.TweenAlpha(0, FadeSeconds);
         Object.SetActive(false);
+
         // the next round shows this button again
         canvasGroup.Alpha = 1;
     }

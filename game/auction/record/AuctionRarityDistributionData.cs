@@ -16,6 +16,7 @@ public class AuctionRarityDistributionData
         var key = GetKey(auctionData.id, playerLevel);
         if (rarityDistributions.ContainsKey(key))
             return;
+
         var items = auctionData.GetAvailableAuctionItems(playerLevel);
         rarityDistributions[key] = Array.ConvertAll(rarities, rarity => (int)(100 * probabilityCalculator.GetProbabilityForItemsInAuction(
             auctionData, items.Where(item => item.Value?.Data.rarity == rarity).Select(static item => item.Key), playerLevel)));

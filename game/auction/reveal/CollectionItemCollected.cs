@@ -18,9 +18,9 @@ public class CollectionItemCollected : Component
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             window.AddLightRays(Theme.Orange);
             view.uiItemCard = window.AddLargeItemCard();
-            view.uiItemCard.Object.PinAt(new(0.5f), ItemCardFactory.LargeCardSize, new(0, Theme.SpacingL));
+            view.uiItemCard.PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize, offset: new(0, Theme.SpacingL));
             window.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), view.Close, width: 260).PressOnEnterKey()
-                .Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.SpacingS));
+                .PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(0, Theme.SpacingS));
             var transition = window.AddFadeTransition();
             root.Add<UIPage>(page => page.transitions = [transition]).onEnterPage.Add(view.FillMenu);
         }).Object.Get<UIPage>()!;

@@ -14,6 +14,7 @@ partial class NewItemCollected
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape =>
                 shape.Style = Theme.CurtainNight with { FillColour = Colour.FromHex("1D2B45E0"), GradientBottomColour = Colour.FromHex("0C1424F0") });
             view.discoverySplashAnimator = view.BuildRays(window);
+
             // the box is built before the item, so that an item that rises out of the box is drawn in front of it
             view.BuildBox(window);
             view.BuildItem(window);
@@ -22,9 +23,9 @@ partial class NewItemCollected
             window.Add<EnterKeyShortcut>(enter => enter.button = tapButton);
             view.skipButton = window.AddActionButton(ButtonStyle.Secondary,
                 new LocalizedText(TextTables.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object
-                .PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));
+                .PinAt(Anchor.BottomRight, size: new(180, 54), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
             view.tapHint = window.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 18 }).Object
-                .PinAt(new(0.5f, 0), new(400, 28), new(0, 16));
+                .PinAt(Anchor.Bottom, size: new(400, 28), offset: new(0, 16));
             var transition = window.AddFadeTransition();
             view.uiPage = root.Add<UIPage>(page => page.transitions = [transition]);
         }).uiPage;
@@ -43,28 +44,28 @@ partial class NewItemCollected
 
     void BuildItem(SceneObject window)
     {
-        var stage = window.AddChild("stage").PinAt(new(0.5f), new(ModelSize), new(0, ItemHeight));
+        var stage = window.AddChild("stage").PinAt(Anchor.Centre, size: new(ModelSize), offset: new(0, ItemHeight));
         itemRenderTexture = stage;
         var model = stage.AddTurningItemModel(ModelSize);
-        var facts = window.AddChild("facts").PinAt(new(0.5f, 0), new(620, 170), new(0, 54));
+        var facts = window.AddChild("facts").PinAt(Anchor.Bottom, size: new(620, 170), offset: new(0, 54));
         var title = facts.AddText("", Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false });
-        title.Object.PinAt(new(0.5f, 1), new(620, 48));
-        var signsRow = facts.AddRow(null, Theme.SpacingXS, name: "signs").CentreChildren().PinAt(new(0.5f, 1), new(620, 34), new(0, -52));
+        title.PinAt(Anchor.Top, size: new(620, 48));
+        var signsRow = facts.AddRow(null, Theme.SpacingXS, name: "signs").CentreChildren().PinAt(Anchor.Top, size: new(620, 34), offset: new(0, -52));
         signsRow.Get<RowLayout>()!.Alignment = new(0.5f);
         var rarityBox = signsRow.AddChild("rarity").SetSize(160, 34);
         rarityBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         var rarity = rarityBox.AddText("", Theme.TextOnGlass with { FontSize = 18 });
-        rarity.Object.FillParent(Theme.SpacingXS);
+        rarity.FillParent(Theme.SpacingXS);
         collectionContent = signsRow.AddChild("collection").SetSize(290, 34);
         collectionContent.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
         collectionsTxt = collectionContent.AddText("", Theme.TextOnGlass with { FontSize = 17 });
-        collectionsTxt.Object.FillParent(Theme.SpacingXS);
+        collectionsTxt.FillParent(Theme.SpacingXS);
         var price = facts.AddText("", Theme.CreateTextOnColour(42, Theme.OrangeEdge) with { Wraps = false });
-        price.Object.PinAt(new(0.5f, 1), new(400, 56), new(0, -96));
-        var newTag = stage.AddChild("new").PinAt(new(0.5f), new(110, 44), new(190, 150));
+        price.PinAt(Anchor.Top, size: new(400, 56), offset: new(0, -96));
+        var newTag = stage.AddChild("new").PinAt(Anchor.Centre, size: new(110, 44), offset: new(190, 150));
         newTag.LocalEulerAngles = new(0, 0, -10);
         newTag.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
-        newTag.AddText(new LocalizedText(TextTables.Auction, "new"), Theme.CreateTextOnColour(22, Theme.OrangeEdge)).Object.FillParent();
+        newTag.AddText(new LocalizedText(TextTables.Auction, "new"), Theme.CreateTextOnColour(22, Theme.OrangeEdge)).FillParent();
         uiItemCard = window.Add<UIItemCard>(card =>
         {
             card.txtName = title;
@@ -76,44 +77,45 @@ partial class NewItemCollected
             card.colorRarity = true;
         });
         itemInfoTransition = facts.AddScaleTransition();
-        var tip = window.AddChild("tip").PinAt(Vector2.Zero, new(330, 150), new(Theme.SpacingL, 0));
+        var tip = window.AddChild("tip").PinAt(Vector2.Zero, size: new(330, 150), offset: new(Theme.SpacingL, 0));
         tooltipCharacter = tip.AddCharacter(CharacterType.NONE, size: 130);
         tooltipCharacter.onAwake = false;
-        tooltipCharacter.Object.PinAt(Vector2.Zero, new(130));
-        var balloon = tip.AddChild("balloon").PinAt(new(1), new(214, 92));
+        tooltipCharacter.PinAt(Vector2.Zero, size: new(130));
+        var balloon = tip.AddChild("balloon").PinAt(Anchor.TopRight, size: new(214, 92));
         balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24, EdgeHeight = 0 });
         characterTooltipText = balloon.AddText("", Theme.Body with { FontSize = 16, Align = TextAlign.Centre });
-        characterTooltipText.Object.FillParent(Theme.SpacingS);
+        characterTooltipText.FillParent(Theme.SpacingS);
         characterTooltipTransition = tip.AddScaleTransition();
     }
 
     void BuildBox(SceneObject window)
     {
-        var boxPlace = window.AddChild("box").PinAt(new(0.5f), new(BoxSize), new(0, -84));
+        var boxPlace = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, -84));
         boxRenderTexture = boxPlace;
         var place = boxPlace.AddChild("place").FillParent();
         boxModel = place.AddSwingingModel("", BoxSize, swingDegreesPerSecond: 0);
+
         // the picture is larger than the closed box, because the open lid needs more space
         boxModel.TextureSize = (int)(BoxSize * 1.5f * OpenLidScale);
         boxModel.Margin = (OpenLidScale - 1) / 2;
-        boxModel.Object.FillParent(BoxSize * (1 - OpenLidScale) / 2);
+        boxModel.FillParent(BoxSize * (1 - OpenLidScale) / 2);
         centerItemTransition = place.AddScaleTransition();
-        var guesser = window.AddChild("phrase").PinAt(Vector2.Zero, new(GuesserSize, GuesserSize + 100), new(Theme.SpacingL, 0));
+        var guesser = window.AddChild("phrase").PinAt(Vector2.Zero, size: new(GuesserSize, GuesserSize + 100), offset: new(Theme.SpacingL, 0));
         boxPhraseEmoji = guesser.AddPicture(null, GuesserSize);
-        boxPhraseEmoji.Object.PinAt(Vector2.Zero, new(GuesserSize));
-        var balloonBox = guesser.AddChild("words").PinAt(new(0.5f, 1), new(GuesserSize, 92));
+        boxPhraseEmoji.PinAt(Vector2.Zero, size: new(GuesserSize));
+        var balloonBox = guesser.AddChild("words").PinAt(Anchor.Top, size: new(GuesserSize, 92));
         balloonBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
         boxPhraseText = balloonBox.AddText("", Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
-        boxPhraseText.Object.FillParent(Theme.SpacingM);
+        boxPhraseText.FillParent(Theme.SpacingM);
         playerBoxPhraseTransition = guesser.AddScaleTransition();
         botThumb = UIBidderThumb.Build(window, -1, -1, "winner");
         botThumb.isKickPage = true;
-        var winnerFrame = botThumb.Object.Parent!.PinAt(new(0, 0.5f), new(UIBidderThumb.PortraitSize), new(Theme.SpacingXL, 20));
+        var winnerFrame = botThumb.Object.Parent!.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
         winnerFrame.LocalScale = new(WinnerScale);
-        var name = winnerFrame.AddChild("name").PinAt(new(0.5f, 0), new(150, 30), new(0, -38));
+        var name = winnerFrame.AddChild("name").PinAt(Anchor.Bottom, size: new(150, 30), offset: new(0, -38));
         name.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         winnerText = name.AddText("", Theme.TextOnGlass with { FontSize = 16 });
-        winnerText.Object.FillParent(Theme.SpacingXS);
+        winnerText.FillParent(Theme.SpacingXS);
         var balloon = winnerFrame.AddChild("balloon").FillParent();
         botDialog = UIAuctionDialogView.BuildBidderBalloon(balloon, SpeechBalloonTailSide.Left);
         botDialog.Rect.PlaceAtAnchor(new(1, 0.62f), new(4), new(6, 0));
@@ -124,15 +126,15 @@ partial class NewItemCollected
     /// <summary>Builds rays of light in the colour of an item's rarity, which burst out and then turn.</summary>
     Animator BuildRays(SceneObject window)
     {
-        var rays = window.AddChild("rays").PinAt(new(0.5f), new(10), new(0, 50));
+        var rays = window.AddChild("rays").PinAt(Anchor.Centre, size: new(10), offset: new(0, 50));
         rays.Add<CachedUiLayer>();
         raysGroup = rays.Add<CanvasGroup>();
         var glow = rays.AddIcon("glow", 900);
-        glow.Object.PinAt(new(0.5f), new(900));
+        glow.PinAt(Anchor.Centre, size: new(900));
         Image[] beams = [.. Enumerable.Range(0, RayCount).Select(ray =>
         {
             var beam = rays.AddIcon("glow", RayLength);
-            beam.Object.PinAt(new(0.5f), new(RayLength));
+            beam.PinAt(Anchor.Centre, size: new(RayLength));
             beam.Object.LocalEulerAngles = new(0, 0, ray * 360f / RayCount);
             beam.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
             beam.FillFraction = 0.5f / RayCount;

@@ -100,8 +100,10 @@ public partial class NewItemCollected : Component
     IEnumerator TriggerForItems(TriggerItemsPresentation e)
     {
         skipAll = false;
-        (isPlayer, isCollectingAll) = (e.isPlayer, e.collectingAll);
+        isPlayer = e.isPlayer;
+        isCollectingAll = e.collectingAll;
         tapHint.SetActive(isPlayer);
+
         // a rival's items aren't marked as new, because the player doesn't get them
         if (!isPlayer)
             e.items.ForEach(static item => item.isNew = false);
@@ -124,6 +126,7 @@ public partial class NewItemCollected : Component
             while (doingBoxAnimation)
                 yield return null;
         }
+
         foreach (var item in items)
         {
             if (skipAll)
@@ -139,6 +142,7 @@ public partial class NewItemCollected : Component
             StopRoutine(nameof(ContinueAfterDelay));
             uiItemCard.Dispose();
         }
+
         if (e.openByEvent)
             Send(new TriggerClosePopup());
         else
@@ -156,6 +160,7 @@ public partial class NewItemCollected : Component
         botThumb.Object.Parent!.SetActive(!isPlayer);
         if (isPlayer)
             return;
+
         botThumb.FillBotCollect().Forget();
         winnerText.Localize(new(TextTables.Auction, "goes_to"), AuctionResultDetails.GetBidderName(botThumb.bidderIndex));
     }
@@ -174,6 +179,7 @@ public partial class NewItemCollected : Component
             Send(new OnNewItemCollectButtonClicked());
             return;
         }
+
         StopRoutine(nameof(DoBoxAnimation));
         FinishBoxAnimation();
     }
@@ -182,6 +188,7 @@ public partial class NewItemCollected : Component
     {
         if (skipAll)
             return;
+
         skipAll = true;
         if (SkipsToResult)
             Send(new TriggerSkipCollectCoroutine());
@@ -199,6 +206,7 @@ public partial class NewItemCollected : Component
             uiItemCard.Dispose();
             uiItemCard.Fill(item).Forget();
         }
+
         itemRenderTexture.SetActive(true);
         collectionContent.SetActive(collectionsTxt.Content.Length > 0);
         PlayRayAnimation(IsOrdinary(item) ? "reset" : rayTriggers.GetValueOrDefault(item.Definition.rarity, "reset"));
@@ -225,6 +233,7 @@ public partial class NewItemCollected : Component
         characterTooltipTransition.SetState(false);
         if (!isPlayer || HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || FindCharacterForItem(item) is not var (character, key))
             return;
+
         tooltipCharacter.FillCharacter(character, ExpressionType.HAPPY).Forget();
         characterTooltipText.Content = StringTables.GetNextWording(TextTables.Auction, key);
         characterTooltipTransition.DoTween(true);
@@ -243,6 +252,7 @@ public partial class NewItemCollected : Component
             return (CharacterType.DAREZEDIV, "item_details_tooltip_assembly");
         if (item.AppraisalStatus == AppraisalStatus.UNAPPRAISED && HelperCity.IsBuildingAvailable(BuildingType.COLLEGE))
             return (CharacterType.ZEZUDI, "item_details_tooltip_college");
+
         return null;
     }
 
@@ -252,6 +262,7 @@ public partial class NewItemCollected : Component
     {
         runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(false);
         characterTooltipTransition.SetState(false);
+
         // removes the light of the previous item, because its colour would seem to announce the content of the box
         PlayRayAnimation("reset");
         boxModel.ModelView.ModelName = view.itemData!.itemConfigId;
@@ -275,6 +286,7 @@ public partial class NewItemCollected : Component
         botBoxPhraseTransition.DoTween(false);
         yield return new WaitSeconds(BoxLeaveSeconds);
         FinishBoxAnimation();
+
         // ignores taps that were meant for the box. Only the lower edge of the screen reacts, with the button that skips all items
         TapShield.CoverArea(new(Rect.WorldBounds.Min with { Y = skipButton.Rect!.WorldBounds.Max.Y }, Rect.WorldBounds.Max), RiseSeconds);
     }
@@ -327,6 +339,7 @@ public partial class NewItemCollected : Component
             ShowPlayerPortrait(expression).Forget();
             return;
         }
+
         botBoxPhraseTransition.DoTween(true);
         botThumb.SetExpression(expression, autoHide: false);
         botDialog.ShowBotDialog(expression, text, isBid: false);

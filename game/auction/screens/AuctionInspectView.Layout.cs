@@ -12,17 +12,18 @@ partial class AuctionInspectView
         return root.Add<AuctionInspectView>(view =>
         {
             view.uiCanvasSafeArea = root.AddChild("cards").FillParent(Theme.SpacingXS);
-            view.inspectAuctioneerPostion = root.AddChild("stage").PinAt(new(0.5f), new(10), new(-150, 40));
+            view.inspectAuctioneerPostion = root.AddChild("stage").PinAt(Anchor.Centre, size: new(10), offset: new(-150, 40));
             view.originalInspectBoard = BuildBoard(root, "board");
             view.calculatorInspectBoard = BuildBoard(root, "calculator board");
             AddLargeValue(root, view.calculatorInspectBoard);
             view.unitHolderPage = AddPage(root.AddChild("unit holder").FillParent());
             var tools = root.AddChild("tools").FillParent();
+
             // this button must not be where the bid button appears after the inspection. Otherwise a player who taps it too late would make a bid
             view.finishButton = tools.AddActionButton(ButtonStyle.Accent,
                 new LocalizedText(TextTables.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
-            view.finishButton.Object.PinAt(new(0.5f, 0), new(SkipWidth, 62),
-                new((ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL, 55));
+            view.finishButton.PinAt(Anchor.Bottom, size: new(SkipWidth, 62),
+                offset: new((ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL, 55));
             ItemInspectionTipFactory.AddTips(tools, tools.AddHint(new(TextTables.Auction, "inspect_hint")));
             view.inspectGroupTransition = tools.AddFadeTransition();
             view.uiPage = root.Add<UIPage>(page =>
@@ -42,18 +43,19 @@ partial class AuctionInspectView
 
     static InspectBoard BuildBoard(SceneObject parent, string name)
     {
-        var board = parent.AddChild(name).PinAt(new(0, 1), new(BoardWidth, BoardHeight), new(28, -64));
+        var board = parent.AddChild(name).PinAt(Anchor.TopLeft, size: new(BoardWidth, BoardHeight), offset: new(28, -64));
         board.Add<CachedUiLayer>();
         board.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 24 });
         var unit = board.AddText("", Theme.TextOnGlass with { FontSize = 14 });
         unit.Object.SetActive(false);
         var inspectedItems = Line("eye", 70, 20);
         var inspectedValue = Line("sc", 10, 28);
+
         // the label says "so far", because most items of a storage unit may still be hidden in boxes
         var label = board.AddText(new LocalizedText(TextTables.Auction, "seen_so_far"), Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
-        label.Object.PinAt(Vector2.Zero, new(BoardWidth - 70, 20), new(60, 52));
+        label.PinAt(Vector2.Zero, size: new(BoardWidth - 70, 20), offset: new(60, 52));
         var badges = board.AddRow(null, Theme.SpacingXS, name: "badges");
-        badges.PinAt(new(0, 0), new(BoardWidth, BadgeHeight), new(0, -BadgeHeight - 6));
+        badges.PinAt(Anchor.BottomLeft, size: new(BoardWidth, BadgeHeight), offset: new(0, -BadgeHeight - 6));
         return new()
         {
             uiPage = AddPage(board),
@@ -71,10 +73,11 @@ partial class AuctionInspectView
 
         UpdatableValue Line(string icon, float y, float size)
         {
-            board.AddIcon(icon, 34).Object.PinAt(Vector2.Zero, new(34), new(16, y + 4));
+            board.AddIcon(icon, 34).PinAt(Vector2.Zero, size: new(34), offset: new(16, y + 4));
             var text = board.AddText("", Theme.TextOnGlass with { FontSize = size, Align = TextAlign.Left });
+
             // leaves space around the text, because it is drawn larger while its number changes
-            text.Object.PinAt(Vector2.Zero, new((BoardWidth - 70) / DataContainers.Get<SettingsValueFeedback>().Data.scaleChange, 42), new(60, y));
+            text.PinAt(Vector2.Zero, new((BoardWidth - 70) / DataContainers.Get<SettingsValueFeedback>().Data.scaleChange, 42), new(60, y));
             return text.Object.Add<UpdatableValue>(value =>
             {
                 value.valueText = text;
@@ -86,15 +89,16 @@ partial class AuctionInspectView
     /// <summary>Builds the large copy of the board's value. It is shown in the middle of the screen before the board appears.</summary>
     static void AddLargeValue(SceneObject parent, InspectBoard board)
     {
-        var valueBox = parent.AddChild("calculator value").PinAt(new(0.5f), new(460, 150), new(0, 60));
+        var valueBox = parent.AddChild("calculator value").PinAt(Anchor.Centre, size: new(460, 150), offset: new(0, 60));
         valueBox.Add<CachedUiLayer>();
         var ground = valueBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 36 });
-        valueBox.AddIcon("power_up_calculator", 96).Object.PinAt(new(0, 0.5f), new(96), new(20, 0));
+        valueBox.AddIcon("power_up_calculator", 96).PinAt(Anchor.Left, size: new(96), offset: new(20, 0));
         var value = valueBox.AddText("", Theme.TextOnGlass with { FontSize = 40, MinFontSize = 22 });
-        value.Object.FillParent(Theme.SpacingS);
+        value.FillParent(Theme.SpacingS);
         value.Rect.OffsetMin = new(126, 8);
-        var tapHint = parent.AddChild("calculator tap").PinAt(new(0.5f), new(420, 34), new(0, -50));
-        tapHint.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 20 }).Object.FillParent();
+        var tapHint = parent.AddChild("calculator tap").PinAt(Anchor.Centre, size: new(420, 34), offset: new(0, -50));
+        tapHint.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 20 }).FillParent();
+
         // adds this component to the board's parent, because it must also run while the board is inactive
         parent.Add<AuctionInspectCalculatorBoardView>(view =>
         {
@@ -113,9 +117,9 @@ partial class AuctionInspectView
         var badge = row.AddChild(icon).SetSize(BadgeWidth, BadgeHeight);
         badge.Add<CachedUiLayer>();
         badge.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = colour });
-        badge.AddIcon(icon, 22).Object.PinAt(new(0, 0.5f), new(22), new(10, 0));
+        badge.AddIcon(icon, 22).PinAt(Anchor.Left, size: new(22), offset: new(10, 0));
         var number = badge.AddText("", Theme.TextOnGlass with { FontSize = 16 });
-        number.Object.FillParent();
+        number.FillParent();
         number.Rect.OffsetMin = new(34, 0);
         var animator = badge.Add<Animator>()
             .AddState(new(BadgeOff) { OnEntered = () => badge.LocalScale = Vector3.One })

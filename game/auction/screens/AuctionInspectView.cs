@@ -141,6 +141,7 @@ public partial class AuctionInspectView : Component
             badge.animator.Play(BadgeOff);
             badge.count = 0;
         }
+
         itemTaps.RemoveAll();
         itemTaps.Add<OnAuctionItemClicked>(OnAuctionItemClicked);
         StartRoutine(ExecuteInspectFlow, Inspect());
@@ -194,6 +195,7 @@ public partial class AuctionInspectView : Component
             View.GetAuctioneer().SetActive(true);
             return;
         }
+
         View.UpdateAuctioneerTimer(secondsLeft, totalSeconds);
         var seconds = (int)MathF.Ceiling(secondsLeft);
         ClassicAuctionGameplayView.PlayCountdownSound(seconds, previousRemainingTime);
@@ -232,9 +234,11 @@ public partial class AuctionInspectView : Component
             return;
         if (pages.currentPage == AuctionPageNames.Auction && !Config.enableDuringAuction || inspecting > 0 && !Config.enableSimultaneousItems)
             return;
+
         var view = startedInspectItems.Contains(e.itemView.itemData!) ? FindNearbyItem() : e.itemView;
         if (view is null)
             return;
+
         startedInspectItems.Add(view.itemData!);
         view.alreadyInspected = true;
         StartRoutine(InspectItem(view));
@@ -269,6 +273,7 @@ public partial class AuctionInspectView : Component
             Gameplay.totalItemsInspected++;
             UpdateBoard(doFeedback: true);
         }
+
         UpdateBadges(view);
     }
 
@@ -303,6 +308,7 @@ public partial class AuctionInspectView : Component
             selectedInspectBoard.uiPage.DoPageOpen();
             yield return new WaitSeconds(0.5f);
         }
+
         if (!withTags)
             yield break;
         var views = Gameplay.GetCurrentUnit().itemViews;
@@ -314,6 +320,7 @@ public partial class AuctionInspectView : Component
     {
         if (view.itemData is not { } item || countedNotifications.Contains(item))
             return;
+
         countedNotifications.Add(item);
         if (item.Definition.HasCollection())
             RaiseBadge(item.Definition.IsBig5() ? InspectNotificationType.BIG_5 : InspectNotificationType.COLLECTION);
@@ -325,6 +332,7 @@ public partial class AuctionInspectView : Component
     {
         if (!selectedInspectBoard.notifications.TryGetValue(kind, out var badge))
             return;
+
         badge.uiPage.DoPageOpen();
         if (badge.animator.CurrentStateName != BadgeOff)
             badge.animator.Play(BadgePopAndUp, BadgeFromAgain);

@@ -39,7 +39,7 @@ partial class AuctionResultDetails
     /// <param name="column">The distance from the middle of the podium, in columns. Negative values are on the left.</param>
     public static AuctionResultDetails Build(SceneObject parent, float column, bool isPlayer)
     {
-        var root = parent.AddChild(isPlayer ? "player" : "rival").PinAt(new(0.5f, 0), new(Width, 560), new(column * ColumnDistance, FloorHeight));
+        var root = parent.AddChild(isPlayer ? "player" : "rival").PinAt(Anchor.Bottom, new(Width, 560), new(column * ColumnDistance, FloorHeight));
         return root.Add<AuctionResultDetails>(panel =>
         {
             panel.isPlayer = isPlayer;
@@ -48,22 +48,24 @@ partial class AuctionResultDetails
                 panel.playerPositiveCase = AddSpotlight(root, "FFE9A6");
                 panel.playerNegativeCase = AddSpotlight(root, "9DB4DC");
             }
-            panel.stand = root.AddChild("stand").PinAt(new(0.5f, 0), new(Width, 206));
+
+            panel.stand = root.AddChild("stand").PinAt(Anchor.Bottom, size: new(Width, 206));
             var size = isPlayer ? PlayerSize : RivalSize;
-            var person = panel.stand.AddChild("person").PinAt(new(0.5f, 1), new(size), new(0, size - HiddenPictureHeight));
+            var person = panel.stand.AddChild("person").PinAt(Anchor.Top, size: new(size), offset: new(0, size - HiddenPictureHeight));
             if (isPlayer)
             {
                 panel.playerPicture = person.AddPicture(null, size);
-                panel.playerPicture.Object.FillParent();
+                panel.playerPicture.FillParent();
             }
             else
             {
                 panel.botCharacter = person.AddCharacter(CharacterType.NONE, size: size, framing: CharacterSize.HALF);
                 panel.botCharacter.onAwake = false;
-                panel.botCharacter.Object.FillParent();
+                panel.botCharacter.FillParent();
             }
+
             panel.BuildFront(panel.stand.AddChild("front").FillParent());
-            panel.titleGroup = panel.stand.AddChild("titles").PinAt(new(0.5f, 1), new(Width - 6, 40), new(0, size - HiddenPictureHeight + 30));
+            panel.titleGroup = panel.stand.AddChild("titles").PinAt(Anchor.Top, size: new(Width - 6, 40), offset: new(0, size - HiddenPictureHeight + 30));
             (panel.positiveTags, panel.positiveTagTexts) = AddTitleSign(panel.titleGroup, Theme.ReachedStop);
             (panel.negativeTags, panel.negativeTagTexts) = AddTitleSign(panel.titleGroup, Theme.UpcomingStop);
         });
@@ -73,29 +75,30 @@ partial class AuctionResultDetails
     {
         standShape = front.Add<BoxGraphic>(static shape => shape.Style = stepStyle);
         nameText = front.AddText("", Theme.CreateTextOnColour(21, Theme.DarkBrown) with { Wraps = false });
-        nameText.Object.PinAt(new(0.5f, 1), new(Width - 24, 30), new(0, -8));
+        nameText.PinAt(Anchor.Top, size: new(Width - 24, 30), offset: new(0, -8));
         numberGroup = front.AddChild("figures").FillParent();
-        var sum = numberGroup.AddChild("sum").PinAt(new(0.5f, 1), new(Width - 28, 46), new(0, -42));
+        var sum = numberGroup.AddChild("sum").PinAt(Anchor.Top, size: new(Width - 28, 46), offset: new(0, -42));
         sum.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         profitTexts = [sum.AddText("", Theme.TextOnGlass with { FontSize = 28, Wraps = false })];
-        profitTexts[0].Object.FillParent();
-        var row = numberGroup.AddChild("row").PinAt(new(0.5f, 1), new(Width - 36, 30), new(0, -94));
+        profitTexts[0].FillParent();
+        var row = numberGroup.AddChild("row").PinAt(Anchor.Top, size: new(Width - 36, 30), offset: new(0, -94));
         itemsTexts = [AddNumberText(row, 0)];
         experienceTexts = [AddNumberText(row, 1)];
-        var rank = medalSign = front.AddChild("rank").PinAt(new(0.5f, 0), new(50), new(0, -16));
+        var rank = medalSign = front.AddChild("rank").PinAt(Anchor.Bottom, size: new(50), offset: new(0, -16));
         rank.Add<BoxGraphic>(static shape => shape.Style = medalStyle);
         rankText = rank.AddText("", Theme.TextOnGlass with { FontSize = 26 });
-        rankText.Object.FillParent();
+        rankText.FillParent();
     }
 
     /// <summary>Builds a cone of light that falls on the bidder from above.</summary>
     static SceneObject AddSpotlight(SceneObject parent, string colour)
     {
-        var light = parent.AddChild("light").PinAt(new(0.5f, 0), new(520, 1000), new(0, -20));
-        var (beam, glow) = (light.AddIcon("beam", 520), light.AddIcon("glow", 520));
+        var light = parent.AddChild("light").PinAt(Anchor.Bottom, size: new(520, 1000), offset: new(0, -20));
+        var beam = light.AddIcon("beam", 520);
+        var glow = light.AddIcon("glow", 520);
         beam.Style = PictureStyle.Stretch;
-        beam.Object.FillParent();
-        glow.Object.PinAt(new(0.5f, 0), new(560), new(0, 130));
+        beam.FillParent();
+        glow.PinAt(Anchor.Bottom, size: new(560), offset: new(0, 130));
         beam.Tint = Colour.FromHex(colour);
         glow.Tint = Colour.FromHex(colour).WithAlpha(0.7f);
         light.SetActive(false);
@@ -105,7 +108,7 @@ partial class AuctionResultDetails
     static Text AddNumberText(SceneObject row, float horizontalAnchor)
     {
         var text = row.AddText("", Theme.CreateTextOnColour(20, Theme.DarkBrown) with { Wraps = false });
-        text.Object.PinAt(new(horizontalAnchor, 0.5f), new(Width / 2 - 18, 30));
+        text.PinAt(new(horizontalAnchor, 0.5f), size: new(Width / 2 - 18, 30));
         return text;
     }
 
@@ -114,7 +117,7 @@ partial class AuctionResultDetails
         var ribbon = parent.AddChild("title").FillParent();
         ribbon.Add<BoxGraphic>(shape => shape.Style = style with { CornerRadius = 20 });
         var text = ribbon.AddText("", Theme.CreateTextOnColour(18, Theme.DarkBrown));
-        text.Object.FillParent(Theme.SpacingXS);
+        text.FillParent(Theme.SpacingXS);
         ribbon.SetActive(false);
         return ([ribbon], [text]);
     }

@@ -103,6 +103,7 @@ public partial class AuctionResultDetails : Component
             bidderData.amountOfTrashItems++;
         if (item.itemConfig is null)
             return;
+
         if (item.Definition.HasCollection())
             bidderData.amountOfCollectionItems++;
         if (item.Definition.IsFrame())
@@ -139,8 +140,10 @@ public partial class AuctionResultDetails : Component
                     isLoss ? ExpressionType.ANGRY : ExpressionType.HAPPY);
             return;
         }
+
         if (botCharacter is null || Gameplay.characterData.ElementAtOrDefault(bidderIndex) is not { } character)
             return;
+
         botCharacter.Object.SetActive(true);
         await botCharacter.FillCharacter(character.characterType,
             HelperCharacter.GetExpressionTypeByInteractionType(

@@ -43,7 +43,7 @@ public class AuctionResultNumber : Component
         root.Add<CachedUiLayer>();
         var background = root.Add<BoxGraphic>(static shape => shape.Style = normalStyle);
         var text = root.AddText("", Theme.TextOnGlass with { FontSize = 54, MinFontSize = 30 });
-        text.Object.FillParent();
+        text.FillParent();
         SceneObject[] cracks = [Crack(24, 36, -28), Crack(-16, 50, 40)];
         return root.Add<AuctionResultNumber>(created =>
         {
@@ -56,7 +56,7 @@ public class AuctionResultNumber : Component
 
         SceneObject Crack(float x, float length, float degrees)
         {
-            var crack = root.AddChild("crack").PinAt(new(0.5f), new(3, length), new(x * 0.6f, 10));
+            var crack = root.AddChild("crack").PinAt(Anchor.Centre, size: new(3, length), offset: new(x * 0.6f, 10));
             crack.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.FromHex("1A0D12"), CornerRadius = 2 });
             crack.LocalEulerAngles = new(0, 0, degrees);
             return crack;
@@ -94,6 +94,7 @@ public class AuctionResultUpdatableValue : Component
     {
         if (displayedValue == currentValue)
             return;
+
         var difference = currentValue - displayedValue;
         var step = MathF.Max(MathF.Abs(difference) / 20f, 1);
         ShowAmount(MathF.Abs(difference) <= step ? currentValue : (int)(displayedValue + MathF.Sign(difference) * step));
@@ -113,6 +114,7 @@ public class AuctionResultUpdatableValue : Component
                 tiles[^1].SetDamaged(value < 0);
             }
         }
+
         tiles[0].textMesh.Content = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC);
         for (var tile = 1; tile < tiles.Count; tile++)
         {

@@ -13,16 +13,16 @@ partial class AuctionResultsBidderCell
         {
             fill(cell, root);
             cell.uiBidderThumb = UIBidderThumb.Build(root, -1, -1, "face");
-            cell.uiBidderThumb.Object.Parent!.PinAt(new(0, 0.5f), new(UIBidderThumb.PortraitSize), new(-10, 0)).LocalScale = new(0.72f);
+            cell.uiBidderThumb.Object.Parent!.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(-10, 0)).LocalScale = new(0.72f);
             cell.nameText = root.AddText(new LocalizedText(TextTables.Auction, "result_you"), Theme.Heading with { FontSize = 20 });
-            cell.nameText.Object.PinAt(new(0, 1), new(180, 30), new(124, -12));
+            cell.nameText.PinAt(Anchor.TopLeft, size: new(180, 30), offset: new(124, -12));
             cell.profitText = root.AddText("", Theme.Number with { Align = TextAlign.Right });
-            cell.profitText.Object.PinAt(new(1), new(170, 34), new(-Theme.SpacingM, -10));
-            cell.xpContainer = root.AddChild("experience").PinAt(new(0.5f, 1), new(110, 30), new(30, -12));
+            cell.profitText.PinAt(Anchor.TopRight, size: new(170, 34), offset: new(-Theme.SpacingM, -10));
+            cell.xpContainer = root.AddChild("experience").PinAt(Anchor.Top, size: new(110, 30), offset: new(30, -12));
             cell.experienceText = cell.xpContainer.AddText("", Theme.Label with { FontSize = 18 });
-            cell.experienceText.Object.FillParent();
+            cell.experienceText.FillParent();
             cell.barFillImage = root.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, 26, Width - 144);
-            cell.barFillImage.Object.PinAt(Vector2.Zero, new(Width - 144, 26), new(124, 20));
+            cell.barFillImage.PinAt(Vector2.Zero, size: new(Width - 144, 26), offset: new(124, 20));
             cell.barGradientImage = cell.barFillImage.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
         });
     }

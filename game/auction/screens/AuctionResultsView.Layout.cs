@@ -41,10 +41,10 @@ partial class AuctionResultsView
             view.playerGroup = view.bidderResultDetails[^1].Rect;
             var title = root.AddText(new LocalizedText(TextTables.Auction, "results_title"),
                 Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false }).Object
-                .PinAt(new(0.5f, 1), new(800, 46), new(0, -14));
+                .PinAt(Anchor.Top, size: new(800, 46), offset: new(0, -14));
             view.continueButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, 240, name: "go on")
-                .PressOnEnterKey().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));
-            view.confetti = root.AddChild("confetti").PinAt(new(0.5f), new(10), new(0, 40)).Add<Confetti>();
+                .PressOnEnterKey().Object.PinAt(Anchor.Bottom, size: new(240, Theme.ButtonHeight), offset: new(0, 6));
+            view.confetti = root.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, 40)).Add<Confetti>();
             view.preTransitions = [veil.AddFadeTransition(), title.AddScaleTransition(),
                 .. view.bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition())];
             view.transitions = [.. view.bidderResultDetails
@@ -64,10 +64,11 @@ partial class AuctionResultsView
         {
             var beam = hall.AddIcon("beam", 700);
             beam.Style = PictureStyle.Stretch;
-            beam.Object.PinAt(new(0.5f, 1), new(460, 900), new(side * 500, 60));
+            beam.PinAt(Anchor.Top, size: new(460, 900), offset: new(side * 500, 60));
             beam.Object.LocalEulerAngles = new(0, 0, side * -24);
             beam.Tint = Colour.FromHex("9CC2FF").WithAlpha(0.4f);
         }
+
         var boards = hall.AddChild("boards");
         boards.Add<BoxGraphic>(static shape => shape.Style = floorStyle);
         boards.FillParent();

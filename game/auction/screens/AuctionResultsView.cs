@@ -44,6 +44,7 @@ public partial class AuctionResultsView : Component
             StartRoutine(DoTransitions, SkipPage());
             return;
         }
+
         ShowRivals(Gameplay.selectedAuction.gameplayType != GameplayType.BIG_5);
         foreach (var (index, panel) in bidderResultDetails.Index())
             panel.Fill(index);
@@ -52,6 +53,7 @@ public partial class AuctionResultsView : Component
         await Task.WhenAll(bidderResultDetails.Select(static panel => panel.PostFill()));
         if (IsDestroyed)
             return;
+
         var own = bidderResultDetails[^1].bidderData;
         Send(new TriggerAudio(openingSound[own.hasPositiveTag ? openingSound.Count - 1 : Math.Min(own.profitIndex + 1, openingSound.Count - 1)]));
         StartRoutine(DoTransitions, RevealResults());
@@ -69,6 +71,7 @@ public partial class AuctionResultsView : Component
         botGroup.Alpha = areShown ? 1 : 0;
         if (areShown)
             return;
+
         playerGroup.AnchorMin = playerGroup.AnchorMax = new(0.5f, playerGroup.AnchorMin.Y);
         playerGroup.AnchoredPosition = playerGroup.AnchoredPosition with { X = 0 };
     }
@@ -87,6 +90,7 @@ public partial class AuctionResultsView : Component
             Lead(AuctionResultsTag.DUSTMAN, bidder, static data => data.amountOfTrashItems);
             Lead(AuctionResultsTag.KICKED, bidder, static data => data.amountOfKicksReceived);
         }
+
         foreach (var panel in bidderResultDetails)
         {
             var shownTag = AuctionResultsTag.NONE;
@@ -127,8 +131,10 @@ public partial class AuctionResultsView : Component
             finishedAnimations = true;
             return;
         }
+
         if (hasLeftPage)
             return;
+
         hasLeftPage = true;
         runtimePlayerStatus.Value.Data.AddTemporaryExperience(Gameplay.gainedExperience);
         Send(new OnGameplayResultsFinished());

@@ -22,10 +22,10 @@ public sealed class AuctionSuspenseEffects : Component
     /// <param name="hand">The object to which the hammer is attached.</param>
     public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer, SceneObject hand, Vector2 hammerOffset, float hammerSize)
     {
-        var hammer = hand.AddChild("hammer").PinAt(Vector2.Zero, new(hammerSize), hammerOffset);
+        var hammer = hand.AddChild("hammer").PinAt(Vector2.Zero, size: new(hammerSize), offset: hammerOffset);
         hammer.Rect!.Pivot = new(0.1f, 0.1f);
         hammer.Add<CachedUiLayer>();
-        hammer.AddPicture(Icons.GetPortrait("auction_hammer"), hammerSize).Object.FillParent();
+        hammer.AddPicture(Icons.GetPortrait("auction_hammer"), hammerSize).FillParent();
         return auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects => effects.hammer = hammer);
     }
 
@@ -120,6 +120,7 @@ public sealed class AuctionSuspenseEffects : Component
         {
             World.Time.TimeScale = 1;
         }
+
         RotateHammer(0, 0.5f, Ease.BackOut);
     }
 

@@ -12,9 +12,9 @@ public class BestAttributesAuctionItemsCardView : Component
         return card.Add<BestAttributesAuctionItemsCardView>(view =>
         {
             view.image = card.AddPicture(null, 96);
-            view.image.Object.PinAt(new(0.5f, 1), new(96), new(0, -8));
+            view.image.PinAt(Anchor.Top, size: new(96), offset: new(0, -8));
             view.text = card.AddText("", Theme.CardName);
-            view.text.Object.PinAt(new(0.5f, 0), new(134, 34), new(0, 8));
+            view.text.PinAt(Anchor.Bottom, size: new(134, 34), offset: new(0, 8));
         });
     }
 }

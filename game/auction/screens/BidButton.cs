@@ -58,7 +58,9 @@ public class BidButton : Component
     {
         NormalStyle = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_UNPRESSED];
         PressedStyle = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_PRESSED];
-        (isAutomatic, isHeld, isTooExpensive) = (autoBidding, false, false);
+        isAutomatic = autoBidding;
+        isHeld = false;
+        isTooExpensive = false;
         ShowHint();
         SetBidStatus(PlayerHasHighestBid, HaveAllRivalsLeft);
     }
@@ -70,7 +72,9 @@ public class BidButton : Component
     {
         if (!isAutomatic || (this.isHeld, this.isTooExpensive) == (isHeld, isTooExpensive))
             return;
-        (this.isHeld, this.isTooExpensive) = (isHeld, isTooExpensive);
+
+        this.isHeld = isHeld;
+        this.isTooExpensive = isTooExpensive;
         ShowHint();
     }
 
@@ -97,7 +101,8 @@ public class BidButton : Component
 
     public void SetBidStatus(bool isLeading, bool haveAllRivalsLeft)
     {
-        (PlayerHasHighestBid, HaveAllRivalsLeft) = (isLeading, haveAllRivalsLeft);
+        PlayerHasHighestBid = isLeading;
+        HaveAllRivalsLeft = haveAllRivalsLeft;
         labelText.Localize(new(TextTables.Auction, isAutomatic ? StopAutoBidText : isLeading ? LeadingText : haveAllRivalsLeft ? WinningBidText : BidText));
         button.StateChanged!(button.State);
     }

@@ -37,7 +37,7 @@ partial class ClassicAuctionGameplayView
             view.playingUIPage = view.BuildPlayingPage(root);
             view.currentUnitText = root.AddAmountPill("inventory", "", 110);
             view.currentUnitText.Object.Parent!.Add<HideOnPowerUp>();
-            view.currentUnitText.Object.Parent!.PinAt(new(0, 1), new(110, 38), new(EdgeMargin, -20));
+            view.currentUnitText.Object.Parent!.PinAt(Anchor.TopLeft, size: new(110, 38), offset: new(EdgeMargin, -20));
             view.soldAnimator = BuildSoldBanner(root);
             view.BuildPartsForAuctionKind(root);
         });
@@ -54,16 +54,16 @@ partial class ClassicAuctionGameplayView
     protected virtual void BuildAuctioneer(SceneObject parent)
     {
         PlaceAuctioneer(parent, new(0.5f, 1), 150, new(-190, -4), balloonAnchor: new(1, 0.5f));
-        var disc = auctioneer.AddChild("disc").PinAt(new(0.5f), new(118));
+        var disc = auctioneer.AddChild("disc").PinAt(Anchor.Centre, size: new(118));
         disc.AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
-        auctioneer.AddCharacter(CharacterType.JARROD, size: 142).Object.PinAt(new(0.5f), new(142), new(0, 8));
+        auctioneer.AddCharacter(CharacterType.JARROD, size: 142).PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
         AuctionSuspenseEffects.BuildWithHammer(auctioneer);
     }
 
     /// <param name="balloonAnchor">The point of the auctioneer's picture where the speech balloon begins, as fractions of the picture's size.</param>
     protected void PlaceAuctioneer(SceneObject parent, Vector2 anchor, float size, Vector2 offset, Vector2 balloonAnchor, bool whispers = false)
     {
-        var place = parent.AddChild("auctioneer place").PinAt(anchor, new(size), offset);
+        var place = parent.AddChild("auctioneer place").PinAt(anchor, size: new(size), offset: offset);
         auctioneer = place.AddChild("auctioneer").FillParent();
         auctioneer.Add<CachedUiLayer>();
         auctioneerDialog = UIAuctionDialogView.BuildAuctioneerBalloon(place, whispers);
@@ -78,7 +78,7 @@ partial class ClassicAuctionGameplayView
         foreach (var (index, (anchor, offset, exitDirection, scale)) in BidderPlacements.Index())
         {
             var thumb = UIBidderThumb.Build(page, index, exitDirection, $"rival {index + 1}");
-            var frame = thumb.Object.Parent!.PinAt(anchor, new(UIBidderThumb.PortraitSize), offset);
+            var frame = thumb.Object.Parent!.PinAt(anchor, size: new(UIBidderThumb.PortraitSize), offset: offset);
             frame.LocalScale = new(scale);
             var dialog = UIAuctionDialogView.BuildBidderBalloon(frame, exitDirection < 0 ? SpeechBalloonTailSide.Left : SpeechBalloonTailSide.Right);
             dialog.Rect.PlaceAtAnchor(new(exitDirection < 0 ? 1 : 0, 0.62f), new(4), new(exitDirection < 0 ? 6 : -6, 0));
@@ -107,11 +107,11 @@ partial class ClassicAuctionGameplayView
         var bid = page.AddBoxButton(normalStyle, null, "bid", face =>
         {
             label = face.AddText(new LocalizedText(TextTables.Auction, "bid"), textStyle with { FontSize = 24 });
-            label.Object.PinAt(new(0.5f, 1), new(BidButtonWidth - 40, 34), new(0, -10));
+            label.PinAt(Anchor.Top, size: new(BidButtonWidth - 40, 34), offset: new(0, -10));
             nextBidText = face.AddText("", textStyle with { FontSize = 38, Wraps = false });
-            nextBidText.Object.PinAt(new(0.5f, 0), new(BidButtonWidth - 30, 48), new(0, 6));
+            nextBidText.PinAt(Anchor.Bottom, size: new(BidButtonWidth - 30, 48), offset: new(0, 6));
         });
-        bid.Object.PinAt(new(0.5f, 0), new(BidButtonWidth, BidButtonHeight), new(0, 44));
+        bid.PinAt(Anchor.Bottom, size: new(BidButtonWidth, BidButtonHeight), offset: new(0, 44));
         bidButton = bid.Object.Add<ButtonUI>(ui =>
         {
             ui.button = bid;
@@ -124,17 +124,19 @@ partial class ClassicAuctionGameplayView
             else
                 OnPointerUp();
         };
-        var hint = page.AddChild("hint").PinAt(new(0.5f, 0), new(290, 28), new(0, 10));
+        var hint = page.AddChild("hint").PinAt(Anchor.Bottom, size: new(290, 28), offset: new(0, 10));
         hint.AddBackground(Theme.Pill);
         var hintText = hint.AddText("", Theme.TextOnGlass with { FontSize = 14 });
-        hintText.Object.FillParent(4);
+        hintText.FillParent(4);
+
         // the ring is above the bid button, so that the finger doesn't cover it
-        var hold = page.AddChild("hold").PinAt(new(0.5f, 0), new(HoldRingSize), new(0, BidButtonHeight + 56));
+        var hold = page.AddChild("hold").PinAt(Anchor.Bottom, size: new(HoldRingSize), offset: new(0, BidButtonHeight + 56));
         hold.AddBackground(Theme.Pill with { CornerRadius = HoldRingSize / 2 });
-        hold.AddIcon("hammer", HoldRingSize / 2).Object.PinAt(new(0.5f), new(HoldRingSize / 2));
+        hold.AddIcon("hammer", HoldRingSize / 2).PinAt(Anchor.Centre, size: new(HoldRingSize / 2));
         var ring = hold.AddIcon("ring", HoldRingSize);
-        ring.Object.FillParent(4);
-        (ring.Style, ring.Tint) = (PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle }, Theme.Orange);
+        ring.FillParent(4);
+        ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
+        ring.Tint = Theme.Orange;
         hold.SetActive(false);
         var automaticStyle = normalStyle with { FillColour = Theme.Orange, GradientBottomColour = Theme.OrangeBottom, EdgeColour = Theme.OrangeEdge };
         var usualStateChanged = bid.StateChanged;
@@ -179,25 +181,25 @@ partial class ClassicAuctionGameplayView
             component.SetState(false);
         });
         passButton = page.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "pass"), Pass, PassButtonWidth, 64, "pass");
-        passButton.Object.PinAt(new(0.5f, 0), new(PassButtonWidth, 64), new(-(BidButtonWidth + PassButtonWidth) / 2 - 18, 54));
+        passButton.PinAt(Anchor.Bottom, size: new(PassButtonWidth, 64), offset: new(-(BidButtonWidth + PassButtonWidth) / 2 - 18, 54));
         balanceDisplay = AuctionBalanceDisplay.Build(page, CurrencyType.SC, "sc", 176)
-            .PinAt(new(0.5f, 0), new(176, 44), new((BidButtonWidth + 176) / 2 + 26, 64));
+            .PinAt(Anchor.Bottom, size: new(176, 44), offset: new((BidButtonWidth + 176) / 2 + 26, 64));
     }
 
     /// <summary>Builds the banner that appears in the middle of the screen when the player has won a storage unit.</summary>
     static Animator BuildSoldBanner(SceneObject parent)
     {
-        var splash = parent.AddChild("splash").PinAt(new(0.5f), new(620, 190), new(0, 40));
+        var splash = parent.AddChild("splash").PinAt(Anchor.Centre, size: new(620, 190), offset: new(0, 40));
         splash.Add<CachedUiLayer>();
         var group = splash.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var light = splash.AddIcon("glow", 760);
-        light.Object.PinAt(new(0.5f), new(760));
+        light.PinAt(Anchor.Centre, size: new(760));
         light.Tint = Theme.GoldLight.WithAlpha(0.8f);
         var sign = splash.AddChild("sign").FillParent();
         sign.Add<BoxGraphic>(static shape => shape.Style =
             Theme.ReachedStop with { CornerRadius = 46, EdgeHeight = 12, BorderWidth = 6, BorderColour = Colour.White, ShadowWidth = 40, ShadowOffset = 14 });
         sign.AddText(new LocalizedText(TextTables.Auction, "sold_to_you"),
-            Theme.CreateTextOnColour(64, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 4 }).Object
+            Theme.CreateTextOnColour(64, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 4 })
             .FillParent(Theme.SpacingL);
         return parent.Add<Animator>()
             .AddState(new("hidden") { OnEntered = () => splash.SetActive(false) })
@@ -206,7 +208,8 @@ partial class ClassicAuctionGameplayView
                 OnEntered = () => splash.SetActive(true),
                 ShowAtProgress = progress =>
                 {
-                    var (fall, end) = (MathF.Min(1, progress * 6), Math.Clamp((progress - 0.85f) / 0.15f, 0, 1));
+                    var fall = MathF.Min(1, progress * 6);
+                    var end = Math.Clamp((progress - 0.85f) / 0.15f, 0, 1);
                     splash.LocalScale = new(2.2f - 1.2f * Ease.QuadIn.GetProgress(fall) + 0.08f * MathF.Sin(progress * 26) * MathF.Max(0, 0.6f - progress));
                     splash.LocalEulerAngles = new(0, 0, 9 * (1 - fall) - 3);
                     light.Object.LocalEulerAngles = new(0, 0, progress * 60);

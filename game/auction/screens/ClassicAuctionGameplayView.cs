@@ -104,6 +104,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             Log.Error($"Number of bots in view {bidderThumbs.Length} doesn't match amount received from backend {characters.Length}, won't set bot avatars.");
             return;
         }
+
         foreach (var (index, character) in characters.Index())
             bidderThumbs[index].LoadBidderIcon(character).Forget();
     }
@@ -149,6 +150,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             NextBidAnnounced(e.value);
             return;
         }
+
         delayNextAnnounceBefore = true;
         StartRoutine(CountDownTutorial(e.value));
     }
@@ -195,6 +197,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             UpdateBidStatus();
             return;
         }
+
         UpdateBidButton();
         UpdatePassButton();
     }
@@ -211,12 +214,14 @@ public partial class ClassicAuctionGameplayView : GameplayView
             // cancels an announcement that is about to appear, because its price is outdated
             lastAuctioneerMessage = "";
         }
+
         var text = GetLocalizedStringWithValue("BidderBid", e.value);
         var bidder = e.bidder.bidderIndex;
         if (IsBot(bidder))
             biddersDialog[bidder].ShowBotDialog(ExpressionType.NEUTRAL, text, isBid: true);
         else
             biddersDialog[bidder].ShowPlayerDialog(ExpressionType.NEUTRAL, text);
+
         // hides the speech balloon of the previous bidder if it names the outbid price, but not if it shows another comment
         if (e.bidder.auctionUnitModel!.secondToLastBidder is >= 0 and var previous
             && previous != bidder && (!IsBot(previous) || biddersDialog[previous].LastDialogIsBid))
@@ -225,6 +230,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             UpdateBidButton();
         if (!autoBidding || Player is not { } player)
             return;
+
         isTooExpensive |= !IsBot(bidder)
             && World.Scenes.Find<AuctionInspectView>() is { HighestShownEstimate: > 0 and var highestShownValue } && e.value > highestShownValue;
         if (player.CanBid)
@@ -286,6 +292,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         if (biddersDialog.ElementAtOrDefault(e.bidderIndex) is not { } dialog)
             return;
+
         if (!e.doShow)
             dialog.HideDialog();
         else if (IsBot(e.bidderIndex))
@@ -309,10 +316,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
             auctioneerDialog.HideDialog();
             lastAuctioneerMessage = text;
             await Wait.Milliseconds(AUCTIONEER_HIDE_BEFORE_SHOW_DELAY);
+
             // doesn't show this text if the auctioneer has said something else during the delay
             if (IsDestroyed || lastAuctioneerMessage != text)
                 return;
         }
+
         auctioneer.SetActive(true);
         auctioneerDialog.ShowAuctioneerDialog(expression, text, ignoreExtraAnimation);
     }
@@ -321,11 +330,13 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         if (isHiding)
             return;
+
         if (currentAuctioneerExpression != ExpressionAuctioneer.INSPECT)
         {
             PrepareTimerBalloon().Forget();
             return;
         }
+
         auctioneer.SetActive(true);
         auctioneerDialog.UpdateAuctioneerTimer(remainingTime, totalTime);
     }
@@ -348,7 +359,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// </summary>
     string GetCallText(string call, int value)
     {
-        var (key, versionCount) = (GetAuctioneerCallTextKey(call), 1);
+        var key = GetAuctioneerCallTextKey(call);
+        var versionCount = 1;
         while (StringTables.HasText(TextTables.Auction, $"{key}_{versionCount + 1}"))
             versionCount++;
         var version = (Player?.auctionUnitModel?.totalBids ?? 0) % versionCount;
@@ -371,6 +383,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         if (Player is not { } player)
             return;
+
         UpdateBidStatus();
         var isOn = !auctionClosed && CanReactToPrice && !Gameplay.isUsingPowerUp && (player.BidIsAvailable || autoBidding);
         if (isOn != bidButton.button.IsInteractable)
@@ -385,6 +398,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         if (Player?.auctionUnitModel is not { } unit)
             return;
+
         // true if the player's next bid wins the auction: a rival has the highest bid, but all rivals have left
         var haveAllRivalsLeft = IsBot(unit.lastBidder) && Array.TrueForAll(bidderThumbs, static thumb => thumb.kickedGroup.IsActiveSelf);
         if (bidButtonComponent is { } component && (component.PlayerHasHighestBid, component.HaveAllRivalsLeft) != (unit.lastBidderIsPlayer, haveAllRivalsLeft))
@@ -392,6 +406,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         var value = unit.lastBidderIsPlayer ? unit.lastBidValue : unit.nextBidValue;
         if (value == shownPrice)
             return;
+
         if (value > shownPrice)
             priceRiseTime = World.Time.ScaledSeconds;
         shownPrice = value;
@@ -404,6 +419,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             UpdateBidButton();
         if (autoBidding)
             bidButtonComponent?.UpdateAutoBidHint(bidButton.button.State == ControlState.Pressed, isTooExpensive);
+
         // a press of the bid button no longer counts when the unit is sold, a rival kicks the player out, the money isn't enough for a bid, or something covers
         // the button, such as the question whether to quit
         holdingBidButton = holdingBidButton && bidButton.button is { IsInteractable: true, CanBeTapped: true }
@@ -413,6 +429,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         bidButtonComponent?.ShowHoldProgress(holdProgress);
         if (holdProgress <= 1)
             return;
+
         holdingBidButton = false;
         SetAutoBidding(true, announce: true);
         MakeBid();
@@ -431,6 +448,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         if (Player is not { auctionUnitModel: { } unit } player)
             return;
+
         if (!player.HasMoneyToBid)
             ShowMissingMoney(unit.nextBidValue);
         else if (!autoBidding && World.Time.ScaledSeconds < priceRiseTime + PriceRiseDelaySeconds)
@@ -462,7 +480,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
         // disables the bid button for a moment after automatic bidding. Otherwise a tap that should stop automatic bidding could come too late and make a bid
         if (autoBidding && !value)
             bidEnabledTime = World.Time.ScaledSeconds + AutoBidStopDelaySeconds;
-        (autoBidding, isTooExpensive) = (value, false);
+        autoBidding = value;
+        isTooExpensive = false;
         bidButtonComponent?.SetState(value);
         UpdateBidButton();
         UpdatePassButton();

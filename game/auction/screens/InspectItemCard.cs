@@ -75,7 +75,8 @@ public class InspectItemCard : Component
 
     bool DoesRuleApply(InspectRuleType rule)
     {
-        var (item, kind) = (itemView.itemData!, itemView.itemData!.Definition);
+        var item = itemView.itemData!;
+        var kind = itemView.itemData!.Definition;
         return rule switch
         {
             InspectRuleType.BOX => item.isBox,
@@ -125,6 +126,7 @@ public class InspectItemCard : Component
         await Wait.Seconds(pause);
         if (IsDestroyed)
             return;
+
         _ = Object.TweenScale(new(LandedScale), flightSeconds, Ease.QuadIn);
         await Object.TweenPosition(position, flightSeconds, Ease.BackIn);
         await Wait.Seconds(landing);
@@ -143,14 +145,14 @@ public class InspectItemCard : Component
         var background = card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var text = card.AddText("",
             Theme.Body with { FontSize = 18, MinFontSize = 12, Weight = FontWeight.Bold, Align = TextAlign.Centre, LineHeightFactor = 1.08f });
-        text.Object.FillParent(Theme.SpacingXS);
+        text.FillParent(Theme.SpacingXS);
         text.Rect.OffsetMin = new(48, Theme.SpacingXS + Theme.Card.EdgeHeight);
-        var disc = card.AddChild("sign").PinAt(new(0, 0.5f), new(34), new(10, 2));
+        var disc = card.AddChild("sign").PinAt(Anchor.Left, size: new(34), offset: new(10, 2));
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
         var iconImage = disc.AddPicture(null, 20);
-        iconImage.Object.PinAt(new(0.5f), new(20));
+        iconImage.PinAt(Anchor.Centre, size: new(20));
         var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.TealIconStyles, 30)
-            .PinAt(new(1, 1), new(30), new(8, 8));
+            .PinAt(Anchor.TopRight, size: new(30), offset: new(8, 8));
         return card.Add<T>(itemCard =>
         {
             itemCard.canvasGroup = group;
@@ -192,6 +194,7 @@ public class CollectItemCard : InspectItemCard
         card.animationDuration = 1.5f;
         card.Rect!.SizeDelta = new(264, 92);
         card.cardText.Style = card.cardText.Style with { FontSize = 37, LineHeightFactor = 1 };
+
         // moves the text up to centre it, because its small first line takes as much height as the second
         card.cardText.Rect.AnchoredPosition += new Vector2(0, 7);
         return card;

@@ -19,9 +19,10 @@ public sealed class ItemPictureRow : Component
             {
                 var card = row.AddChild("find").SetSize(pictureSize, pictureSize);
                 var picture = card.AddPicture(null, pictureSize - 2 * Margin);
-                picture.Object.FillParent(Margin);
+                picture.FillParent(Margin);
                 strip.itemCells.Add((card.Add<BoxGraphic>(), picture));
             }
+
             strip.otherCountText = row.AddText("", (textStyle ?? Theme.Number) with { FontSize = pictureSize * 0.32f });
         });
     }

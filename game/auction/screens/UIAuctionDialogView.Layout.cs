@@ -80,7 +80,7 @@ partial class UIAuctionDialogView
             var clockFace = AddBalloon(root, SpeechBalloonTailSide.Left, timerSize, normalStyle with { CornerRadius = 46 },
                 Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
             view.timer = clockFace.balloon.AddIcon("ring", timerSize.X);
-            view.timer.Object.FillParent(3);
+            view.timer.FillParent(3);
             view.timer.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
             view.timerColor = [(0, Theme.GreenBottom), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
             if (whispers)
@@ -91,6 +91,7 @@ partial class UIAuctionDialogView
                 view.HideAllBalloon();
                 return;
             }
+
             view.auctioneerDialogs =
             [
                 AddBalloon(root, SpeechBalloonTailSide.Left, callSize, normalStyle, CreateSentenceStyle(Theme.DarkBrown) with { FontSize = 24 }),
@@ -156,7 +157,7 @@ partial class UIAuctionDialogView
         tip.LocalEulerAngles = new(0, 0, 45);
         balloon.AddChild("body").FillParent().Add<BoxGraphic>(shape => shape.Style = style);
         var text = balloon.AddText("", textStyle);
-        text.Object.FillParent(Theme.SpacingS);
+        text.FillParent(Theme.SpacingS);
         return new() { balloon = balloon, text = text };
     }
 
@@ -195,6 +196,7 @@ partial class UIAuctionDialogView
             var wanted = trigger;
             animator.AddTransition(null, wanted, self => self.GetBool(BALLOON_SHOWING) && self.HasTrigger(wanted));
         }
+
         return animator
             .AddTransition("shown", "hiding", static self => !self.GetBool(BALLOON_SHOWING))
             .AddTransition(BALLOON_SHOW_NORMAL, "hiding", static self => !self.GetBool(BALLOON_SHOWING));

@@ -126,6 +126,7 @@ public partial class UIAuctionDialogView : Component
             dialogAnimator.SetTrigger(BALLOON_ELASTIC);
             await Wait.Milliseconds(ElasticMilliseconds);
         }
+
         if (!IsDestroyed && currentAuctioneerExpression == ExpressionAuctioneer.INSPECT)
             auctioneerDialogs[(int)ExpressionAuctioneer.INSPECT].SetBalloon(text);
     }

@@ -24,6 +24,7 @@ partial class UIBidderThumb
     {
         if (gameplayType != GameplayType.DUTCH)
             return;
+
         SetBidderSprite(source.bidderIcon.Picture);
         backgroundGradient.Style = source.backgroundGradient.Style;
         bidderBgGlow.Tint = source.bidderBgGlow.Tint;

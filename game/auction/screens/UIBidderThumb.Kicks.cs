@@ -39,6 +39,7 @@ partial class UIBidderThumb
         // on the page where the player chooses a rival to kick out of the bidding, another animation removes the portrait
         if (isKickPage)
             return;
+
         SetKickedVisual(stopLeave: true);
         reactionView.DisableReactions();
         StopKickThinking();
@@ -54,6 +55,7 @@ partial class UIBidderThumb
         SetExpressionBgColor(ExpressionType.ANGRY);
         if (!stopLeave)
             return;
+
         isLeaving = false;
         StopRoutine(Leave);
     }

@@ -46,7 +46,8 @@ partial class UIBidderThumb
     {
         var frame = parent.AddChild(name);
         frame.Rect!.SizeDelta = new(PortraitSize);
-        var (shownPosition, hiddenPosition) = (Mark("shown", 0), Mark("gone", exitDirection * PortraitSize * 2));
+        var shownPosition = Mark("shown", 0);
+        var hiddenPosition = Mark("gone", exitDirection * PortraitSize * 2);
         var body = frame.AddChild("body").FillParent();
         body.Add<CachedUiLayer>();
         return body.Add<UIBidderThumb>(thumb =>
@@ -55,6 +56,7 @@ partial class UIBidderThumb
             thumb.backgroundGradient = body.AddBackground(frameStyle);
             thumb.bidderBgGlow = AddPicture(body, "glow", PortraitSize, Vector2.Zero);
             ((Image)thumb.bidderBgGlow).Picture = Icons.Get("glow");
+
             // the pictures of the head are larger than the frame, so that the head sticks out
             thumb.bidderOutlineIcon = AddPicture(body, "outline", PortraitSize * 1.16f, new(0, 10));
             thumb.bidderOutlineIcon.Enabled = false;
@@ -62,16 +64,16 @@ partial class UIBidderThumb
             thumb.bidderShadowIcon.Tint = Colour.Black.WithAlpha(0.25f);
             thumb.bidderIcon = AddPicture(body, "face", PortraitSize * 1.08f, new(0, 9));
             thumb.highestBidMark = AddOverlay(body, "leads", highlightStyle, -5);
-            thumb.highestBidMark.AddIcon("league", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, 16));
+            thumb.highestBidMark.AddIcon("league", 40).PinAt(Anchor.Top, size: new(40), offset: new(0, 16));
             thumb.highestBidMark.SetActive(false);
             thumb.kickedGroup = AddOverlay(body, "left", emptyChairStyle, 0);
-            thumb.kickedGroup.AddIcon("empty_chair", 72).Object.PinAt(new(0.5f), new(72), new(0, 14));
-            thumb.kickedGroup.AddText(new LocalizedText(TextTables.Auction, "bidder_left"), Theme.TextOnPicture with { FontSize = 18 }).Object
-                .PinAt(new(0.5f, 0), new(PortraitSize - 16, 26), new(0, 8));
+            thumb.kickedGroup.AddIcon("empty_chair", 72).PinAt(Anchor.Centre, size: new(72), offset: new(0, 14));
+            thumb.kickedGroup.AddText(new LocalizedText(TextTables.Auction, "bidder_left"), Theme.TextOnPicture with { FontSize = 18 })
+                .PinAt(Anchor.Bottom, size: new(PortraitSize - 16, 26), offset: new(0, 8));
             thumb.kickedGroup.SetActive(false);
             thumb.kickSelectGroup = AddOverlay(body, "choose", highlightStyle with { BorderColour = Theme.Red }, -5);
             thumb.kickSelectGroup.SetActive(false);
-            thumb.walletGroup = body.AddChild("wallet").PinAt(new(0.5f, 0), new(WalletWidth, WalletHeight), new(0, -24));
+            thumb.walletGroup = body.AddChild("wallet").PinAt(Anchor.Bottom, size: new(WalletWidth, WalletHeight), offset: new(0, -24));
             var wallet = thumb.walletGroup.AddAmountPill("sc", "", WalletWidth);
             thumb.walletUpdatableValues = [wallet.Object.Add<UpdatableValue>(value =>
             {
@@ -79,7 +81,7 @@ partial class UIBidderThumb
                 value.textBetweenValues = "–";
             })];
             thumb.walletGroup.SetActive(false);
-            thumb.kickThinking = body.AddChild("thinks").PinAt(new(0.5f, 0), new(110, 16), new(0, -14));
+            thumb.kickThinking = body.AddChild("thinks").PinAt(Anchor.Bottom, size: new(110, 16), offset: new(0, -14));
             thumb.kickThinkingBar = thumb.kickThinking.AddProgressBar(1, Theme.Orange, Theme.Red, 16, isOnDarkBackground: true, width: 110);
             thumb.kickThinking.SetActive(false);
             thumb.reactionView = BuildReactions(body, exitDirection);
@@ -109,13 +111,13 @@ partial class UIBidderThumb
     }
 
     /// <summary>Moves the sign with the rival's money beside the portrait, because another portrait is close below it.</summary>
-    public void MoveWalletBesidePortrait() => walletGroup.PinAt(Vector2.Zero, new(WalletWidth, WalletHeight), new(-WalletWidth, 8));
+    public void MoveWalletBesidePortrait() => walletGroup.PinAt(Vector2.Zero, size: new(WalletWidth, WalletHeight), offset: new(-WalletWidth, 8));
 
     static Image AddPicture(SceneObject body, string name, float size, Vector2 offset)
     {
         var image = body.AddPicture(null, size);
         image.Object.Name = name;
-        image.Object.PinAt(new(0.5f), new(size), offset);
+        image.PinAt(Anchor.Centre, size: new(size), offset: offset);
         return image;
     }
 
@@ -128,14 +130,14 @@ partial class UIBidderThumb
 
     static ReactionsView BuildReactions(SceneObject body, float exitDirection)
     {
-        var parent = body.AddChild("reactions").PinAt(new(exitDirection < 0 ? 1 : 0, 1), new(54), new(exitDirection < 0 ? -6 : 6, 6));
+        var parent = body.AddChild("reactions").PinAt(new(exitDirection < 0 ? 1 : 0, 1), size: new(54), offset: new(exitDirection < 0 ? -6 : 6, 6));
         return parent.Add<ReactionsView>(view =>
         {
             foreach (var (expression, sign, colour) in reactionSigns)
             {
                 var reaction = parent.AddChild($"{expression}").FillParent();
                 reaction.Add<BoxGraphic>(shape => shape.Style = Theme.Badge with { FillColour = colour, BorderWidth = 3 });
-                reaction.AddText(sign, Theme.TextOnPicture with { FontSize = 28 }).Object.FillParent(4);
+                reaction.AddText(sign, Theme.TextOnPicture with { FontSize = 28 }).FillParent(4);
                 view.reactionsDictionary[expression] = reaction;
             }
         });

@@ -20,6 +20,7 @@ partial class UIBidderThumb
     {
         if (!CanChangePersonalityDialog(interaction))
             return;
+
         preparingDialog = true;
         SetExpression(HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType), autoHide);
         var seconds = secondsDelay + secondsDelayVariation * (World.Random.NextSingle() * 2 - 1);
@@ -42,6 +43,7 @@ partial class UIBidderThumb
             SetAudio(interaction);
             await SetDialogText(bidderIndex, true, autoHide, text, HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType));
         }
+
         preparingDialog = false;
     }
 
@@ -55,6 +57,7 @@ partial class UIBidderThumb
         var turn = CurrentTurn;
         if (turn.IsBidderSpeaking)
             return;
+
         turn.IsBidderSpeaking = true;
         StopRoutine(EndDialogWithDelay);
         Send(new TriggerBidderDialogue(index, doShow, text, expression));

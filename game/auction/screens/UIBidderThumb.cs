@@ -115,6 +115,7 @@ public partial class UIBidderThumb : Component
         highestBidMark?.SetActive(isMine);
         if (isKickPage || IsPlayer || bidderBot is not { auctionUnitModel: { } unit } bot)
             return;
+
         if (isMine)
         {
             StopRoutine(EndDialogWithDelay);
@@ -127,6 +128,7 @@ public partial class UIBidderThumb : Component
             SayComment(CharacterInteractionType.BID_THINK_ABOUT_QUIT);
             return;
         }
+
         if (unit.secondToLastBidder == bidderIndex && unit.lastBidder != bidderIndex)
             OnOutbid(unit);
         else if (unit.bidsByPlayer == 0 && unit.bidsWithoutPlayer == BIDS_WITHOUT_PLAYER_TO_COMMENT && e.bidder is BidderBot)
@@ -143,6 +145,7 @@ public partial class UIBidderThumb : Component
     {
         if (++bidsOverWallet < BIDS_OVER_WALLET_TO_LEAVE)
             return false;
+
         isLeaving = true;
         StartRoutine(Leave, LeaveAuction());
         return true;
@@ -180,6 +183,7 @@ public partial class UIBidderThumb : Component
             Send(new TriggerAudio(leavingSound));
             yield return new WaitSeconds(LeavingTime);
         }
+
         SetKickedVisual(stopLeave: false);
         if (isSeen)
             moveTransition!.DoTween(true);
@@ -195,8 +199,10 @@ public partial class UIBidderThumb : Component
             SayComment(CharacterInteractionType.BID_WIN_AUCTION_UNIT);
             await Wait.Seconds(ClosingTime);
         }
+
         if (IsDestroyed)
             return;
+
         StopRoutine(Reaction);
         StopRoutine(EndDialogWithDelay);
         StopKickThinking();
@@ -210,6 +216,7 @@ public partial class UIBidderThumb : Component
                 LoadBidderIcon(character).Forget();
             kickedGroup.SetActive(false);
         }
+
         walletGroup.SetActive(false);
         walletUpdatableValues.ForEach(static value => value.SetValue(0));
         StopRoutine(Leave);
@@ -259,9 +266,11 @@ public partial class UIBidderThumb : Component
             reactionView.DisableReactions();
             return;
         }
+
         SetReaction(e.trigger);
         if (e.doShake)
             Shake();
+
         // in a Dutch auction, the rival's expression also shows how eager the rival is to bid
         if (e.trigger >= BidderReactionTrigger.DUTCH_0)
             SetExpression(bidderReactions[e.trigger][0], autoHide: false);

@@ -45,12 +45,12 @@ partial class UnitResultsView
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var scene = window.AddChild("scene").FillParent();
             var light = scene.AddIcon("glow", 980);
-            light.Object.PinAt(new(0.5f), new(1500, 1000), new(120, 40));
+            light.PinAt(Anchor.Centre, size: new(1500, 1000), offset: new(120, 40));
             view.lightBoxShadow = light;
-            view.BuildBoard(scene.AddChild("board").PinAt(new(0.5f), boardSize, new(130, 42)));
+            view.BuildBoard(scene.AddChild("board").PinAt(Anchor.Centre, size: boardSize, offset: new(130, 42)));
             view.BuildBuyer(scene);
-            scene.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), onClose, 260, name: "go on").PressOnEnterKey().Object
-                .PinAt(new(0.5f), new(260, Theme.ButtonHeight), new(130, -214));
+            scene.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), onClose, 260, name: "go on").PressOnEnterKey()
+                .PinAt(Anchor.Centre, size: new(260, Theme.ButtonHeight), offset: new(130, -214));
             var transition = root.AddWindowTransition(window, scene);
             view.resultsPage = root.Add<UIPage>(page => page.transitions = [transition]);
         });
@@ -61,33 +61,34 @@ partial class UnitResultsView
         parent.Add<BoxGraphic>(static shape => shape.Style = boardStyle);
         BuildBulbs(parent);
         buyerText = parent.AddText("", Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
-        buyerText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 38), new(0, -80));
+        buyerText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 38), offset: new(0, -80));
         foreach (var (key, sound) in profitResults)
         {
             var text = parent.AddText(new LocalizedText(TextTables.Auction, key), resultTextStyle);
-            text.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -24));
+            text.PinAt(Anchor.Top, size: new(boardSize.X - 80, 56), offset: new(0, -24));
             profitGameObjects.Add(text.Object);
             profitSounds.Add(new() { audioClip = sound });
         }
         rivalResultText = parent.AddText("", resultTextStyle);
-        rivalResultText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -24));
+        rivalResultText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 56), offset: new(0, -24));
         var tiles = parent.AddRow(null, Theme.SpacingXS, name: "tiles").CentreChildren();
-        tiles.PinAt(new(0.5f, 1), new(boardSize.X - 60, 100), new(0, -122));
+        tiles.PinAt(Anchor.Top, size: new(boardSize.X - 60, 100), offset: new(0, -122));
         tiles.Get<RowLayout>()!.Alignment = new(0.5f);
         profitUpdatableValue = tiles.Add<AuctionResultUpdatableValue>(value => value.content = tiles);
         costAndWorthText = parent.AddText("", Theme.TextOnGlass with { FontSize = 20 });
-        costAndWorthText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 30), new(0, -228));
+        costAndWorthText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 30), offset: new(0, -228));
         itemsHeadingText = parent.AddText("", Theme.TextOnGlass with { FontSize = 16, Colour = Colour.FromHex("A9BEE6") });
-        itemsHeadingText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 24), new(0, -268));
+        itemsHeadingText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 24), offset: new(0, -268));
         itemPictures = ItemPictureRow.Build(parent, MaxItems, ItemSize, Theme.TextOnGlass);
-        itemPictures.Object.PinAt(new(0.5f, 1), new(boardSize.X - 60, ItemSize), new(0, -298));
+        itemPictures.PinAt(Anchor.Top, size: new(boardSize.X - 60, ItemSize), offset: new(0, -298));
     }
 
     /// <summary>Builds two chains of light bulbs around the edge of a board. The two chains light up in turn.</summary>
     static void BuildBulbs(SceneObject parent)
     {
         CanvasGroup[] chains = [Chain("bulbs"), Chain("other bulbs")];
-        var (across, down) = ((int)(boardSize.X / BulbDistance) - 1, (int)(boardSize.Y / BulbDistance) - 1);
+        var across = (int)(boardSize.X / BulbDistance) - 1;
+        var down = (int)(boardSize.Y / BulbDistance) - 1;
         var number = 0;
         for (var x = 0; x < across; x++)
             Hang(new((x + 1f) / (across + 1), 1), new(0, -2));
@@ -115,19 +116,19 @@ partial class UnitResultsView
         }
 
         void Hang(Vector2 anchor, Vector2 offset) =>
-            chains[number++ % 2].Object.AddChild("bulb").PinAt(anchor, new(11), offset).Add<BoxGraphic>(static shape => shape.Style = bulbStyle);
+            chains[number++ % 2].Object.AddChild("bulb").PinAt(anchor, size: new(11), offset: offset).Add<BoxGraphic>(static shape => shape.Style = bulbStyle);
     }
 
     void BuildBuyer(SceneObject window)
     {
         playerPicture = window.AddPicture(null, PersonSize);
-        playerPicture.Object.PinAt(Vector2.Zero, new(PersonSize), new(-36, 0));
+        playerPicture.PinAt(Vector2.Zero, size: new(PersonSize), offset: new(-36, 0));
         rivalPicture = window.AddCharacter(CharacterType.NONE, size: PersonSize, framing: CharacterSize.HALF);
         rivalPicture.onAwake = false;
-        rivalPicture.Object.PinAt(Vector2.Zero, new(PersonSize), new(-36, 0));
-        commentBalloon = window.AddChild("balloon").PinAt(Vector2.Zero, new(290, 88), new(Theme.SpacingL, PersonSize + Theme.SpacingXS));
+        rivalPicture.PinAt(Vector2.Zero, size: new(PersonSize), offset: new(-36, 0));
+        commentBalloon = window.AddChild("balloon").PinAt(Vector2.Zero, size: new(290, 88), offset: new(Theme.SpacingL, PersonSize + Theme.SpacingXS));
         commentBalloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
         commentText = commentBalloon.AddText("", Theme.Heading with { FontSize = 19, Align = TextAlign.Centre });
-        commentText.Object.FillParent(Theme.SpacingS);
+        commentText.FillParent(Theme.SpacingS);
     }
 }

@@ -31,6 +31,7 @@ public class TopSpaceGenerator : Component
             Log.Error($"The item {item.Name} has no mesh");
             return null;
         }
+
         if (drawLines && item.Find(handMadeSpaceName) is { IsActiveSelf: true } space && space.Get<BoxCollider>() is { } box)
             TopSpaceHelper.DrawBox(item, box.WorldBounds, handMadeColour);
 
@@ -56,7 +57,9 @@ public class TopSpaceGenerator : Component
         var rectangles = new List<TopSpaceRectangle>();
         for (var index = 0; index < indices.Length; index += 3)
         {
-            var (first, second, third) = (indices[index], indices[index + 1], indices[index + 2]);
+            var first = indices[index];
+            var second = indices[index + 1];
+            var third = indices[index + 2];
             if (!IsFacedUp(corners[first], corners[second], corners[third]))
                 continue;
             var (from, to, opposite) = FindLongestSide(first, second, third);
@@ -67,11 +70,14 @@ public class TopSpaceGenerator : Component
                 && !HasAnythingAbove(quad.vertices, indices, corners))
                 rectangles.Add(quad);
         }
+
         return rectangles;
 
         (int, int, int) FindLongestSide(int a, int b, int c)
         {
-            var (ab, bc, ca) = (Vector3.Distance(corners[a], corners[b]), Vector3.Distance(corners[b], corners[c]), Vector3.Distance(corners[c], corners[a]));
+            var ab = Vector3.Distance(corners[a], corners[b]);
+            var bc = Vector3.Distance(corners[b], corners[c]);
+            var ca = Vector3.Distance(corners[c], corners[a]);
             return ab >= bc && ab >= ca ? (a, b, c) : bc >= ca ? (b, c, a) : (c, a, b);
         }
     }
@@ -88,7 +94,8 @@ public class TopSpaceGenerator : Component
     /// </summary>
     static bool HasAnythingAbove(List<Vector3> quad, ushort[] indices, Vector3[] corners)
     {
-        var (x, z) = (quad.Select(static corner => corner.X).Order().ToArray(), quad.Select(static corner => corner.Z).Order().ToArray());
+        var x = quad.Select(static corner => corner.X).Order().ToArray();
+        var z = quad.Select(static corner => corner.Z).Order().ToArray();
         var centre = new Vector2(x.Average(), z.Average());
         var halfSize = testedFraction * new Vector2(x[2] - x[1] > 0 ? x[2] - x[1] : x[3] - x[0], z[2] - z[1] > 0 ? z[2] - z[1] : z[3] - z[0]);
         var top = quad.Max(static corner => corner.Y) + TopSpaceRectangle.sameVertexDistance;
@@ -116,7 +123,8 @@ public class TopSpaceGenerator : Component
 
     static Box3? ChooseBestRectangle(List<TopSpaceRectangle> rectangles, Box3 itemBounds)
     {
-        var (best, bestArea) = (default(Box3?), minArea);
+        var best = default(Box3?);
+        var bestArea = minArea;
         foreach (var rectangle in rectangles)
         {
             var whole = TopSpaceHelper.GetRectangleBounds(rectangle.vertices);
@@ -124,8 +132,12 @@ public class TopSpaceGenerator : Component
                 Vector3.Min(whole.Max, itemBounds.Max with { Y = whole.Max.Y }));
             var area = clipped.Size.X > 0 && clipped.Size.Z > 0 ? clipped.Size.X * clipped.Size.Z : 0;
             if (area > minArea && area >= bestArea)
-                (best, bestArea) = (clipped, area);
+            {
+                best = clipped;
+                bestArea = area;
+            }
         }
+
         return best;
     }
 }

@@ -32,19 +32,23 @@ public static class TopSpaceHelper
         var clipped = new List<Vector3>();
         for (var index = 0; index < polygon.Count; index++)
         {
-            var (current, next) = (polygon[index], polygon[(index + 1) % polygon.Count]);
-            var (currentDistance, nextDistance) = (signedDistance(current), signedDistance(next));
+            var current = polygon[index];
+            var next = polygon[(index + 1) % polygon.Count];
+            var currentDistance = signedDistance(current);
+            var nextDistance = signedDistance(next);
             if (currentDistance > 0)
                 clipped.Add(current);
             if (currentDistance > 0 != nextDistance > 0)
                 clipped.Add(Vector3.Lerp(current, next, currentDistance / (currentDistance - nextDistance)));
         }
+
         return clipped;
     }
 
     public static void DrawBox(SceneObject parent, Box3 box, Colour colour)
     {
-        var (min, max) = (box.Min, box.Max);
+        var min = box.Min;
+        var max = box.Max;
         Vector3[] below = [min, new(max.X, min.Y, min.Z), new(max.X, min.Y, max.Z), new(min.X, min.Y, max.Z)];
         var above = Array.ConvertAll(below, corner => corner with { Y = max.Y });
         DrawPolygon(parent, below, colour);

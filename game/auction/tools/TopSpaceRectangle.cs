@@ -14,6 +14,7 @@ public class TopSpaceRectangle(List<Vector3> vertices)
         var shared = vertices.FindAll(corner => other.vertices.Exists(theirs => Vector3.Distance(corner, theirs) < sameVertexDistance));
         if (shared.Count != 2)
             return false;
+
         vertices = [.. vertices.Except(shared), .. other.vertices];
         return true;
     }

@@ -18,12 +18,14 @@ public class AuctionControllerState : ImmediatelyEndingTutorialState
             tutorialStage.AddUndoAction(nameof(TriggerAuctionPause), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionPause(new())));
             new AuctionPauseSettings { pauseEverything = pauseEverything, pauseBidBot = pauseBidBot }.Trigger();
         }
+
         if (setInspectPause)
         {
             tutorialStage.AddUndoAction(nameof(TriggerAuctionInspectPause),
                 static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionInspectPause(false)));
             Send(new TriggerAuctionInspectPause(pauseInspect));
         }
+
         if (setCannotOpenAuction)
             Gameplay.cannotOpenAuction = Lasting(cannotOpenAuction, nameof(cannotOpenAuction), static () => Gameplay.cannotOpenAuction = false);
         if (setForceBidAuction)

@@ -41,6 +41,7 @@ public class AuctionTarget : TargetObject
                 : DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType);
             return views.Find(view => view.itemData?.itemConfigId == wantedItemId);
         }
+
         var candidates = views.FindAll(view => view.ftueItem || !getFTUEItem && view.itemData is { isBox: false, isTrash: false });
         return candidates.Count > 0 ? RandomUtils.GetRandomFromList(candidates) : null;
     }

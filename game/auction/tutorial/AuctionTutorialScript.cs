@@ -139,7 +139,8 @@ public sealed class AuctionTutorialScript : TutorialScript
 
     TutorialStage CreateStage(OptionalTutorial tutorial)
     {
-        var (isHere, isTargetExpected) = (tutorial.IsPlayerOnTutorialPage, tutorial.IsTargetExpected);
+        var isHere = tutorial.IsPlayerOnTutorialPage;
+        var isTargetExpected = tutorial.IsTargetExpected;
         var stage = (tutorial with
         {
             IsPlayerOnTutorialPage = () => CanShowTutorial(tutorial.StageType) && isHere(),
@@ -157,6 +158,7 @@ public sealed class AuctionTutorialScript : TutorialScript
             shownTutorial = TutorialStageType.None;
             return false;
         }
+
         return shownTutorial == TutorialStageType.None || shownTutorial == tutorial;
     }
 }

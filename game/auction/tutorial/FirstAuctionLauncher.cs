@@ -16,6 +16,7 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
     {
         if (!IsFirstAuctionUnfinished)
             return false;
+
         // waits while the report of an auction that the player has already finished is sent to the server
         for (var startTime = World.Current.Time.ScaledSeconds; AuctionReportSender.HasUnsentReport
             && World.Current.Time.ScaledSeconds - startTime < MaxWaitSeconds;)
@@ -27,6 +28,7 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
             Tutorials.currentTutorial = TutorialStageType.None;
             return false;
         }
+
         Send(new OnAuctionEnterButtonPressed(auction.id, auction, hasDiscount: false, ""));
         return true;
     }

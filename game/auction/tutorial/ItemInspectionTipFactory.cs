@@ -16,13 +16,15 @@ public class InspectItemsAndMoveCameraTip : TipComponent
         content.SetActive(enable);
         if (!enable)
             return;
+
         StopAllRoutines();
         StartRoutine(HideWhenDone());
     }
 
     IEnumerator HideWhenDone()
     {
-        var (moved, clicked) = (new WaitForEvent<OnCameraMove>(), new WaitForEvent<OnAuctionItemClicked>());
+        var moved = new WaitForEvent<OnCameraMove>();
+        var clicked = new WaitForEvent<OnAuctionItemClicked>();
         try
         {
             while (moved.keepWaiting && clicked.keepWaiting)
@@ -33,6 +35,7 @@ public class InspectItemsAndMoveCameraTip : TipComponent
             moved.Cancel();
             clicked.Cancel();
         }
+
         SetActiveTip(false);
     }
 }
@@ -68,7 +71,8 @@ public class InspectItemsTip : PointingTip
             if (index >= views.Count)
                 yield break;
             var glove = PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = views[index].Object });
-            (glove.includeChildrens, glove.hasTrigger) = (true, true);
+            glove.includeChildrens = true;
+            glove.hasTrigger = true;
             glove.triggersSettings = [new ItemClickTriggerSettings
             {
                 itemTargetType = ItemTargetType.LOCAL_ITEM,

@@ -12,10 +12,13 @@ public class WaitRequirementsAuction : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete()
     {
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
-        var (auction, units) = (gameplay.selectedAuction, gameplay.auctionUnitsData);
+        var auction = gameplay.selectedAuction;
+        var units = gameplay.auctionUnitsData;
         if (!gameplay.hasEntered || units is null || (auction, units) == (checkedAuction, checkedUnits))
             return false;
-        (checkedAuction, checkedUnits) = (auction, units);
+
+        checkedAuction = auction;
+        checkedUnits = units;
         return gameplayTypeList.Contains(auction.gameplayType) && auction.sneakPeek == sneakPeek
             && (!checkHasAnyCollectionItem || units.units.Exists(static unit => unit.items
                 .Exists(static item => DataContainers.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data.HasCollection() == true)))

@@ -12,6 +12,7 @@ public class WatiRequirementAuctionUnit : WaitRequirementsBase
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         if (gameplay.auctionUnitModels.Count == 0 || gameplay.GetCurrentUnit() is not { itemsData.Count: > 0 } unit || unit == checkedUnit)
             return false;
+
         checkedUnit = unit;
         return checkHasFTUEItem && unit.itemsData.Exists(static item => item.ftueItem);
     }

@@ -16,6 +16,7 @@ public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, S
             ? auctionUnitModels[lastFocusedUnit].unitView : null;
         if (lastView is not null)
             yield return lastView.MoveCameraOutside();
+
         // switches on the camera of the new storage unit before switching off the others, so that one camera is always active
         for (var index = 0; index < auctionCameras.Count; index++)
             if (index == unit.spaceIndex)

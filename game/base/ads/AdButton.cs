@@ -79,6 +79,7 @@ public class AdButton : ButtonUIBase
     {
         if (!Ads.IsRewardedAdAvailable(adLocation).isAvailable)
             return;
+
         hasStarted = false;
         listeners.RemoveAll();
         listeners.Add<OnShowAdStart>(OnShowAdStart).Add<OnShowAdEnd>(OnShowAdEnd);
@@ -92,6 +93,7 @@ public class AdButton : ButtonUIBase
     {
         if (start.adType != AdType.VIDEO)
             return;
+
         if (hasStarted || start.adLocation != adLocation)
             listeners.RemoveAll();
         hasStarted = true;
@@ -102,9 +104,11 @@ public class AdButton : ButtonUIBase
         // ignores the end of an ad that doesn't belong to this button
         if (end.adType != AdType.VIDEO || end.adLocation != adLocation)
             return;
+
         listeners.RemoveAll();
         if (!end.isWatchedUntilEnd)
             return;
+
         onFullAdWatchedCallback?.Invoke(end);
         onAdFullyWatched.Invoke(end);
         if (!IsAdActive())
@@ -133,6 +137,7 @@ public class AdButton : ButtonUIBase
             Hide();
             return;
         }
+
         if (Finishes())
             ShowFull();
         else if (Object.IsActiveInHierarchy)
@@ -141,6 +146,7 @@ public class AdButton : ButtonUIBase
                 new Dictionary<string, object> { ["timeReduction"] = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(hurryReductionMinutes))! };
             SetText(HelperCore.GetLocalizedString(TextTables.Common, "partial_hurry_up", reduction) + AdIcon, setIconAd: false);
         }
+
         createWaitRoutine = FollowWait;
         if (Object.IsActiveInHierarchy)
             StartRoutine(WaitRoutineName, FollowWait());
@@ -161,7 +167,8 @@ public class AdButton : ButtonUIBase
 
         void Hide()
         {
-            (isWaitOver, createWaitRoutine) = (true, null);
+            isWaitOver = true;
+            createWaitRoutine = null;
             Object.SetActive(false);
         }
     }

@@ -30,6 +30,7 @@ public class AdsStateData
         var state = GetRewardedAdState(adLocation);
         if (hasRewardedAdAvailable && state?.IsAvailable(GameTimeController.GetServerCurrentTime()) is not false)
             return new(true, AvailableMotive.AVAILABLE, state);
+
         return new(false, state switch
         {
             null => AvailableMotive.MEDIATION_NONE,

@@ -108,7 +108,8 @@ public class BaseCameraController : Component
 
     protected override void OnEnabled()
     {
-        (targetRotation, moveDestination) = (cameraTarget.LocalRotation, cameraTarget.Position);
+        targetRotation = cameraTarget.LocalRotation;
+        moveDestination = cameraTarget.Position;
         runtimeCityCameraData.SetCurrentZoom(originalZoomDistance);
         listeners.Add<TriggerCameraFocusPosition>(OnTriggerCameraFocusPosition).Add<TriggerCameraFocusZoom>(OnTriggerCameraFocusZoom);
     }
@@ -118,6 +119,7 @@ public class BaseCameraController : Component
         listeners.RemoveAll();
         zoomBeforeFocus = null;
         EndFocus();
+
         // releases the input lock here, because a disabled component doesn't notice when the player lifts the finger
         startMove = inputStateData.moveCameraLockInputs = false;
     }
@@ -131,6 +133,7 @@ public class BaseCameraController : Component
                 EndFocus();
             return;
         }
+
         var fingers = World.Input.Touches.Count;
         if (fingers == 2)
             DoTwoFingers(InputManager.Instance.GetCustomTouch(0), InputManager.Instance.GetCustomTouch(1));
@@ -141,6 +144,7 @@ public class BaseCameraController : Component
             startMove = inputStateData.moveCameraLockInputs = false;
             State = CameraState.NONE;
         }
+
         if (World.Input.WheelNotches != 0 && !inputStateData.lockCameraInputs && !IsPointerOverPage(World.Input.PointerPosition))
             SetZoom(runtimeCityCameraData.GetCurrentZoom() + World.Input.WheelNotches * WheelSpread * zoomSensibility);
     }
@@ -166,6 +170,7 @@ public class BaseCameraController : Component
     {
         if (finger.phase is TouchPhase.Ended or TouchPhase.Canceled)
             return;
+
         var elements = World.Ui.Input;
         if (elements.IsInterfacePressed || elements.IsOverInterface(finger.position)
             || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
@@ -173,19 +178,25 @@ public class BaseCameraController : Component
             startMove = false;
             return;
         }
+
         if (!startMove || wasDoingMultiTouch)
         {
-            (originalFingerPos, originalCameraPos) = (finger.position, cameraTarget.Position);
-            (startMove, wasDoingMultiTouch) = (true, false);
+            originalFingerPos = finger.position;
+            originalCameraPos = cameraTarget.Position;
+            startMove = true;
+            wasDoingMultiTouch = false;
             return;
         }
+
         var dragged = (finger.position - originalFingerPos) / World.Ui.ScreenSizeInPixels;
         if (dragged.Length() <= distanceToMove)
             return;
+
         SetLockInputs();
         State = CameraState.MOVE;
         var (_, yaw) = GetAngles();
         var (sin, cos) = MathF.SinCos(yaw * MathF.PI / 180);
+
         // the land follows the finger, so the camera moves in the opposite direction
         MoveCamera(new Vector3(dragged.X * cos - dragged.Y * sin, 0, -dragged.X * sin - dragged.Y * cos) * moveSensibility, false);
     }
@@ -195,6 +206,7 @@ public class BaseCameraController : Component
     {
         if (inputStateData.lockCameraInputs)
             return;
+
         if (updateOriginalPosition)
             originalCameraPos = cameraTarget.Position;
         moveDestination = ClampToBounds(originalCameraPos + offset);
@@ -213,13 +225,19 @@ public class BaseCameraController : Component
     {
         if (firstFinger.phase == TouchPhase.Canceled || secondFinger.phase == TouchPhase.Canceled)
             return;
+
         var isNew = !wasDoingMultiTouch || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began;
         wasDoingMultiTouch = !inputStateData.lockCameraInputs && !World.Ui.Input.IsOverInterface(firstFinger.position);
         if (!wasDoingMultiTouch)
             return;
+
         currentDistance = ((firstFinger.position - secondFinger.position) / World.Ui.ScreenSizeInPixels).Length();
         if (isNew)
-            (originalTouchDistance, originalZoomDistance) = (currentDistance, CurrentZoom);
+        {
+            originalTouchDistance = currentDistance;
+            originalZoomDistance = CurrentZoom;
+        }
+
         if (State is CameraState.NONE or CameraState.ZOOM)
             DoZoom();
         if (State is CameraState.NONE or CameraState.ROTATE)
@@ -231,6 +249,7 @@ public class BaseCameraController : Component
         var change = currentDistance - originalTouchDistance;
         if (State == CameraState.NONE && MathF.Abs(change) < zoomThreshold)
             return;
+
         State = CameraState.ZOOM;
         SetZoom(originalZoomDistance + change * zoomSensibility);
     }
@@ -242,6 +261,7 @@ public class BaseCameraController : Component
         // fingers that move in opposite directions are about to zoom
         if (State == CameraState.NONE && Vector2.Dot(first, second) < 0)
             return;
+
         var (pitch, yaw) = GetAngles();
         var (wantedPitch, wantedYaw) = GetAngles(Vector3.Transform(Vector3.UnitZ, targetRotation));
         if (CalculateRotation(first.Y, second.Y, pitch) is { } newPitch)
@@ -257,6 +277,7 @@ public class BaseCameraController : Component
         var smaller = MathF.Abs(deltaTwo) < MathF.Abs(deltaOne) ? deltaTwo : deltaOne;
         if (State == CameraState.NONE && (MathF.Abs(smaller) < rotationThreshold || MathF.Abs(currentDistance - originalTouchDistance) > rotationDiffThreshold))
             return null;
+
         return Maths.GetSignedDegreesBetween(0,
             angle + Maths.GetSignedDegreesBetween(0, smaller) * Math.Clamp(World.Time.DeltaSeconds * rotationSensibility, 0, 1));
     }
@@ -280,11 +301,13 @@ public class BaseCameraController : Component
             if (e.offsetPosition is { } offset && Vector3.Distance(destination, position) > 1e-5f)
                 destination += new Vector3(offset.X, 0, offset.Y);
         }
+
         moveDestination = ClampToBounds(destination);
         focusCallback = e.callback;
         State = CameraState.TARGET;
         if (e.imediate)
             cameraTarget.Position = moveDestination;
+
         // the callback of the interrupted movement is called last, because it may start another movement
         interruptedCallback?.Invoke();
     }
@@ -294,6 +317,7 @@ public class BaseCameraController : Component
     {
         if (State != CameraState.TARGET)
             return;
+
         State = CameraState.NONE;
         var callback = focusCallback;
         focusCallback = null;
@@ -309,6 +333,7 @@ public class BaseCameraController : Component
             zoomBeforeFocus = null;
             return;
         }
+
         zoomBeforeFocus ??= runtimeCityCameraData.GetCurrentZoom();
         runtimeCityCameraData.SetCurrentZoom(e.zoomIn);
     }

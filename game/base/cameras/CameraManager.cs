@@ -32,6 +32,7 @@ public class CameraManager : Component
     {
         if (cameraType == MyCameraType.NONE)
             return;
+
         var current = runtimeCurrentCameraScriptable.Value.Data;
         var previous = current.currentCamera;
         if (cameraType != previous)
@@ -41,6 +42,7 @@ public class CameraManager : Component
                 Log.Error($"{Object} has no camera {cameraType}");
                 return;
             }
+
             if (cameraDictionary.TryGetValue(previous, out var last))
                 last.OnActiveCamera(false);
             current.currentCamera = cameraType;
@@ -52,6 +54,7 @@ public class CameraManager : Component
                 SetCameraOffsetTransition(camera, target, duration);
             }
         }
+
         Send(new OnChangeCamera(cameraType, previous));
     }
 
@@ -87,6 +90,7 @@ public class CameraManager : Component
                     Send(new TriggerChangeSecondaryVirtualCamera(passing));
                 yield return new WaitSeconds(e.transitionTime);
             }
+
             // gives up if another view was requested during the transition
             if (lastChange != e)
             {
@@ -94,6 +98,7 @@ public class CameraManager : Component
                     Send(new TriggerChangeSecondaryVirtualCamera());
                 yield break;
             }
+
             Send(new TriggerChangeSecondaryVirtualCamera());
             SetCamera(e.cameraType, e.offset, e.offsetTransitionDuration);
         }
@@ -117,6 +122,7 @@ public class CameraManager : Component
         var transition = new CameraSwitchInProgress(e.callbackTransition);
         var running = secondaryCameraTransition;
         secondaryCameraTransition = transition;
+
         // ends the previous camera change and calls its callback. If the callback requests another camera, that request replaces the current one
         running?.TransitionRoutine?.Stop();
         running?.ReportFinishedOnce();
@@ -135,6 +141,7 @@ public class CameraManager : Component
             camera.Object.SetActive(true);
             camera.TargetScreenPosition = e.screenOffset ?? camera.TargetScreenPosition;
         }
+
         try
         {
             yield return new WaitSeconds(e.transitionTime);

@@ -18,8 +18,10 @@ public class CameraObjectFramer : Component
             Log.Warning($"{Object} has no camera, or nothing that it could show");
             return;
         }
+
         originalFOV ??= World.Cameras.VerticalFieldOfViewDegrees;
-        var (bounds, screen) = (target.WorldBounds, World.Ui.ScreenSizeInPixels);
+        var bounds = target.WorldBounds;
+        var screen = World.Ui.ScreenSizeInPixels;
         var half = MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
         var distance = padding * MathF.Max(bounds.Size.X / 2 / (half * screen.X / screen.Y), bounds.Size.Y / 2 / half);
         camera.Object.Position = bounds.Centre - camera.Object.Forward * distance;

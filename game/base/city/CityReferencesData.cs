@@ -204,7 +204,8 @@ public class CityReferencesData
     /// <summary>Clears the selection: no building, lot, object or parking spot is selected afterwards.</summary>
     public void ClearSelection()
     {
-        (SelectedBuilding, SelectedInteractableObj) = (null, null);
+        SelectedBuilding = null;
+        SelectedInteractableObj = null;
         ResetSelectedParkingSpot(false);
         ResetSelectedLot();
     }
@@ -302,6 +303,7 @@ public class CityReferencesData
     {
         if (!onlyClickableCityObjectsPath.Remove(obj, out var targets))
             return;
+
         foreach (var target in targets)
             onlyClickableCityObjects.Remove(target);
         onlyClickableCityObjects.RemoveAll(static target => target.IsDestroyed);

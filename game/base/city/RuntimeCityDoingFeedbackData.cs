@@ -14,7 +14,8 @@ public class RuntimeCityDoingFeedbackData
 
     public void SetDoingFeedback(bool doing, [CallerMemberName] string caller = "")
     {
-        (doingFeedback, startedByMethod) = (doing, doing ? caller : startedByMethod);
+        doingFeedback = doing;
+        startedByMethod = doing ? caller : startedByMethod;
         Send(new OnCityBuildingDoingFeedbackChanged());
     }
 }

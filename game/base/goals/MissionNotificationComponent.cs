@@ -37,6 +37,7 @@ public class MissionNotificationComponent : Component
                     ?? CharacterType.NONE);
             UpdateNotificationGroups();
         }
+
         return isActive;
     }
 

@@ -17,14 +17,15 @@ public sealed class EnergyFullLocalNotification : LocalNotificationTriggerCompon
 
     protected override void CheckActiveNotification()
     {
-        var (wallet, economy) = (DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet,
-            DataContainers.Get<SettingsEconomyConfigScriptable>().Data);
+        var wallet = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet;
+        var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
         var limit = economy.GetEnergyLimits(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
         if (wallet.energy >= limit)
         {
             CancelNotification(ENERGY_FULL, "");
             return;
         }
+
         var full = LocalNotificationFactory.ToLocalTime(wallet.GetDateEnergyFull(limit, economy.secondsToWinEnergy, ServerNow));
         if (notificationData.GetLocalNotification(ENERGY_FULL, "")?.localNotificationSettings.fireTime != full)
             SendNotification(LocalNotificationFactory.EnergyFullLocalNotification(full));

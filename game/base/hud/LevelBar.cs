@@ -40,6 +40,7 @@ public class LevelBar : Component
             AnimateTo(newProgress);
             return;
         }
+
         World.Tweens.Kill(this);
         this.TweenValue(() => Progress, 1 + newProgress, progress => ShowProgress(progress < 1 ? progress : progress - 1), AnimationSeconds);
     }

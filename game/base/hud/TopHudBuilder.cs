@@ -9,7 +9,9 @@ public static class TopHudBuilder
     public static SceneObject Build(SceneObject parent, Action? openSettings = null)
     {
         var bar = parent.AddChild("top bar");
-        (bar.Rect!.AnchorMin, bar.Rect.AnchorMax, bar.Rect.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
+        bar.Rect!.AnchorMin = new(0, 1);
+        bar.Rect.AnchorMax = Vector2.One;
+        bar.Rect.Pivot = new(0.5f, 1);
         bar.Rect.SizeDelta = new(-2 * Theme.SpacingM, 64);
         bar.Rect.AnchoredPosition = new(0, -Theme.SpacingS);
         bar.Add<RowLayout>(row =>
@@ -37,7 +39,8 @@ public static class TopHudBuilder
     {
         var text = parent.AddAmountPill(icon, "", width, onMoreTapped ?? (() => OpenStore(currency)), currency.ToString());
         var pill = text.Object.Parent!;
-        var (value, picture) = (AddCounter(text), pill.Find("picture")!);
+        var value = AddCounter(text);
+        var picture = pill.Find("picture")!;
         return pill.Add<T>(entry =>
         {
             entry.thisType = currency;
@@ -64,10 +67,10 @@ public static class TopHudBuilder
     public static UIEnergyTopHudEntry AddEnergy(this SceneObject parent) =>
         parent.AddBalance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
         {
-            var timer = entry.Object.AddChild("time").PinAt(new(0.5f, 0), new(TimerWidth, 22), new(0, -19));
+            var timer = entry.Object.AddChild("time").PinAt(Anchor.Bottom, size: new(TimerWidth, 22), offset: new(0, -19));
             timer.AddBackground(Theme.Pill);
             var text = timer.AddText("", Theme.TextOnGlass with { FontSize = 13 });
-            text.Object.FillParent();
+            text.FillParent();
             entry.energyTimer = entry.Object.Add<TimerUI>(timer =>
             {
                 timer.timerText = text;
@@ -93,20 +96,21 @@ public static class TopHudBuilder
         profile.Add<Button>().ScaleWhenTouched().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
         var name = profile.AddText("", Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left, ReadsTags = false });
         name.Object.Add<PlayerNameText>(player => player.text = name);
-        name.Object.PinAt(new(0, 1), new(ProfileWidth - LevelDiscSize - 34, 20), new(LevelDiscSize + Theme.SpacingXS, -6));
+        name.PinAt(Anchor.TopLeft, size: new(ProfileWidth - LevelDiscSize - 34, 20), offset: new(LevelDiscSize + Theme.SpacingXS, -6));
         var bar = profile.AddLevelBar(Theme.ExperienceColour, Theme.ExperienceBottom,
             new(ProfileWidth - LevelDiscSize - 34, 16), new(LevelDiscSize + Theme.SpacingXS, 8));
         var experience = bar.Object.AddText("", Theme.CreateTextOnColour(11, Theme.CurtainNight.FillColour) with { OutlineWidth = 1.5f, OutlineDrop = 0 });
-        experience.Object.FillParent();
-        var disc = profile.AddChild("level").PinAt(new(0, 0.5f), new(LevelDiscSize), new(-4, 0));
+        experience.FillParent();
+        var disc = profile.AddChild("level").PinAt(Anchor.Left, size: new(LevelDiscSize), offset: new(-4, 0));
         disc.Add<BoxGraphic>(shape => shape.Style = Theme.LevelDisc);
         var level = disc.AddText("", Theme.CreateTextOnColour(26, Theme.OrangeEdge) with { Wraps = false });
-        level.Object.FillParent(6);
+        level.FillParent(6);
         return profile.Add<UIXPTopHudEntry>(entry =>
         {
             entry.thisType = CurrencyType.EXPERIENCE;
             entry.updatableValue = AddCounter(experience);
             entry.updatableLevel = AddCounter(level);
+
             // while a number counts up by 1, it shows the old value
             entry.updatableLevel.skipsCounting = true;
             entry.barLevel = bar;
@@ -119,12 +123,12 @@ public static class TopHudBuilder
     {
         var panel = parent.AddPanel("net worth", NetWorthWidth, ProfileHeight);
         var icon = panel.AddIcon("net_worth");
-        icon.Object.PinAt(new(0, 0.5f), new(46), new(4, 0));
+        icon.PinAt(Anchor.Left, size: new(46), offset: new(4, 0));
         var textWidth = NetWorthWidth - 54 - Theme.SpacingM;
         var label = panel.AddText("", Theme.TextOnGlass with { FontSize = 13, Align = TextAlign.Left });
-        label.Object.PinAt(new(0, 1), new(textWidth, 18), new(54, -5));
+        label.PinAt(Anchor.TopLeft, size: new(textWidth, 18), offset: new(54, -5));
         var amount = panel.AddText("", Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
-        amount.Object.PinAt(new(0, 0.5f), new(textWidth, 20), new(54, -4));
+        amount.PinAt(Anchor.Left, size: new(textWidth, 20), offset: new(54, -4));
         var bar = panel.AddLevelBar(Theme.Orange, Theme.OrangeBottom, new(textWidth, 6), new(54, 6));
         Array.ForEach(ImplementationFinder.CreateAll<INetWorthElement>(), element => element.AddToPanel(panel));
         return panel.Add<UNetworthTopHudEntry>(entry =>
@@ -150,8 +154,8 @@ public static class TopHudBuilder
     static LevelBar AddLevelBar(this SceneObject parent, Colour topColour, Colour bottomColour, Vector2 size, Vector2 offset)
     {
         var fill = parent.AddProgressBar(0, topColour, bottomColour, size.Y, isOnDarkBackground: true, width: size.X);
-        var track = fill.Object.Parent!.PinAt(Vector2.Zero, size, offset);
-        var shine = fill.Object.AddChild("shine").PinAt(new(1, 0.5f), new(size.Y * 0.5f, size.Y * 0.7f), new(-2, 0));
+        var track = fill.Object.Parent!.PinAt(Vector2.Zero, size: size, offset: offset);
+        var shine = fill.Object.AddChild("shine").PinAt(Anchor.Right, size: new(size.Y * 0.5f, size.Y * 0.7f), offset: new(-2, 0));
         shine.AddBackground(Theme.Shine);
         return track.Add<LevelBar>(bar => bar.filledPart = fill);
     }

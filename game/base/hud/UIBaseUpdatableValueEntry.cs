@@ -27,6 +27,7 @@ public abstract class UIBaseUpdatableValueEntry : Component
     {
         if (runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)
             return;
+
         foreach (var change in update.rewardsValueData)
             if (change.value < 1 && CheckTriggerConditions(change))
                 CheckUpdateUpdatable(update.doFeedback);

@@ -29,6 +29,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
             energyTimer.SetTimer(Wallet.nextWinEnergy, EndTimerEnergy);
             return;
         }
+
         Wallet.SetEnergyTimerInactive();
         energyTimer.StopTimer(StringTables.Get(TextTables.Common, MAX_LOCALIZATION_KEY));
     }
@@ -53,18 +54,21 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     {
         var now = GameTimeController.GetServerCurrentTime();
         var previousEnergy = Wallet.energy;
+
         // a loop, because several energy points can be due at once after the computer was asleep
         while (Wallet.nextWinEnergy <= now && Economy.secondsToWinEnergy > 0 && !IsFull)
         {
             Wallet.AddEnergy(ENERGY_GAIN_PER_TIME, doFeedbackReward: false);
             Wallet.ResetNextWinEnergyDate(Economy.secondsToWinEnergy, now);
         }
+
         if (Wallet.energy > previousEnergy && energyGainSound is not null)
             Send(new TriggerAudio(energyGainSound));
         if (Wallet.nextWinEnergy <= now)
             Wallet.SetEnergyTimerInactive();
         updatableValue.SetValue(Wallet.energy, GetMaxAmountTypeReward(), doFeedback: true);
         SetTimerEnergy();
+
         // also updates the displays without a timer, such as the one in the store
         foreach (var display in World.Scenes.FindAll<UIBaseTopHudEntry>())
             if (display != this && display.thisType == thisType)

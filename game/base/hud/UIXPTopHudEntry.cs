@@ -18,6 +18,7 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
         else
             updatableLevel.SetValue(Status.level, 0, doFeedback);
         updatableLevel.Object.SetActive(true);
+
         // in a new level, the number counts up from 0, instead of down from the experience of the previous level
         if (shownLevel != Status.level)
             UpdateUpdatable(0, bounds.Max, false);

@@ -63,16 +63,21 @@ public sealed class MapSignLabels : Component
             signVersions[index] = label.Sign.PlacementChangeCount;
             PlaceLabel(label, position);
         }
+
         lastView = now;
     }
 
     void PlaceLabel(in Label label, Vector3 position)
     {
-        var (pixel, screen, view) = (World.Cameras.WorldToScreen(position), World.Ui.ScreenSizeInPixels, World.Cameras.CurrentView);
+        var pixel = World.Cameras.WorldToScreen(position);
+        var screen = World.Ui.ScreenSizeInPixels;
+        var view = World.Cameras.CurrentView;
         var isSeen = pixel.Z > 0 && new Box2(Vector2.Zero, screen).Grow(screen.Y / 3).Contains(new(pixel.X, pixel.Y));
         var metre = LayoutHeight / (2 * MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * pixel.Z);
+
         // a label keeps its size while its sign pulses, because a larger text would have to be drawn again
-        var (full, now) = (label.ObjectToScaleWith.WorldScale.X, label.Sign.WorldScale.X);
+        var full = label.ObjectToScaleWith.WorldScale.X;
+        var now = label.Sign.WorldScale.X;
         var size = isSeen && full > 0 ? Math.Clamp(full * metre / FullSizePixelsPerMetre, label.MinScale, label.MaxScale) * MathF.Min(1, now / full) : 0;
         size *= Math.Clamp(((screen.Y - pixel.Y) * LayoutHeight / screen.Y - TopBarHeight) / FadeHeight, 0, 1);
         label.Root.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;

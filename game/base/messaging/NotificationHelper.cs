@@ -11,6 +11,7 @@ public static class NotificationHelper
         var shownIds = PlayerPrefs.GetObject<List<string>>(preferenceKey, []);
         if (shownIds.Contains(id))
             return false;
+
         if (addIfNew)
             PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. shownIds, id]);
         return true;

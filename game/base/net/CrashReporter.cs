@@ -31,6 +31,7 @@ public sealed class CrashReporter : IDisposable
     {
         if (failure is null)
             return;
+
         var report = new StringBuilder($"{DateTime.UtcNow:O} {Constants.VERSION} player {player.PlayerId}\n{text}\n");
         for (var inner = failure; inner is not null; inner = inner.InnerException)
             foreach (System.Collections.DictionaryEntry key in inner.Data)

@@ -28,6 +28,7 @@ public static class GameSerializer
             Log.Exception(failure, "answer");
             return null;
         }
+
         try
         {
             EventManager.InstanceOrNull?.DispatchEvent(new OnDeserializeGameResponse(response.Response, gameUpdateSettings ?? new GameUpdateSettings()));
@@ -36,6 +37,7 @@ public static class GameSerializer
         {
             Log.Exception(thrown, $"blocks of {typeof(T).Name}");
         }
+
         return response.Response;
     }
 }

@@ -45,8 +45,10 @@ public sealed class GameUpdateController : Component
     {
         if (message.response is not { } response)
             return;
+
         hasChanges = true;
         var settings = message.gameUpdateSettings.gameUpdateDictionary;
+
         // some updates wait until later; if this response contains newer data for one of them, that update must use the newer data
         foreach (var (type, stored) in updatesForLater.ToArray())
             if (!settings.ContainsKey(type) && dicGameUpdates[type].CanUpdateFrom(response))
@@ -60,6 +62,7 @@ public sealed class GameUpdateController : Component
                 RunAndLogErrors(() => updater.UpdateFromRecord(record), $"Something went wrong while updating the values: {name}");
         if (boxes is null)
             return;
+
         foreach (var type in boxContentTypes)
             ApplyUpdate(type, new UpdateSettings(saveForLater: true), response);
         if (boxes.saveForLater)
@@ -81,11 +84,13 @@ public sealed class GameUpdateController : Component
         var mustWait = settings.saveForLater && type != GameUpdateType.ServerTime;
         if (!update.CanUpdateFrom(response) || isPaused && type != GameUpdateType.ServerTime)
             return;
+
         if (mustWait)
         {
             updatesForLater[type] = new(settings, response);
             return;
         }
+
         updatesForLater.Remove(type);
         CheckChangesAndUpdate(type, settings, response);
     }
@@ -114,6 +119,7 @@ public sealed class GameUpdateController : Component
     {
         if (updatesForLater.Count == 0)
             return;
+
         var stored = updatesForLater.ToArray();
         updatesForLater.Clear();
         foreach (var (type, update) in stored)

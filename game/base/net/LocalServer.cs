@@ -54,7 +54,9 @@ public sealed class LocalServer : Component
     {
         if (process is not { } server)
             return;
+
         server.StandardInput.Close();
+
         // ends a server that hangs, because it would block the data folder when the game is started again
         if (!server.WaitForExit(endLimit))
             server.Kill();
@@ -65,17 +67,20 @@ public sealed class LocalServer : Component
     {
         if (process is not { } server || APIEndpoints.AccountAddress is not { Length: > 0 } address)
             return;
+
         // clears the server's address until the server has answered, so that other requests wait
         APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(""));
         using var connection = new ServerConnection(World.Clock);
         var result = await World.TrackTask(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
         if (process != server)
             return;
+
         if (result.StatusCode != 0)
         {
             APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(address));
             return;
         }
+
         Log.Error("The game server doesn't answer and is replaced");
         server.Kill();
     }
@@ -94,16 +99,19 @@ public sealed class LocalServer : Component
             {
                 Log.Exception(failure, "game server");
                 StartError = failure as StorageException;
+
                 // a file error is shown immediately, or after several attempts if the data folder is in use;
                 // any other error is shown after several attempts, but only if the server has never run
                 var mustShowError = ++failures >= attemptsBeforeError && (!hasStartedBefore || StartError is not null)
                     || StartError is { Error: not StorageError.OpenTwice };
+
                 // a start with the damaged database may still fail after the player has asked for a new one
                 if (mustShowError && !(replacesDamagedDatabase && StartError is { Error: StorageError.Damaged }))
                     EventManager.InstanceOrNull?.DispatchEvent(StartError is { } fault
                         ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
                         : new TriggerPlayerDisconnected(0, $"The game server can't be started: {failure.Message}"));
             }
+
             // waits longer after several failures, because every attempt slows the machine down
             await Task.Delay(failures < attemptsBeforeError ? restartDelay : longRestartDelay, World.Clock);
         }
@@ -120,7 +128,9 @@ public sealed class LocalServer : Component
             if (!Uri.TryCreate(address, UriKind.Absolute, out _))
                 throw (Exception?)ServerError.ParseServerStorageException(address ?? "")
                     ?? new InvalidOperationException(address ?? "it did not say where it answers");
-            (StartError, hasStartedBefore, replacesDamagedDatabase) = (null, true, false);
+            StartError = null;
+            hasStartedBefore = true;
+            replacesDamagedDatabase = false;
             APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(address));
             await server.WaitForExitAsync();
             if (!IsDestroyed)
@@ -142,9 +152,11 @@ public sealed class LocalServer : Component
         using var leftover = SavedServerProcess.FindRunningProcess(dataFolder);
         if (leftover is null)
             return;
+
         // gives the server time to end by itself
         if (await World.TrackTask(Task.Run(() => leftover.WaitForExit(endLimit))))
             return;
+
         Log.Error("A game server of an earlier game hangs and is ended");
         leftover.Kill();
     }
@@ -183,6 +195,7 @@ public sealed class LocalServer : Component
     {
         if (OperatingSystem.IsWindows())
             return;
+
         try
         {
             File.SetUnixFileMode(serverProgramPath, File.GetUnixFileMode(serverProgramPath)

@@ -94,6 +94,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                         continue;
                     }
                 }
+
                 yield return Routine_DoWebRequest(request);
             }
         }
@@ -117,6 +118,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                     Dispatch(new TriggerServerMaintenance());
                     yield break;
                 }
+
                 if (oneTimeMocks.Find(mock => mock.endpoint == request.endpoint) is { } mock)
                 {
                     yield return new WaitSeconds(oneTimeMockedRequestDelay);
@@ -128,9 +130,11 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 var sending = SendAttempt(request, headers);
                 yield return sending;
                 var result = sending.Result;
+
                 // restarts a local server that hangs, because every repeat would time out, too
                 if (result.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
                     yield return server.RestartIfNotResponding();
+
                 // logs an exception, because the crash reporter ignores other errors
                 if (!result.IsSuccess && number > 0)
                     Log.Exception(new HttpRequestException($"Request failed: {GetActionName(request)} - {(result.StatusCode == 0 ? "" : result.StatusCode)}"));
@@ -157,22 +161,26 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                             yield break;
                         }
                     }
+
                     isCompleted = true;
                     CompleteAttempt(attempt);
                     yield return new WaitRealSeconds(0.05f);
                     yield break;
                 }
+
                 // a full disk is reported at once, because only the player can free space
                 if (isLast || !request.canFail && ServerError.ParseServerStorageException(result.Text) is { Error: StorageError.DiskFull })
                 {
                     ShowDisconnectionScreen(attempt);
                     yield break;
                 }
+
                 if (attempt.NeedsNewToken)
                 {
                     var token = FirebaseController.GetToken();
                     yield return new WaitUntil(() => token.IsCompleted);
                 }
+
                 yield return new WaitSeconds((number + 1) * Constants.NETWORK_RETRY_BASE_DELAY);
             }
         }
@@ -203,6 +211,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     {
         if (isReloadingState)
             return;
+
         isReloadingState = true;
         try
         {
@@ -258,6 +267,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 new(RequestHeaderNames.ClientGroups, HvTestABTool.groups),
             ]);
         }
+
         headers.AddRange(request.extraHeaders ?? []);
         if (additionalHeadersDictionary.Remove(request.endpoint, out var registered))
             headers.AddRange(registered.extraHeaders);
@@ -314,6 +324,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 Dispatch(new TriggerNoInternetError());
             return isLast;
         }
+
         switch (ReadError(result.Text)?.code)
         {
             case VERSION_LOCK_ERROR_CODE:
@@ -336,6 +347,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         var start = text.IndexOf(label, StringComparison.Ordinal);
         if (start < 0)
             return "";
+
         var date = text[(start + label.Length)..].Split('"')[0];
         return DateTime.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var expected)
             ? expected.ToLocalTime().ToString("G", CultureInfo.CurrentCulture)
@@ -356,6 +368,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             Dispatch(new TriggerPlayerDisconnected(0, message));
             return false;
         }
+
         CompleteRequest(request, mock.forceError ? new("{}", false, 500, message) : new(mock.json, true, 200, ""));
         return true;
     }
@@ -370,6 +383,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         {
             Log.Exception(failure, $"Endpoint:{request.endpoint}");
         }
+
         try
         {
             EventManager.Instance.DispatchEvent(new OnWebRequestCompleted(request.endpoint, GetActionName(request), response.isSuccess));

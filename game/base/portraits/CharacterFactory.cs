@@ -15,7 +15,7 @@ public static class CharacterFactory
         var body = parent.AddChild("person").SetSize(width, size);
         body.Rect!.SizeDelta = new(width, size);
         var picture = body.AddPicture(null, size);
-        picture.Object.FillParent();
+        picture.FillParent();
         return body.Add<UICharacter>(view =>
         {
             switch (framing)
@@ -30,6 +30,7 @@ public static class CharacterFactory
                     view.characterFaceIcon = picture;
                     break;
             }
+
             view.onAwake = true;
             view.characterType = character;
             view.expressionType = expression;
@@ -53,13 +54,15 @@ public static class CharacterFactory
     public static UICharacter AddEmptyCharacterCard(this SceneObject parent, float height = 116)
     {
         var card = parent.AddCard(Theme.NeutralEdge, new(-1, height), name: "introduction");
-        var (shadow, picture) = (Portrait(new(6, -3)), Portrait(Vector2.Zero));
+        var shadow = Portrait(new(6, -3));
+        var picture = Portrait(Vector2.Zero);
         shadow.Tint = Colour.Black.WithAlpha(0.16f);
-        var (name, skill) = (card.AddText("", Theme.Heading), card.AddText("", Theme.Body with { MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top }));
-        name.Object.FillParent(Theme.SpacingS);
+        var name = card.AddText("", Theme.Heading);
+        var skill = card.AddText("", Theme.Body with { MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top });
+        name.FillParent(Theme.SpacingS);
         name.Rect.OffsetMin = new(height + Theme.SpacingS, -36);
         name.Rect.AnchorMin = new(0, 1);
-        skill.Object.FillParent(Theme.SpacingM);
+        skill.FillParent(Theme.SpacingM);
         skill.Rect.OffsetMin = new(height + Theme.SpacingS, Theme.SpacingS);
         skill.Rect.OffsetMax = new(-Theme.SpacingM, -46);
         return card.Add<UICharacter>(view =>
@@ -73,7 +76,7 @@ public static class CharacterFactory
         Image Portrait(Vector2 offset)
         {
             var image = card.AddPicture(null, height - Theme.SpacingM);
-            image.Object.PinAt(new(0, 0.5f), new(height - Theme.SpacingM), offset + new Vector2(Theme.SpacingS, 3));
+            image.PinAt(Anchor.Left, size: new(height - Theme.SpacingM), offset: offset + new Vector2(Theme.SpacingS, 3));
             return image;
         }
     }
@@ -87,7 +90,7 @@ public static class CharacterFactory
         var bubble = row.AddChild("bubble").SetSize(grow: 1);
         bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var text = bubble.AddText("", Theme.Body with { MinFontSize = 12 });
-        text.Object.FillParent(Theme.SpacingM);
+        text.FillParent(Theme.SpacingM);
         return bubble.Add<TypewriterTextUI>(typewriter =>
         {
             typewriter.targetText = text;

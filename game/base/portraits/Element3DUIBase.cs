@@ -30,9 +30,11 @@ public class Element3DUIBase : Component
         var model = await wanted.Load();
         if (asset != wanted)
             return null;
+
         isLoading = false;
         if (model is null)
             return null;
+
         spawnedItemModel = model;
         model.LocalScale = System.Numerics.Vector3.One;
         model.LocalPosition = System.Numerics.Vector3.Zero;
@@ -47,7 +49,9 @@ public class Element3DUIBase : Component
     public void ReleaseItem3D()
     {
         asset?.Release();
-        (asset, spawnedItemModel, isLoading) = (null, null, false);
+        asset = null;
+        spawnedItemModel = null;
+        isLoading = false;
     }
 
     /// <summary>Returns the bounding box of all models of an object and its children.</summary>
@@ -70,12 +74,18 @@ public class Element3DUIBase : Component
 
     async Task SavePicture(ModelView view)
     {
-        var (model, variant, skin, state) = (view.Model, view.Look, view.SkinName, view.ModelStateName);
-        var (size, turn, tilt) = (targetCamera.TextureSize, targetCamera.TurnDegrees, targetCamera.TiltDegrees);
+        var model = view.Model;
+        var variant = view.Look;
+        var skin = view.SkinName;
+        var state = view.ModelStateName;
+        var size = targetCamera.TextureSize;
+        var turn = targetCamera.TurnDegrees;
+        var tilt = targetCamera.TiltDegrees;
         var model3D = spawnedItemModel;
         var picture = await BackgroundWork.Run(() => ModelPictureRenderer.DrawModel(model, size, variant, skin, state, turn, tilt));
         if (spawnedItemModel != model3D)
             return;
+
         if (texture2dTask.Task.IsCompleted)
             texture2dTask = new(TaskCreationOptions.RunContinuationsAsynchronously);
         texture2dTask.SetResult(picture);

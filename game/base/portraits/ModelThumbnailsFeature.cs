@@ -15,6 +15,7 @@ public sealed class ModelThumbnailsFeature : IFeature
             Log.Error($"The portraits of the models are missing: {folder}");
             return;
         }
+
         foreach (var file in folder.EnumerateFiles("*.webp"))
             foreach (var address in GetAssetAddressesForPicture(Path.GetFileNameWithoutExtension(file.Name)))
                 world.Assets.Register(address, () => BackgroundWork.Run<object?>(() => PictureFiles.Load(file.FullName)));
@@ -34,6 +35,7 @@ public sealed class ModelThumbnailsFeature : IFeature
             return [pictureName.EndsWith(OpenBoxSuffix, StringComparison.Ordinal)
                 ? $"{pictureName[..^OpenBoxSuffix.Length]}_icon_open"
                 : $"{pictureName}_icon"];
+
         return pictureName[CharacterPrefix.Length..].Split('-') switch
         {
             [var person, "neutral", "icon"] => [$"character-{person}-neutral[icon]", $"{person}_char_icon"],

@@ -43,13 +43,15 @@ public class UICharacter : Component, IDisposable
     {
         if (newCharacter == currentCharacter && newExpression == currentExpression)
             return;
+
         // if only the expression changes, the old picture stays until the new one has loaded
         var isSamePerson = newCharacter == currentCharacter;
         IDisposable[] before = isSamePerson ? [.. disposablesList] : [];
         if (isSamePerson)
             disposablesList.Clear();
         Dispose();
-        (currentCharacter, currentExpression) = (newCharacter, newExpression);
+        currentCharacter = newCharacter;
+        currentExpression = newExpression;
         UpdateTexts();
         Task[] loads =
         [
@@ -70,14 +72,17 @@ public class UICharacter : Component, IDisposable
     {
         if (images[0] is null)
             return;
+
         var sprite = HelperCharacter.GetCharacterSpriteAsset(currentCharacter, size, currentExpression);
         disposablesList.Add(sprite);
         var loading = sprite.Load();
         foreach (var image in images.OfType<Image>())
             image.Object.SetActive(isSamePerson && image.Object.IsActiveSelf);
+
         // stops if the portrait is missing, or if another one was requested meanwhile
         if (await loading is not { } picture || !disposablesList.Contains(sprite))
             return;
+
         foreach (var image in images.OfType<Image>())
         {
             image.Picture = picture;
@@ -98,7 +103,8 @@ public class UICharacter : Component, IDisposable
     /// <summary>Releases the pictures and resets the character.</summary>
     public virtual void Dispose()
     {
-        (currentCharacter, currentExpression) = (CharacterType.NONE, ExpressionType.NONE);
+        currentCharacter = CharacterType.NONE;
+        currentExpression = ExpressionType.NONE;
         foreach (var sprite in disposablesList)
             sprite.Dispose();
         disposablesList.Clear();

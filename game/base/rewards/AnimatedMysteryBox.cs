@@ -29,7 +29,8 @@ public sealed class AnimatedMysteryBox : Component
         },
         ["mysterybox-3"] = static (box, progress) =>
         {
-            var (turn, wings) = (Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2)), Ease.BackOut.GetProgress(Math.Clamp(progress * 1.8f - 0.6f, 0, 1)));
+            var turn = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2));
+            var wings = Ease.BackOut.GetProgress(Math.Clamp(progress * 1.8f - 0.6f, 0, 1));
             box.TurnPart("lock", new(0, 360 * turn, 0));
             box.MovePart("lock", new(0, 0.5f * turn, 0));
             box.ScalePart("lock", 1 - MathF.Max(0, progress - 0.5f) * 2);
@@ -46,20 +47,21 @@ public sealed class AnimatedMysteryBox : Component
     /// <summary>Creates a mystery box that opens when its animator receives the trigger "open".</summary>
     public static Animator Build(SceneObject parent, string modelName, Colour glowColour, float size)
     {
-        var boxObject = parent.AddChild(modelName).PinAt(new(0.5f), new(size));
+        var boxObject = parent.AddChild(modelName).PinAt(Anchor.Centre, size: new(size));
         boxObject.Add<CachedUiLayer>();
         var glow = boxObject.AddIcon("glow", size * 1.6f);
-        glow.Object.PinAt(new(0.5f), new(size * 1.6f));
+        glow.PinAt(Anchor.Centre, size: new(size * 1.6f));
         glow.Tint = glowColour;
+
         // the picture is larger than the mystery box, because the box's lid flies far beyond it
         var view = boxObject.AddSwingingModel(modelName, size * PictureScale, swingDegreesPerSecond: 0);
-        view.Object.PinAt(new(0.5f), new(size * PictureScale));
+        view.PinAt(Anchor.Centre, size: new(size * PictureScale));
         view.TextureSize = 768;
         view.Margin = 0.8f;
         Image[] sparks = [.. Enumerable.Range(0, SparkCount).Select(_ =>
         {
             var spark = boxObject.AddIcon("glow", size * 0.12f);
-            spark.Object.PinAt(new(0.5f), new(size * 0.12f));
+            spark.PinAt(Anchor.Centre, size: new(size * 0.12f));
             spark.Tint = glowColour;
             return spark;
         })];
@@ -82,6 +84,7 @@ public sealed class AnimatedMysteryBox : Component
     {
         if (modelView.ModelView is null || modelView.ModelView.IsDestroyed)
             return;
+
         // the mystery box shakes more and more, jumps, and is squashed a little when it lands
         var tremble = MathF.Min(1, progress / JumpStart) * (progress < JumpStart ? 1 : 0);
         var leap = progress is > JumpStart and < JumpEnd ? MathF.Sin((progress - JumpStart) / (JumpEnd - JumpStart) * MathF.PI) : 0;

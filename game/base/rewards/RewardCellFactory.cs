@@ -25,7 +25,8 @@ public static class RewardCellFactory
         {
             cell.skinIcon = picture;
             // a player gets only one of each skin, so its name replaces the amount
-            (cell.skinNameText, cell.text) = (cell.text, null);
+            cell.skinNameText = cell.text;
+            cell.text = null;
         })),
         [CurrencyType.ITEM] = new("reward item", parent => AddCell<RewardValueCellWithItem>(parent, CurrencyType.ITEM, form, null, static (cell, picture) =>
         {
@@ -71,7 +72,7 @@ public static class RewardCellFactory
     public static SceneObject AddRewardCells(this SceneObject parent, float rowWidth, float cellScale, out RewardValueCell[] cells)
     {
         var container = parent.AddChild("amounts").SetSize(rowWidth, CellSize.Y * cellScale);
-        var row = container.AddRow(null, Theme.SpacingS, name: "cells").PinAt(new(0.5f), new(rowWidth / cellScale, CellSize.Y));
+        var row = container.AddRow(null, Theme.SpacingS, name: "cells").PinAt(Anchor.Centre, size: new(rowWidth / cellScale, CellSize.Y));
         row.LocalScale = new(cellScale);
         row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f);
@@ -92,9 +93,9 @@ public static class RewardCellFactory
         cell.SetSize(CellSize.X, CellSize.Y).Rect!.SizeDelta = CellSize;
         cell.Add<BoxGraphic>(shape => shape.Style = Theme.SunkenArea);
         var picture = cell.AddPicture(icon, 54);
-        picture.Object.PinAt(new(0.5f, 1), new(54), new(0, -6));
+        picture.PinAt(Anchor.Top, size: new(54), offset: new(0, -6));
         var amount = cell.AddText("", Theme.CardName with { FontSize = 17, MinFontSize = 9, Wraps = false });
-        amount.Object.PinAt(new(0.5f, 0), new(CellSize.X - 10, 24), new(0, 6));
+        amount.PinAt(Anchor.Bottom, size: new(CellSize.X - 10, 24), offset: new(0, 6));
         return (picture, amount);
     }
 

@@ -16,6 +16,7 @@ public sealed class RewardRow : Component
     {
         var grid = parent.AddGrid(new(CellWidth, CellHeight), spacing: Theme.SpacingXS, name: "gifts");
         grid.Get<GridLayout>()!.Alignment = new(0.5f);
+
         // keeps the space for one row while there are no rewards
         grid.Add<LayoutElement>(static element => element.MinHeight = CellHeight);
         return grid.Add<RewardRow>();
@@ -33,13 +34,13 @@ public sealed class RewardRow : Component
     {
         var well = Object.AddChild("gift");
         well.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        well.AddPicture(RewardPictures.GetPicture(reward), 64).Object.PinAt(new(0.5f, 1), new(64), new(0, -5));
-        well.AddText(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { FontSize = 17, Wraps = false }).Object
-            .PinAt(new(0.5f, 0), new(CellWidth - 10, 24), new(0, 6));
+        well.AddPicture(RewardPictures.GetPicture(reward), 64).PinAt(Anchor.Top, size: new(64), offset: new(0, -5));
+        well.AddText(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { FontSize = 17, Wraps = false })
+            .PinAt(Anchor.Bottom, size: new(CellWidth - 10, 24), offset: new(0, 6));
         if (hasMysteryBoxInfoButtons && reward.rewardType == EnumType.MYSTERY_BOX)
             well.AddIconButton(ButtonStyle.Navigation, "info",
-                () => Send(new TriggerMysteryBoxInfo(reward.rewardSubType!)), InfoButtonSize, "what is in it").Object
-                .PinAt(new(1, 1), new(InfoButtonSize), new(8, 8));
+                () => Send(new TriggerMysteryBoxInfo(reward.rewardSubType!)), InfoButtonSize, "what is in it")
+                .PinAt(Anchor.TopRight, size: new(InfoButtonSize), offset: new(8, 8));
         return well;
     }
 }

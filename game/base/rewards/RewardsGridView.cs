@@ -46,6 +46,7 @@ public class RewardsGridView : Component
                 else
                     objectPool.Despawn(cell);
             }
+
         SetPlusPrefab();
     }
 
@@ -53,6 +54,7 @@ public class RewardsGridView : Component
     {
         if (plusPrefab is null)
             return;
+
         var siblingIndex = 0;
         foreach (var cell in activeRewardValueCells)
         {

@@ -34,7 +34,7 @@ partial class RewardsView
             view.BuildBoxes(window.AddChild("boxes").FillParent());
             view.BuildFirstPage(window.AddChild("first page").FillParent());
             view.reasonText = window.AddText("", Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
-            view.reasonText.Object.PinAt(new(0.5f, 1), new(ContentWidth, 40), new(0, -Theme.SpacingL));
+            view.reasonText.PinAt(Anchor.Top, size: new(ContentWidth, 40), offset: new(0, -Theme.SpacingL));
             view.rewardViewTransition = viewObject.AddWindowTransition(window, window.Find("first page")!);
         });
         viewObject.SetActive(true);
@@ -61,7 +61,7 @@ partial class RewardsView
         var box = column.AddChild("box").SetSize(BoxImageSize, BoxImageSize);
         box.AddLightRays(rayColour);
         boxImage = box.AddPicture(null, BoxImageSize);
-        boxImage.Object.FillParent();
+        boxImage.FillParent();
         column.AddText(new LocalizedText(TextTables.Rewards, "you_got"), Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object
             .SetSize(ContentWidth, 48);
         rewardsGroup = column.AddRewardCells(ContentWidth, CellScale, out rewardsBuildingView);
@@ -74,6 +74,7 @@ partial class RewardsView
             Theme.CreateTextOnColour(20, Theme.DarkBrown) with { Wraps = false }).Object
             .SetSize(ContentWidth, 28);
         var next = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), CloseFirstPage, 280).PressOnEnterKey();
+
         // added immediately, so that the back key doesn't leave the game while the mystery box is still opening
         page.Parent!.Add<BackButtonUI>(back => back.button = next.button);
         rewardsPanelTransition = page.AddScaleTransition();

@@ -112,6 +112,7 @@ public partial class RewardsView : Component
                 {
                     box.onCloseCallback?.Invoke();
                 }
+
                 // wait a frame, so that code that runs after the callback can add another mystery box to the queue
                 if (!IsDestroyed)
                     await Wait.NextFrame();
@@ -147,6 +148,7 @@ public partial class RewardsView : Component
             onEndAnimationCallback?.Invoke();
             return;
         }
+
         boxAnimationPanelTransition?.DoTween(true);
         this.onEndAnimationCallback = onEndAnimationCallback;
         DoBoxAnimation().Forget();
@@ -166,6 +168,7 @@ public partial class RewardsView : Component
             VtrLogger.LogException($"Animator for mystery box {boxData?.id} not found, skipping animation!");
         if (IsDestroyed)
             return;
+
         var callback = onEndAnimationCallback;
         onEndAnimationCallback = null;
         callback?.Invoke();
@@ -219,6 +222,7 @@ public partial class RewardsView : Component
                     cell.CheckTypeAndSetValue(reward);
                 }
             }
+
         itemsFollowHint?.SetActive(itemsToPresent.Count > 0);
     }
 
@@ -260,6 +264,7 @@ public partial class RewardsView : Component
     {
         if (!isFirstPageOpen)
             return;
+
         isFirstPageOpen = false;
         boxAnimationPanelTransition?.DoTween(false);
         rewardsPanelTransition?.DoTween(false);
@@ -284,8 +289,10 @@ public partial class RewardsView : Component
     {
         if (boxImage is null)
             return;
+
         ReleaseBoxImage();
-        var (loading, request) = (addressableHandleBoxImage = new(addressableId), ++pictureRequests);
+        var loading = addressableHandleBoxImage = new(addressableId);
+        var request = ++pictureRequests;
         if (await loading.Load() is { } picture && request == pictureRequests)
             boxImage.Picture = picture;
     }

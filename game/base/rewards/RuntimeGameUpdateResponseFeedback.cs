@@ -20,7 +20,10 @@ public class GameUpdateResponseFeedbackData
     public void SetStopAllGameUpdateFeedbacks(bool stop)
     {
         if (stop)
-            (stopGameUpdateUpdatableFeedback, stopGameUpdateParticleFeedback) = (true, true);
+        {
+            stopGameUpdateUpdatableFeedback = true;
+            stopGameUpdateParticleFeedback = true;
+        }
         else
             DelayStop(StopAllGameUpdateFeedbacks).Forget();
     }

@@ -23,7 +23,8 @@ public sealed class MinVisibleWidthCamera : VirtualCamera
         new SceneObject("camera", parent) { LocalPosition = position, LocalRotation = Maths.DirectionToRotation(target - position) }
             .Add<MinVisibleWidthCamera>(camera =>
             {
-                (camera.VerticalFieldOfViewDegrees, camera.NearDistance) = (fieldOfView, 0.2f);
+                camera.VerticalFieldOfViewDegrees = fieldOfView;
+                camera.NearDistance = 0.2f;
                 (camera.minWidthAtTarget, camera.distanceToTarget) = (minWidthAtTarget, Vector3.Distance(position, target));
             });
 }

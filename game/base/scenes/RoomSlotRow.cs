@@ -105,7 +105,8 @@ public sealed class RoomSlotRow : Component
 
     int CountSlots()
     {
-        var (slots, count) = (SlotsParent.Children, 0);
+        var slots = SlotsParent.Children;
+        var count = 0;
         for (var index = 0; index < slots.Count; index++)
             count += slots[index].IsActiveSelf ? 1 : 0;
         return count;
@@ -113,12 +114,15 @@ public sealed class RoomSlotRow : Component
 
     void ArrangeSlots()
     {
-        var (count, visibleBounds, scale) = (CountSlots(), scroll.Rect.WorldBounds, Object.WorldScale.X);
+        var count = CountSlots();
+        var visibleBounds = scroll.Rect.WorldBounds;
+        var scale = Object.WorldScale.X;
         var view = GetView();
         arrangedState = (count, frontRowSlotCount, visibleBounds, view.Position with { X = 0 }, camera.VerticalFieldOfViewDegrees);
         var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
         unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / scale;
         var slotDistance = metresBetweenSlots * unitsPerMetre;
+
         // if the camera is turned to one side, the slots on the nearer side appear farther apart, so the scrollable content must be wider
         var reach = MathF.Max(0, visibleBounds.Width / scale - slotDistance) / 2;
         var nearer = reach / unitsPerMetre * view.Direction.X / distance;
@@ -132,6 +136,7 @@ public sealed class RoomSlotRow : Component
                 slot.Rect!.PlaceAtAnchor(new(0, 1), slot.Rect.Size);
                 slot.Rect.Pivot = new(0.5f);
             }
+
         MoveCamera();
     }
 
@@ -151,13 +156,18 @@ public sealed class RoomSlotRow : Component
 
     void MoveCamera()
     {
-        var (view, visibleBounds, scale, screen) = (GetView(), scroll.Rect.WorldBounds, Object.WorldScale.X, World.Ui.ScreenSizeInPixels);
-        var (toRow, focus) = (GetVectorToRow(view), GetPixelsPerMetre(view));
+        var view = GetView();
+        var visibleBounds = scroll.Rect.WorldBounds;
+        var scale = Object.WorldScale.X;
+        var screen = World.Ui.ScreenSizeInPixels;
+        var toRow = GetVectorToRow(view);
+        var focus = GetPixelsPerMetre(view);
         var middle = (screen.X / 2 - visibleBounds.Min.X) / scale + scroll.ScrollOffset.X;
         var metres = (middle - firstSlotCentre) / unitsPerMetre;
         camera.Object.Position = view.Position with { X = firstSlotAnchor.Position.X + metres - toRow.X };
 
-        var (slots, number) = (SlotsParent.Children, 0);
+        var slots = SlotsParent.Children;
+        var number = 0;
         for (var index = 0; index < slots.Count; index++)
             if (slots[index].IsActiveSelf)
             {

@@ -27,8 +27,10 @@ public static class SceneLoader
             VtrLogger.LogException("Attempting to unload a scene that was never loaded: " + sceneId);
             return;
         }
+
         if (await load.Task is { } scene)
             await World.Current.Scenes.Unload(scene);
+
         // removes the entry, unless a new copy of the scene was loaded meanwhile
         if (ScenesHandlers.GetValueOrDefault(sceneId) == load)
             ScenesHandlers.Remove(sceneId);

@@ -23,6 +23,7 @@ public partial class SceneLoadingInfoView : Component
                 progressBar.SetTargetFillValue(progress);
                 yield return WaitEndOfFrame.Instance;
             }
+
         progressBar.SetTargetFillValue(1);
         groupTransition.DoTween(false);
     }

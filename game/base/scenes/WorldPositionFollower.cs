@@ -16,11 +16,15 @@ public sealed class WorldPositionFollower : Component
     {
         if (target.IsDestroyed)
             return;
+
         var pixel = World.Cameras.WorldToScreen(target.Position);
         if (pixel == lastScreenPosition)
             return;
+
         lastScreenPosition = pixel;
-        var (screen, scale) = (World.Ui.ScreenSizeInPixels, Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1);
+        var screen = World.Ui.ScreenSizeInPixels;
+        var scale = Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1;
+
         // a position beside or behind the camera can have any screen coordinates, so the element is kept just outside the screen
         var screenPosition = pixel.Z <= 0 ? -screen / 2 : Vector2.Clamp(new(pixel.X, pixel.Y), -screen / 2, screen * 1.5f);
         Object.Position = new(screenPosition + screenOffset * scale, 0);

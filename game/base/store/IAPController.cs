@@ -49,6 +49,7 @@ public sealed class IAPController : Singleton<IAPController>
             service.PaymentReceived += HandleDelivery;
             LoadPendingPurchases();
         }
+
         // the game may have restarted before the player saw the announcement of restored purchases, so cancel it and announce these purchases again
         Send(new TriggerCancelQueuedUIPage(StorePageNames.ExternalPurchases));
         foreach (var _ in succesfulRestoredPurchases.Where(IsFromCurrentPlayer))
@@ -67,6 +68,7 @@ public sealed class IAPController : Singleton<IAPController>
     {
         if (isInitializing)
             return;
+
         isInitializing = true;
         try
         {
@@ -77,8 +79,10 @@ public sealed class IAPController : Singleton<IAPController>
         {
             isInitializing = false;
         }
+
         if (IsDestroyed)
             return;
+
         hasSuccessfullyInitialized = true;
         StartRoutine("next day", RetryAfterDailyReset());
         Send(new OnIAPInitializationSuccessful());
@@ -116,11 +120,13 @@ public sealed class IAPController : Singleton<IAPController>
     {
         if (isBuying)
             return new(PurchaseOutcome.Cancelled);
+
         if (!hasSuccessfullyInitialized || Catalog.GetProductByID(gameProductId) is not { pricing.storeProductId: { Length: > 0 } storeProductId } product)
         {
             Log.Error($"There is no payment for {gameProductId}");
             return new(PurchaseOutcome.Failed);
         }
+
         isBuying = true;
         try
         {
@@ -135,9 +141,11 @@ public sealed class IAPController : Singleton<IAPController>
                 }, ErrorText: result.FailureMessage);
             if (!requestedPayments.Add(payment.transactionID!) || RegisterPendingPurchase(payment, gameProductId, building) is not { } pending)
                 return new(PurchaseOutcome.DeliveredLater, payment);
+
             var answer = await RequestGoods(pending, hasLoading: true);
             if (answer is not { isSuccess: true })
                 return new(pendingPurchases.ContainsKey(pending.transactionID) ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed, payment);
+
             Send(new OnBoughtAnyPurchaseCompleted(payment, product, answer.Result!.rewardsData));
             return new(PurchaseOutcome.Bought, payment, answer.Result);
         }
@@ -209,8 +217,10 @@ public sealed class IAPController : Singleton<IAPController>
             deliveredDuringPurchase.Enqueue(payment);
             return;
         }
+
         if (string.IsNullOrWhiteSpace(payment.transactionID) || requestedPayments.Contains(payment.transactionID))
             return;
+
         if (!pendingPurchases.ContainsKey(payment.transactionID))
         {
             // a product that is no longer in the catalog uses its store ID as its game ID
@@ -218,6 +228,7 @@ public sealed class IAPController : Singleton<IAPController>
             RegisterPendingPurchase(payment, product);
             Send(new OnBoughtIAP(successful: true, payment.id, product, payment));
         }
+
         TryRestoringPendingPurchases().Forget();
     }
 
@@ -229,6 +240,7 @@ public sealed class IAPController : Singleton<IAPController>
             ScheduleRetry();
             return;
         }
+
         isRestoring = true;
         try
         {
@@ -242,6 +254,7 @@ public sealed class IAPController : Singleton<IAPController>
                     ScheduleRetry();
                     continue;
                 }
+
                 requestedPayments.Add(pending.transactionID);
                 if (await RequestGoods(pending, hasLoading: false) is not { isSuccess: true, Result: { } delivered })
                     continue;
@@ -270,6 +283,7 @@ public sealed class IAPController : Singleton<IAPController>
     {
         if (isRetryScheduled)
             return;
+
         isRetryScheduled = true;
         CallLater(RetryDelaySeconds, () =>
         {
@@ -312,8 +326,10 @@ public sealed class IAPController : Singleton<IAPController>
                 requestedPayments.Remove(pending.transactionID);
                 ScheduleRetry();
             }
+
             SavePendingPurchases();
         }
+
         if (answer is { isSuccess: true, Result: { } delivered })
             Send(new OnPurchaseDelivered(pending.request.gameProductId, delivered));
         return answer;

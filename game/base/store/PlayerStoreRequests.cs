@@ -45,6 +45,7 @@ public static class PlayerStoreRequests
         {
             if (availability.isScheduledReset)
                 return;
+
             availability.isScheduledReset = true;
             Reset().Forget();
 

@@ -27,7 +27,8 @@ public static class PurchasePopups
     /// <param name="onConfirmed">Called when the player confirms the purchase.</param>
     public static void AskForConfirmation(ProductData product, Action onConfirmed)
     {
-        (CurrentState.ProductToConfirm, CurrentState.OnConfirmed) = (product, onConfirmed);
+        CurrentState.ProductToConfirm = product;
+        CurrentState.OnConfirmed = onConfirmed;
         Send(new TriggerOpenPopup(StorePageNames.BuyQuestion));
     }
 
@@ -89,7 +90,7 @@ public sealed class StoreBuySuccessPopup : Component
         var popup = popupObject.Add<StoreBuySuccessPopup>();
         var page = popupObject.AddDialog(new(TextTables.Store, "bought_title"), popup.BuildContent, PopupWidth, popup.ClosePopup)
             .ConvertToPage(StorePageNames.BuySuccess);
-        popup.confetti = popupObject.AddChild("confetti").PinAt(new(0.5f), new(10), new(0, -120)).Add<Confetti>();
+        popup.confetti = popupObject.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, -120)).Add<Confetti>();
         page.onEnterPage.Add(popup.ShowProduct);
         page.onExitPage.Add(popup.OnClose);
         return page;
@@ -100,11 +101,11 @@ public sealed class StoreBuySuccessPopup : Component
         var scene = panel.AddChild("scene").SetSize(height: 230);
         scene.AddSkyBackground(230);
         shopkeeper = scene.AddCharacter(CharacterType.NED, ExpressionType.HAPPY, 230, CharacterSize.HALF);
-        shopkeeper.Object.PinAt(new(0, 0), new(230), new(8, 0));
-        var halo = scene.AddChild("hand").PinAt(new(1, 0.5f), new(ProductSize + 40), new(-16, 6));
+        shopkeeper.PinAt(Anchor.BottomLeft, size: new(230), offset: new(8, 0));
+        var halo = scene.AddChild("hand").PinAt(Anchor.Right, size: new(ProductSize + 40), offset: new(-16, 6));
         halo.AddBackground(Theme.Halo);
         productImage = halo.AddPicture(null, ProductSize);
-        productImage.Object.PinAt(new(0.5f), new(ProductSize));
+        productImage.PinAt(Anchor.Centre, size: new(ProductSize));
         productName = panel.AddText("", Theme.Heading with { Align = TextAlign.Centre });
         panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), ClosePopup).PressOnEnterKey();
     }
@@ -113,6 +114,7 @@ public sealed class StoreBuySuccessPopup : Component
     {
         if (PurchasePopups.LastPurchasedProduct is not { } product)
             return;
+
         shopkeeper.FillCharacter(ShopStyle.GetShopkeeper(product), ExpressionType.HAPPY).Forget();
         productImage.Picture = ProductPresentation.GetPicture(product);
         productName.Content = ProductPresentation.GetName(product);

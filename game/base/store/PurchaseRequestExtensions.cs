@@ -28,6 +28,7 @@ public static class PurchaseRequestExtensions
                 return "";
             if (ReadTextMember(HelperCore.ReadPurchaseData(rawReceipt), "purchaseToken") is { Length: > 0 } token)
                 return token;
+
             Log.Error("The IAP receipt payload failed to get [Payload][json][purchaseToken]: the purchase stays pending");
             return null;
         }

@@ -22,6 +22,7 @@ public static class PlayerTutorialExtensions
             var answer = await PlayerInfoRequests.PostCheckFtueStep(sentStages);
             if (answer is not { isSuccess: true, Result.playerTutorials: { } savedTutorials })
                 return;
+
             // keep the stages that were completed during the request, because the answer doesn't contain them
             var completedMeanwhile = record.GetCompletedStages().Except(sentStages).ToList();
             record.tutorialStages = savedTutorials.tutorialStages;

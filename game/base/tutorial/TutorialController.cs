@@ -45,6 +45,7 @@ public class TutorialController : Component
                 else
                     VtrLogger.LogException($"This tutorial {type} is duplicated in the sort configuration");
         }
+
         foreach (var stage in tutorialGroupList.SelectMany(static group => group.tutorialList))
             AddStage(stage);
         listeners.Add<TriggerTargetReferencesTutorial>(SetTargets);
@@ -57,6 +58,7 @@ public class TutorialController : Component
             VtrLogger.LogException($"{stage.tutorialId} is there twice");
             return;
         }
+
         stage.Fill(this, 0);
         stage.OnStageStart += OnStageStart;
         stage.OnStageComplete += OnStageComplete;
@@ -91,6 +93,7 @@ public class TutorialController : Component
                     return group;
             group.hasCompletedGroup = true;
         }
+
         return null;
     }
 
@@ -112,6 +115,7 @@ public class TutorialController : Component
             if (group == current)
                 break;
         }
+
         return null;
     }
 
@@ -123,6 +127,7 @@ public class TutorialController : Component
     {
         if (id == TutorialId.None || !Settings.IsTutorialEnabled(id.tutorialStageType) || GetTutorial(id) is not { } stage)
             return false;
+
         StopCurrentStage();
         stage.StartStage();
         return true;
@@ -150,6 +155,7 @@ public class TutorialController : Component
     {
         if (currentStage is not { } stage)
             return;
+
         currentStage = null;
         stage.StopStage();
         SetCurrentStageId(TutorialId.None);

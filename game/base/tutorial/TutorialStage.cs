@@ -59,7 +59,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     public void Fill(TutorialController controller, int startPosition)
     {
-        (tutorialController, this.startPosition) = (controller, startPosition);
+        tutorialController = controller;
+        this.startPosition = startPosition;
         InitializeStateMachine();
         waitRequirements.Initialize();
         totalStatesCount = tutorialStates.Sum(static state => state.tutorialStateCount);
@@ -71,6 +72,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     {
         if (hasRegisteredSteps)
             return;
+
         hasRegisteredSteps = true;
         foreach (var state in tutorialStates)
         {
@@ -82,6 +84,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
                 VtrLogger.LogException($"{tutorialId} waits for an event that doesn't exist: {state.typeGameEventName}");
                 continue;
             }
+
             state.InitilizeTutorial(this);
             if (states.GetDictionary().ContainsKey(state.tutorialName))
                 VtrLogger.LogException($"{tutorialId} has this key {state.tutorialName}");
@@ -93,7 +96,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     public void StartStage()
     {
-        (isCompleted, IsRunning, startTime) = (false, true, World.Current.Time.ScaledSeconds);
+        isCompleted = false;
+        IsRunning = true;
+        startTime = World.Current.Time.ScaledSeconds;
         foreach (var state in states.GetDictionary().Values)
             state.InitilizeTutorial(this);
         OnStageStart?.Invoke(this);
@@ -110,6 +115,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             return false;
         if (states.NextState())
             return true;
+
         Finish();
         return false;
     }
@@ -132,6 +138,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     {
         if (!IsRunning)
             return;
+
         StopStage();
         isCompleted = true;
         OnStageComplete?.Invoke(this);
@@ -141,6 +148,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     {
         if (!IsRunning)
             return;
+
         IsRunning = false;
         states.Stop();
         RunUndoActions();
@@ -168,6 +176,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     {
         if (!returnsToUnfinishedStep || states.GetDictionary().Values.First(static state => state.isDone?.Invoke() != true) is var next && IsCurrentStep(next))
             return false;
+
         foreach (var state in states.GetDictionary().Values)
             if (state != states.currentStateValue)
                 state.InitilizeTutorial(this);
@@ -203,6 +212,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             outer.CountInputLock(isLock);
             return;
         }
+
         inputLockCount += isLock ? 1 : -1;
         AddUndoAction(nameof(inputLockCount), () =>
         {
@@ -261,6 +271,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             (state as ISetTargets)?.SetTargets(reference.targets);
             hasReceiver |= state is ISetTargetReference or ISetTargets;
         }
+
         return hasReceiver;
     }
 

@@ -29,16 +29,19 @@ public class NotificationIndicatorController : Component
     {
         if (!HelperCore.IsFeatureEnabled(FeatureToggle.NOTIFICATION_INDICATOR))
             return;
+
         var existing = indicators.Find(one => one.Target == request.target);
         if (existing?.Type == request.notificationType)
         {
             existing.Fill(request);
             return;
         }
+
         if (existing is not null)
             Remove(request.target);
         if (!LargeBadgeSelector.badgeTypesByPriority.Contains(request.notificationType))
             return;
+
         var indicator = unusedIndicators.Count > 0 ? unusedIndicators[^1] : NotificationIndicator.Build(content);
         unusedIndicators.Remove(indicator);
         indicator.Fill(request);
@@ -53,6 +56,7 @@ public class NotificationIndicatorController : Component
         var index = indicators.FindIndex(one => one.Target == target);
         if (index < 0)
             return;
+
         indicators[index].Hide();
         unusedIndicators.Add(indicators[index]);
         indicators.RemoveAt(index);

@@ -11,6 +11,7 @@ public sealed class BuildingCompletedLocalNotification() : LocalNotificationTrig
     {
         if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return;
+
         foreach (var building in DataContainers.Get<RuntimePlayerCityScriptable>().Data.buildingsData)
             if (building.cityBuildingStatus == BuildingStatus.BUILDING && building.endDateTime > ServerNow)
                 SendNotification(LocalNotificationFactory.NewBuildingNotification(building.playerBuildingId, building.endDateTime.Value));

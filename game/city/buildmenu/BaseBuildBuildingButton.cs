@@ -23,16 +23,17 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
             missionGiver.FillCharacter(character, ExpressionType.NONE).Forget();
             Object.TweenRotationSwing(new(0, 0, 5), 0.6f);
         }
+
         missionGiver?.Object.Parent!.SetActive(character != CharacterType.NONE);
     }
 
     UICharacter BuildMissionGiver()
     {
-        var disc = Object.AddChild("asker").PinAt(new(0, 1), new(PortraitSize), new(4, -64));
+        var disc = Object.AddChild("asker").PinAt(Anchor.TopLeft, size: new(PortraitSize), offset: new(4, -64));
         disc.AddBackground(Theme.Disc with { BorderWidth = 3, BorderColour = Colour.White, CornerRadius = PortraitSize / 2, ShadowWidth = 6 });
         var portrait = disc.AddCharacter(CharacterType.NONE, size: PortraitSize * 0.84f);
         portrait.onAwake = false;
-        portrait.Object.PinAt(new(0.5f), new(PortraitSize * 0.84f));
+        portrait.PinAt(Anchor.Centre, size: new(PortraitSize * 0.84f));
         return portrait;
     }
 
@@ -77,6 +78,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
             else
                 ShowRequirements(GetRequirements());
         }
+
         UpdateLockedStyle();
     }
 
@@ -87,6 +89,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
             ShowRequirements(next.requirementsData);
             return;
         }
+
         canPlace = false;
         SetPriceVisible(false);
         shownRequirements = default;
@@ -100,6 +103,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
         var now = (requirements, StringTables.Language);
         if (now == shownRequirements)
             return;
+
         shownRequirements = now;
         txtLockedRequired.Content = string.Join("<br>", requirements.Select(PlayerStatusData.GetRequirementText));
     }

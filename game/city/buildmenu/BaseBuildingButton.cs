@@ -79,6 +79,7 @@ public abstract class BaseBuildingButton : Component
     {
         if (id == loadedId)
             return;
+
         loadedId = id;
         var loaded = await HelperCity.LoadIcon(id, icon, loadedIcon);
         if (IsDestroyed)

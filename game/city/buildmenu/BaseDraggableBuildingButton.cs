@@ -49,6 +49,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     {
         if (from == to)
             return;
+
         from.SetSelectionMarkPulsing(false);
         from.SetSelected(false);
         CityReferences.SetSelectedLot(to);
@@ -68,6 +69,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
             dragItem.FlyToOrigin();
             return;
         }
+
         dragItem.ReturnToOrigin();
         Object.SetActive(false);
         Send(new TriggerAudio(dropSound));

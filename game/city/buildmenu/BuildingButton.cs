@@ -57,6 +57,7 @@ public class BuildingButton : BaseBuildBuildingButton
             txtLockedRequired.Object.SetActive(false);
             UpdateLockedStyle();
         }
+
         costsGridView.Object.SetActive(canPlace && !isArchived);
     }
 
@@ -68,7 +69,8 @@ public class BuildingButton : BaseBuildBuildingButton
     /// <summary>Counts the stored buildings of this kind and finds the one with the highest level.</summary>
     public void GetArchivedData()
     {
-        (amountArchived, lastLevelArchived) = (0, null);
+        amountArchived = 0;
+        lastLevelArchived = null;
         foreach (var stored in PlayerCity.archivedBuildingsData)
         {
             if (stored.buildingConfigId != GetSettingBuildingData().GetBuildingPathId())

@@ -11,14 +11,14 @@ public static class BuildingCardTemplates
     {
         var card = parent.AddCard(Theme.NeutralEdge, CardSize, name: "building card");
         var price = card.AddText("", Theme.CardName with { FontSize = 18, Wraps = false });
-        price.Object.PinAt(new(0.5f, 0), new(CardSize.X - Theme.SpacingM, 24), new(0, 38));
+        price.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 24), offset: new(0, 38));
         var costs = card.AddCostsGrid(hidesBackgrounds: true);
-        costs.Object.PinAt(new(0.5f, 0), new(CardSize.X - Theme.SpacingXS, 28), new(0, 8));
+        costs.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingXS, 28), offset: new(0, 8));
         costs.Object.Get<RowLayout>()!.Alignment = new(0.5f);
         var required = card.AddText("", Theme.CardName with { FontSize = 14, Colour = Theme.MutedBrown });
-        required.Object.PinAt(new(0.5f, 0), new(CardSize.X - Theme.SpacingM, 48), new(0, 12));
+        required.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 48), offset: new(0, 12));
         var limit = card.AddText("", Theme.Note);
-        limit.Object.PinAt(new(0, 1), new(48, 20), new(10, -8));
+        limit.PinAt(Anchor.TopLeft, size: new(48, 20), offset: new(10, -8));
         var (archive, archived) = AddStoredLabel(card);
         return card.Add<BuildingButton>(button =>
         {
@@ -36,7 +36,7 @@ public static class BuildingCardTemplates
     {
         var card = parent.AddCard(Theme.NeutralEdge, CardSize, name: "statue card");
         var locked = card.AddText(CityPanelFactory.GetCityText("statue_locked"), Theme.CardName with { FontSize = 13, Colour = Theme.MutedBrown });
-        locked.Object.PinAt(new(0.5f, 0), new(CardSize.X - Theme.SpacingM, 52), new(0, 10));
+        locked.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 52), offset: new(0, 10));
         return card.Add<StatueBuildingButton>(button =>
         {
             AddCommonParts(card, button);
@@ -48,13 +48,13 @@ public static class BuildingCardTemplates
     static void AddCommonParts(SceneObject card, BaseDraggableBuildingButton button)
     {
         card.Add<CachedUiLayer>();
-        card.AddChild("disc").PinAt(new(0.5f, 1), new(PictureSize - 6), new(0, -8)).AddBackground(Theme.Disc);
+        card.AddChild("disc").PinAt(Anchor.Top, size: new(PictureSize - 6), offset: new(0, -8)).AddBackground(Theme.Disc);
         var icon = button.icon = card.AddPicture(null, PictureSize);
-        icon.Object.PinAt(new(0.5f, 1), new(PictureSize), new(0, -5));
+        icon.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -5));
         button.txtBuildingName = card.AddText("", Theme.CardName);
-        button.txtBuildingName.Object.PinAt(new(0.5f, 0), new(CardSize.X - Theme.SpacingM, 34), new(0, 64));
-        button.lockedIcon = card.AddIcon("lock", 34).Object.PinAt(new(1, 1), new(34), new(-10, -82));
-        button.adviseNewBuilding = card.AddNumberBadge("!").Object.Parent!.PinAt(Vector2.One, new(28), new(2, 4));
+        button.txtBuildingName.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 34), offset: new(0, 64));
+        button.lockedIcon = card.AddIcon("lock", 34).Object.PinAt(Anchor.TopRight, size: new(34), offset: new(-10, -82));
+        button.adviseNewBuilding = card.AddNumberBadge("!").Object.Parent!.PinAt(Vector2.One, size: new(28), offset: new(2, 4));
         button.adviseNewBuilding.IsActiveSelf = false;
         button.overrideMaterial = icon.Object.Add<OverrideMaterialController>(one => one.graphics = [icon]);
         button.dragItem = card.Add<DraggableElement>();
@@ -63,10 +63,10 @@ public static class BuildingCardTemplates
 
     static (SceneObject Badge, Text Text) AddStoredLabel(SceneObject card)
     {
-        var badge = card.AddChild("in storage").PinAt(new(0.5f, 0), new(CardSize.X - Theme.SpacingL, 32), new(0, 18));
+        var badge = card.AddChild("in storage").PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingL, 32), offset: new(0, 18));
         badge.AddBackground(Theme.ActiveDisc);
         var text = badge.AddText("", Theme.CreateTextOnColour(15, Theme.BlueEdge) with { Wraps = false });
-        text.Object.FillParent(4);
+        text.FillParent(4);
         return (badge, text);
     }
 }

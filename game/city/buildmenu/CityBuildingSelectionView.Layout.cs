@@ -11,9 +11,9 @@ public partial class CityBuildingSelectionView
         var tab = parent.AddChild("tab").SetSize(TabWidth, TabHeight);
         var back = tab.Add<BoxGraphic>(static shape => shape.Style = Theme.UnselectedTab);
         var selected = tab.AddText("", Theme.CreateTextOnColour(18, Theme.TealEdge) with { Wraps = false });
-        selected.Object.FillParent(6);
+        selected.FillParent(6);
         var unselected = tab.AddText("", Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown, Wraps = false });
-        unselected.Object.FillParent(6);
+        unselected.FillParent(6);
         var advice = tab.AddNumberBadge("!").Object.Parent!;
         var button = tab.Add<Button>();
         return tab.Add<BuildingTabButton>(one =>
@@ -50,7 +50,7 @@ public partial class CityBuildingSelectionView
         AddCardList(panel);
         BuildLargeHint(panel);
         var cross = panel.AddCloseButton(SendClose);
-        cross.Object.PinAt(Vector2.One, new(46, 48), new(8, 14));
+        cross.PinAt(Vector2.One, size: new(46, 48), offset: new(8, 14));
         var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
         draggableParent = parent.AddChild("carried").FillParent();
         buildingSelectionViewPage = parent.Add<UIPage>(page => page.transitions = [transition]);
@@ -62,21 +62,23 @@ public partial class CityBuildingSelectionView
     void ResizeMenu()
     {
         var isNarrow = City.isChoosingCitySkin;
-        (menuPanel.Rect!.AnchorMin, menuPanel.Rect.AnchorMax) = (new(isNarrow ? 0.5f : 0, 0), new(isNarrow ? 0.5f : 1, 0));
+        menuPanel.Rect!.AnchorMin = new(isNarrow ? 0.5f : 0, 0);
+        menuPanel.Rect.AnchorMax = new(isNarrow ? 0.5f : 1, 0);
         menuPanel.Rect.SizeDelta = new(isNarrow ? SkinTabWidth : -2 * Theme.SpacingM, BuildingCardTemplates.CardSize.Y + 2 * Theme.SpacingM);
     }
 
     void AddTabs(SceneObject panel)
     {
         var row = panel.AddRow(null, Theme.SpacingXS, name: "tabs")
-            .PinAt(new(0, 1), new(3 * TabWidth + 2 * Theme.SpacingXS, TabHeight * 1.2f), new(Theme.SpacingL, TabHeight * 1.2f - 6));
+            .PinAt(Anchor.TopLeft, size: new(3 * TabWidth + 2 * Theme.SpacingXS, TabHeight * 1.2f), offset: new(Theme.SpacingL, TabHeight * 1.2f - 6));
         row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         row.Get<RowLayout>()!.Alignment = Vector2.Zero;
         listTabsComponent = row.Add<UIListHolderComponent>();
-        hint = panel.AddChild("hint").PinAt(Vector2.One, new(370, 34), new(-Theme.SpacingXL - Theme.SpacingL, 42));
+        hint = panel.AddChild("hint").PinAt(Vector2.One, size: new(370, 34), offset: new(-Theme.SpacingXL - Theme.SpacingL, 42));
+
         // the background stops cards from being dropped on a lot behind this hint
         hint.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        hint.AddText(GetCityText("drag_to_lot"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
+        hint.AddText(GetCityText("drag_to_lot"), Theme.TextOnGlass).FillParent(Theme.SpacingXS);
     }
 
     /// <summary>Builds a large hint that explains how to use a card. It is shown if there is enough space beside the last card.</summary>
@@ -84,7 +86,7 @@ public partial class CityBuildingSelectionView
     {
         row.AddIcon("glove", 72);
         row.AddText(GetCityText("drag_to_lot"), Theme.Heading with { FontSize = 21, Colour = Theme.MutedBrown, Align = TextAlign.Centre }).Object.SetSize(230);
-    }, Theme.SpacingM, name: "roomy hint").CentreChildren().PinAt(new(1, 0.5f), new(LargeHintWidth, 120), new(-Theme.SpacingXL - Theme.SpacingL, 0));
+    }, Theme.SpacingM, name: "roomy hint").CentreChildren().PinAt(Anchor.Right, new(LargeHintWidth, 120), new(-Theme.SpacingXL - Theme.SpacingL, 0));
 
     void ShowHint(bool areCardsShown)
     {
@@ -98,7 +100,7 @@ public partial class CityBuildingSelectionView
     void AddCardList(SceneObject panel)
     {
         cardList = panel.AddScrollView(row => listButtonsComponent = row.Add<UIListHolderComponent>(), isHorizontal: true);
-        cardList.Object.FillParent(Theme.SpacingM);
+        cardList.FillParent(Theme.SpacingM);
         panelParent = panel.AddChild("in place of cards").FillParent(Theme.SpacingM);
     }
 

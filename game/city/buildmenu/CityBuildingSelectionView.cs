@@ -39,12 +39,14 @@ public partial class CityBuildingSelectionView : Component
     {
         if (alreadyFilled)
             return;
+
         foreach (var tab in Settings.tabs.Where(HasContent))
         {
             var button = listTabsComponent.Spawn(TabTemplate);
             button.Fill(tab, ChangeTab);
             tabButtons.Add(button);
         }
+
         SelectStartTab();
         foreach (var tab in Settings.tabs)
             if (tab.tabType is BuildingCategoryType.DECORATION or BuildingCategoryType.RENT_HOUSE)
@@ -57,6 +59,7 @@ public partial class CityBuildingSelectionView : Component
                     if (IsDestroyed)
                         return;
                 }
+
         alreadyFilled = true;
         if (currentTab is { } shown)
             ShowButtons(shown);
@@ -88,6 +91,7 @@ public partial class CityBuildingSelectionView : Component
                 HelperCity.GoToCityPage();
             return;
         }
+
         CheckAllNotices();
         SelectStartTab();
         cardList.ScrollPosition = new(0, 1);
@@ -141,7 +145,9 @@ public partial class CityBuildingSelectionView : Component
         currentTab = Settings.GetTabByID(tabId);
         if (currentTab is not { } shown)
             return;
+
         ShowPanel(buildingSelectionViewPage.isPageEnabled ? shown.tabType : BuildingCategoryType.NONE);
+
         // updates the tabs' badges, because the player has now seen the entries of the closed panel
         CheckNoticeTabs();
         ShowButtons(shown);
@@ -157,11 +163,13 @@ public partial class CityBuildingSelectionView : Component
         ShowCards(createPanel is null);
         if (createPanel is null)
             return;
+
         if (!tabPanels.TryGetValue(tab, out var shownPanel))
         {
             tabPanels[tab] = shownPanel = createPanel(panelParent);
             shownPanel.PreFill(CheckNoticeTabs);
         }
+
         shownPanel.Fill();
     }
 
@@ -182,6 +190,7 @@ public partial class CityBuildingSelectionView : Component
             button.UpdateCanPlace(editNotices: buildingSelectionViewPage.isPageEnabled);
             button.ShowMissionGiver(button.GetSettingBuildingId() == missionBuildingId ? CurrentBuildMission.MissionGiver : CharacterType.NONE);
         }
+
         buildingButtons = [.. buildingButtons.OrderByDescending(button => button.GetSettingBuildingId() == missionBuildingId)
             .ThenByDescending(static button => button.canPlace).ThenBy(static button => button.GetUnlockLevelBuilding())];
         foreach (var button in buildingButtons)
@@ -219,6 +228,7 @@ public partial class CityBuildingSelectionView : Component
         if (!alreadyFilled || buildingSelectionViewPage.isPageEnabled
             || seenPlayerChanges == FloatingSignCanvas.SignContentVersion || !HelperCore.IsFrameToUpdate())
             return;
+
         buildingButtons[perFrameButtonsUpdateIndex].UpdateCanPlace(false);
         perFrameButtonsUpdateIndex = (perFrameButtonsUpdateIndex + 1) % buildingButtons.Count;
         if (perFrameButtonsUpdateIndex == 0)

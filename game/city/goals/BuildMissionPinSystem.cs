@@ -45,6 +45,7 @@ public sealed class BuildMissionPinSystem : Component
     {
         if (!mission.CheckActiveNotification())
             return;
+
         if (lotId.Length == 0 || DataContainers.Get<RuntimePlayerCityScriptable>().Data.CheckLotIsInUse(lotId))
             lotId = HelperCity.GetAnyLotId();
         var lot = City.GetLotView(lotId);

@@ -33,6 +33,7 @@ namespace Vantor.Missions
                 HelperCity.GoToBuildingByPath(FirstParameter);
                 return;
             }
+
             HelperCity.RunWithCityVisible(() =>
             {
                 Send(new TriggerCameraFocusPosition(view.Object));

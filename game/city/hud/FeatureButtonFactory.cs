@@ -31,8 +31,8 @@ public static class FeatureButtonFactory
             var letters = style == ButtonStyle.Disabled ? Theme.CardName with { Colour = Theme.DisabledTextColour } : Theme.CardName;
             var button = root.AddBoxButton(Theme.GetButtonStyle(style).Box, onClick, name, face =>
             {
-                face.AddIcon(picture).Object.PinAt(new(0.5f, 1), new(42), new(0, -7));
-                face.AddText(label, letters with { Wraps = false }).Object.PinAt(new(0.5f, 0), new(ButtonSize - 12, 22), new(0, 4));
+                face.AddIcon(picture).PinAt(Anchor.Top, size: new(42), offset: new(0, -7));
+                face.AddText(label, letters with { Wraps = false }).PinAt(Anchor.Bottom, size: new(ButtonSize - 12, 22), offset: new(0, 4));
             }).AddClickSound();
             return button.Object.FillParent();
         }
@@ -41,10 +41,10 @@ public static class FeatureButtonFactory
     /// <summary>Builds a short message above a button. It disappears after a few seconds.</summary>
     static SceneObject AddLockedHint(SceneObject button, out Text text)
     {
-        var hint = button.AddChild("hint").PinAt(new(0, 1), new(180, 46), new(0, 52));
+        var hint = button.AddChild("hint").PinAt(Anchor.TopLeft, size: new(180, 46), offset: new(0, 52));
         hint.AddBackground(Theme.Tooltip);
         text = hint.AddText("", Theme.TextOnGlass with { FontSize = 14, Wraps = true });
-        text.Object.FillParent(Theme.SpacingXS);
+        text.FillParent(Theme.SpacingXS);
         var group = hint.Add<CanvasGroup>();
         var animator = hint.Add<Animator>()
             .AddState(new("shown", 2.4f) { ShowAtProgress = progress => group.Alpha = Math.Clamp(MathF.Min(progress * 16, (1 - progress) * 6), 0, 1) });

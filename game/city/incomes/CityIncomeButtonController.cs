@@ -12,6 +12,7 @@ public sealed class CityIncomeButtonController : Component
         var button = column.AddScreenEdgeButton("sc", CityPanelFactory.GetCityText("incomes"), static () => CityPages.OpenPage(CityPages.CityIncome));
         NotificationWithNumberTriggerComponent.AddToButton<IncomeNotificationTrigger>(button);
         NotificationUI.AddToButton(button, "seen_incomes", CityPages.CityIncome);
+
         // adds this component to the column, because on the button itself it would receive no events while the button is hidden
         column.Add<CityIncomeButtonController>(one => one.iconTransition = BuildingMenuPartFactory.AddCollapsingFade(button.Object));
     }

@@ -13,7 +13,7 @@ partial class CityIncomeCell
             cell.nameText = card.NameText;
             cell.AddAmounts(card.ContentArea.AddRow(null, Theme.SpacingM, name: "amounts").CentreChildren().FillParent());
             cell.statueIcon = card.CardObject.AddPicture(null, 68);
-            cell.statueIcon.Object.PinAt(new(0, 0.5f), new(72), new(18, 2));
+            cell.statueIcon.PinAt(Anchor.Left, size: new(72), offset: new(18, 2));
             cell.goButton = card.AddButton(ButtonStyle.Navigation, cell.GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
             cell.collectButton = card.AddButton(ButtonStyle.Primary, cell.OnCollectButton);
         });
@@ -26,14 +26,15 @@ partial class CityIncomeCell
         collectPerMinuteText = row.AddText("", Theme.Label with { FontSize = 17, Wraps = false });
         collectPerMinuteText.Object.SetSize(96);
         timerToCollect = row.AddTimer(124);
+
         // adds the label to the timer's object, so that both are visible only until the income can be collected
         timerToCollect.Object
-            .AddText(CityPanelFactory.GetCityText("income_ready_in"), Theme.Label with { FontSize = 13, Align = TextAlign.Centre, Wraps = false }).Object
-            .PinAt(new(0.5f, 1), new(140, 18), new(0, 18));
+            .AddText(CityPanelFactory.GetCityText("income_ready_in"), Theme.Label with { FontSize = 13, Align = TextAlign.Centre, Wraps = false })
+            .PinAt(Anchor.Top, size: new(140, 18), offset: new(0, 18));
         var full = row.AddChild("full").SetSize(90, 30);
         full.AddBackground(Theme.ActiveDisc with { FillColour = Theme.Orange, GradientBottomColour = Theme.OrangeBottom });
         full.AddText(CityPanelFactory.GetCityText("income_full"),
-            Theme.CreateTextOnColour(16, Theme.OrangeEdge) with { Wraps = false }).Object.FillParent(4);
+            Theme.CreateTextOnColour(16, Theme.OrangeEdge) with { Wraps = false }).FillParent(4);
         maximumObjects = [full];
         maintenanceGroup = row.AddRow(null, 6, name: "damage").CentreChildren();
         maintenanceGroup.AddIcon("warning", 26);

@@ -48,6 +48,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
             nameText.Content = level?.GetBuildingLocalizedName() ?? "";
             return;
         }
+
         nameText.Content = statue.GetBuildingLocalizedName();
         ShowStatue(statue).Forget();
     }
@@ -57,6 +58,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
         var requestedStatue = (statue.statueConfigId, statue.GetStatueLevel());
         if (requestedStatue == shownStatue)
             return;
+
         ReleaseStatue();
         shownStatue = requestedStatue;
         var kind = statue.settingsStatueBuildingScriptable?.Data.statueType ?? default;
@@ -109,6 +111,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
             if (World.IsRunning)
                 HelperCore.FinishLoading(LoadingScreenType.MINIMAL);
         }
+
         menu.Fill();
     }
 

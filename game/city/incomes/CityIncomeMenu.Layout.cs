@@ -47,10 +47,10 @@ partial class CityIncomeMenu
             ];
         }, Theme.SpacingL, name: "ways to collect all");
         nextIncomeRow = body.AddChild("waiting").SetSize(height: IncomeTooltip.TooltipHeight + ButtonHeight);
-        var pill = nextIncomeRow.AddChild("pill").PinAt(new(0.5f), new(460, Theme.ButtonHeight));
+        var pill = nextIncomeRow.AddChild("pill").PinAt(Anchor.Centre, size: new(460, Theme.ButtonHeight));
         pill.AddBackground(Theme.Pill);
         nextIncomeText = pill.AddText("", Theme.TextOnGlass with { FontSize = 20 });
-        nextIncomeText.Object.FillParent(Theme.SpacingM);
+        nextIncomeText.FillParent(Theme.SpacingM);
     }
 
     static IncomeTooltip AddCollectButton(SceneObject row, Action<SceneObject> addButton)

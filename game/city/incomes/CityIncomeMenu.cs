@@ -48,6 +48,7 @@ public partial class CityIncomeMenu : Component
     {
         if (IsDestroyed || !page.isPageEnabled)
             return;
+
         incomesData = [.. City.GetBuildingsIncomeData().OrderByDescending(GetSortScore)];
         scrollView.UpdateData(this, incomesData);
         hint.ShowHintBelowRows(incomesData.Count, CityIncomeCell.CellHeight + Theme.SpacingS);
@@ -59,7 +60,9 @@ public partial class CityIncomeMenu : Component
     {
         if (shownIncome.HasIncome)
             return;
+
         var now = GameTimeController.GetServerCurrentTime();
+
         // an income that is due but can't be collected belongs to a damaged building, so its time is left out
         var next = incomesData.Select(static income => income.GetIncomeTexts(StatueSquareSettings)?.collectEndDateTime).Where(end => end > now).Min();
         nextIncomeRow.SetActive(next > now);
@@ -76,10 +79,12 @@ public partial class CityIncomeMenu : Component
         var second = (long)World.Time.UnscaledSeconds;
         if (!page.isPageEnabled || second == lastUpdateSecond)
             return;
+
         lastUpdateSecond = second;
         UpdateNextIncome();
         if (CurrentIncome == shownIncome)
             return;
+
         scrollView.Refresh();
         UpdateCollectAll();
     }
@@ -94,12 +99,14 @@ public partial class CityIncomeMenu : Component
         UpdateNextIncome();
         if (!shownIncome.HasIncome)
             return;
+
         var range = DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(shownIncome.Coins)!;
         foreach (var (tip, multiplier) in incomeTooltips.Zip((float[])[1, range.hcMultiplier, range.adMultiplier]))
             tip.Fill(shownIncome.NetWorth, shownIncome.Coins, multiplier);
         normalButton.SetText(StringTables.Get(TextTables.Common, COLLECT_ALL_KEY));
         hcButton.FillCheckCostButton(CollectAllHC, Multiplied(range.hcMultiplier), Currencies.CreateCost(CurrencyType.HC, range.hcPrice));
         adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, Multiplied(range.adMultiplier));
+
         // hides the ad button if no ad is available. The other buttons then use its space
         adButton.Object.Parent!.SetActive(adButton.IsAdActive());
 

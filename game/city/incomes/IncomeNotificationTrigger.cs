@@ -5,7 +5,8 @@ public class IncomeNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount()
     {
-        var (now, incomes) = (GameTimeController.GetServerCurrentTime(), DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingsIncomeData());
+        var now = GameTimeController.GetServerCurrentTime();
+        var incomes = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingsIncomeData();
         foreach (var income in incomes)
             nextUpdateTime.AddCandidateTime(income.isStatue ? income.buildingSaveData.endDateTime : income.buildingSaveData.GetCanCollectDateTime());
         return incomes.Count(income => income.CanCollect(now));

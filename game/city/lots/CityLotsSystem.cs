@@ -20,6 +20,7 @@ public sealed class CityLotsSystem : Component
     {
         if (Doing.doingFeedback || !lot.CheckCosts() || !lot.CheckRequirements())
             return;
+
         LotSaveData? lotData = null;
         Doing.SetDoingFeedback(true);
         lot.StartUnlockLotFeedback();
@@ -33,8 +34,10 @@ public sealed class CityLotsSystem : Component
             if (lotData is null && World.IsRunning)
                 lot.CancelUnlockLotFeedback();
         }
+
         if (lotData is null)
             return;
+
         lotData.settingsLotScriptable = DataContainers.Get<DatabaseLotsScriptable>().GetEntryById(lotData.lotConfigId);
         Send(new TriggerDebitEvent(lot.GetCosts()));
         City.AddNewLotSaveData(lotData);

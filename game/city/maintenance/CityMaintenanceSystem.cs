@@ -32,6 +32,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     {
         if (!CanInstantiate || DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main || !City.isCityLoaded)
             return;
+
         if (!hasShownDamage)
             LoadMaintenances();
         CheckEndedTime();
@@ -54,6 +55,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     {
         if (doingUpdate || World.Time.UnscaledSeconds < nextRequestTime || City.HasSelectedSomething() || CheckTutorialOrFeedback)
             return;
+
         if (IsDue(CityMaintenance.rentHouse.nextOccurrence) || IsDue(CityMaintenance.statueSquare.nextOccurrence)
             || IsDue(CityMaintenance.roadTrash.nextOccurrence))
             SetUpdateMaintenances().Forget();
@@ -73,7 +75,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         }
         finally
         {
-            (doingUpdate, nextRequestTime) = (false, World.IsRunning ? World.Time.UnscaledSeconds + MinSecondsBetweenRequests : 0);
+            doingUpdate = false;
+            nextRequestTime = World.IsRunning ? World.Time.UnscaledSeconds + MinSecondsBetweenRequests : 0;
         }
     }
 
@@ -106,6 +109,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         isExplained = PlayerPrefs.GetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE) != 0;
         if (isExplained || !currentRoadMaintenances.Exists(IsVisibleToPlayer) && !City.GetAllMaintenanceBuildings().Exists(IsVisibleToPlayer))
             return;
+
         isExplained = true;
         Send(new TriggerQueuedUIPage(CityPages.MaintenanceHelp, false));
     }
@@ -113,7 +117,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// <summary>Returns whether the damage is far enough from the edges of the screen, so that no button covers it.</summary>
     bool IsVisibleToPlayer(Component damage)
     {
-        var (screenPosition, screen) = (World.Cameras.WorldToScreen(damage.Object.Position), World.Ui.ScreenSizeInPixels);
+        var screenPosition = World.Cameras.WorldToScreen(damage.Object.Position);
+        var screen = World.Ui.ScreenSizeInPixels;
         return new Box2(screen * 0.15f, screen * 0.85f).Contains(new(screenPosition.X, screenPosition.Y));
     }
 
@@ -126,8 +131,10 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     {
         if (FeedbackState.doingFeedback)
             return;
+
         FeedbackState.SetDoingFeedback(true);
         building.StartEditModelFeedback();
+
         // changes the page before the camera moves to the building, because closing the old page returns the camera to the city
         Send(new TriggerChangePage(CityPages.Transition));
         building.FocusModelCamera();
@@ -137,6 +144,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
             if (await CityMaintenance.RequestPostRepairPlayerRoadMaintenance(building.GetPlayerBuildingId() ?? "")
                 is not { isSuccess: true, Result: { } answer })
                 return;
+
             isRepaired = true;
             CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);
             building.StopEditModelFeedback();
@@ -157,6 +165,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     {
         if (await CityMaintenance.RequestPostRepairPlayerRoadMaintenance(trash.id) is not { isSuccess: true, Result: { } answer })
             return false;
+
         CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);
         Send(new TriggerAudio(repairBuildingSound));
         UpdateMaintenances();

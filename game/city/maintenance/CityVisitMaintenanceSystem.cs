@@ -17,6 +17,7 @@ public sealed class CityVisitMaintenanceSystem : RoadTrashMaintenanceSystem
     {
         if (await Player.playerCityMaintenance.RequestPostRepairVisitRoadMaintenance(trash.id) is not { isSuccess: true, Result: { } answer })
             return false;
+
         Player.cityVisit.maintenancePoints = answer.maintenancePoints;
         CheckRoadTrashMaintenances(answer.maintenancePoints);
         return true;

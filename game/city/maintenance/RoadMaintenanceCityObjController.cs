@@ -23,7 +23,8 @@ public class RoadMaintenanceCityObjController : Component
 
     public void SetRoadTrash(ActiveRoadMaintenance roadMaintenance, RoadTrashMaintenanceSystem roadSystem)
     {
-        (this.roadMaintenance, this.roadSystem) = (roadMaintenance, roadSystem);
+        this.roadMaintenance = roadMaintenance;
+        this.roadSystem = roadSystem;
         cityObjController?.SetInstantiableObjectId(GetAssetAddress(roadMaintenance.trashType));
         cityObjController?.StartLoadObj();
     }

@@ -50,6 +50,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
     {
         if (!int.TryParse(trash.id, out var number) || number < 1 || number > MaintenanceSettings.roadTrash.spawnPoints || number > maintenancePositions.Count)
             return;
+
         var spot = maintenancePositions[number - 1];
         spot.SetRoadTrash(trash, this);
         currentRoadMaintenances.Add(spot);
@@ -100,6 +101,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
     {
         if (SelectedRoadMaintenance is not { roadMaintenance: { } trash } spot || City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
             return;
+
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
         try
         {
@@ -115,6 +117,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
                     ResetSelectedRoadMaintenance();
                     FeedbackState.SetDoingFeedback(false);
                 }
+
                 onEndRepair();
             }
         }

@@ -17,11 +17,11 @@ public sealed record BuildingListCard(SceneObject CardObject, BuildingLevelEleme
         body.Add<CachedUiLayer>();
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var level = body.AddLevelPicture(PictureSize, LevelHeight);
-        level.Object.PinAt(new(0, 0.5f), new(PictureSize + Theme.SpacingL, PictureSize + LevelHeight), new(Theme.SpacingS, 2));
+        level.PinAt(Anchor.Left, size: new(PictureSize + Theme.SpacingL, PictureSize + LevelHeight), offset: new(Theme.SpacingS, 2));
         var title = body.AddText("", Theme.Heading with { FontSize = 19, Wraps = false });
-        title.Object.PinAt(new(0, 1), new(ContentWidth, NameHeight), new(ContentLeft, -Theme.SpacingXS));
+        title.PinAt(Anchor.TopLeft, size: new(ContentWidth, NameHeight), offset: new(ContentLeft, -Theme.SpacingXS));
         var middle = body.AddChild("middle").PinAt(Vector2.Zero, new(ContentWidth, height - NameHeight - 2 * Theme.SpacingS), new(ContentLeft, Theme.SpacingS));
-        var end = body.AddChild("end").PinAt(new(1, 0.5f), new(ButtonWidth, Theme.ButtonHeight), new(-Theme.SpacingS, 2));
+        var end = body.AddChild("end").PinAt(Anchor.Right, size: new(ButtonWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingS, 2));
         return new(body, level, title, middle, end);
     }
 

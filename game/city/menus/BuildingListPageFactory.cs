@@ -16,16 +16,16 @@ public static class BuildingListPageFactory
     /// <summary>Builds a hint below a short list, in which a character explains how to get more entries.</summary>
     public static Text AddCharacterHint(this SceneObject list, CharacterType speaker)
     {
-        var hint = list.AddChild("hint").PinAt(new(0.5f, 0), new(CardWidth - Theme.SpacingL, HintHeight));
+        var hint = list.AddChild("hint").PinAt(Anchor.Bottom, size: new(CardWidth - Theme.SpacingL, HintHeight));
         hint.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        hint.AddCharacter(speaker, ExpressionType.HAPPY, HintHeight + HeadOverlap, CharacterSize.HALF).Object
-            .PinAt(Vector2.Zero, new(HintHeight + HeadOverlap), new(Theme.SpacingS, 0));
+        hint.AddCharacter(speaker, ExpressionType.HAPPY, HintHeight + HeadOverlap, CharacterSize.HALF)
+            .PinAt(Vector2.Zero, size: new(HintHeight + HeadOverlap), offset: new(Theme.SpacingS, 0));
         var bubble = hint.AddChild("bubble").FillParent(Theme.SpacingL);
         bubble.Rect!.OffsetMin = new(HintHeight + HeadOverlap + Theme.SpacingL, Theme.SpacingM);
         bubble.Rect.OffsetMax = new(-Theme.SpacingXL, -Theme.SpacingM);
         bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24 });
         var text = bubble.AddText("", Theme.Message with { FontSize = 20, MinFontSize = 14 });
-        text.Object.FillParent(Theme.SpacingM);
+        text.FillParent(Theme.SpacingM);
         return text;
     }
 

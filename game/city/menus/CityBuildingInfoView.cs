@@ -31,6 +31,7 @@ public partial class CityBuildingInfoView : Component
     {
         if (info.buildingType == BuildingType.STATUE || info.buttonObj.Get<BuildingButton>() is not { } button)
             return;
+
         buildingButton = button;
         ResetView();
         (titleText.Content, descriptionText.Content, icon.Picture) =

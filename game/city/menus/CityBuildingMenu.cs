@@ -47,6 +47,7 @@ public abstract class CityBuildingMenu : Component
     {
         if (Player.playerCityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "") is not { } damage)
             return false;
+
         repairButton.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(TextTables.VisitAndMaintenance, LOCALIZE_FIX_KEY),
             DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
         return true;
@@ -74,6 +75,7 @@ public abstract class CityBuildingMenu : Component
             Send(new TriggerChangePage(CityPages.UpgradeBackground));
             UpgradingBuilding.SetSelectedSaveBuilding(SelectedSaveBuilding.buildingSaveData, callbackClose, previousPage);
         }
+
         CityPages.OpenPopup(CityPages.UpgradePopup);
         return hasUpgrades;
     }

@@ -20,6 +20,7 @@ public partial class CityBuildingRepairView : Component
         HideButtons();
         if (City.SelectedBuilding is not { } building)
             return;
+
         titleText.Content = building.GetBuildingLocalizedName();
         descriptionText.Content = building.GetBuildingLocalizedDescriptionConstruction();
         ShowReward(building);

@@ -93,6 +93,7 @@ public class CityBuildingRoadMaintenceView : Component
     {
         if (!page.isPageEnabled || roadTrashMaintenanceSystem?.SelectedRoadMaintenance?.roadMaintenance is not { } trash)
             return;
+
         costButton.FillCheckCostsButton(DoRepair, null, DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(trash.costReward));
         costTransition.DoTween(true);
         titleTransition.DoTween(true);
@@ -121,6 +122,7 @@ public class CityBuildingRoadMaintenceView : Component
     {
         if (!page.isPageEnabled)
             return;
+
         if (roadTrashMaintenanceSystem!.currentRoadMaintenances.Count == 0)
             CloseView();
         else

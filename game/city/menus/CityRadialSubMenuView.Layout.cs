@@ -40,6 +40,7 @@ public partial class CityRadialSubMenuView
     {
         slots.Rect!.PlaceAtAnchor(new(0.5f), new(10));
         buttonRing.buttonBackground = slots.AddChild("wider ground");
+
         // the background catches taps between the buttons, so that they don't reach the city
         buttonRing.buttonBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         buttonLayout = slots.AddChild("ground");

@@ -34,6 +34,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
             Close();
             return;
         }
+
         selectedBuilding = building;
         SetButtons(building);
         if (HasOnlyEnterButton(building))
@@ -41,6 +42,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
             EnterBuilding();
             return;
         }
+
         Send(new TriggerCameraFocusPosition(building.Object));
         buildingNameText.Content = building.GetNameWithLevel();
         ShowUpgrade(building);
@@ -101,7 +103,9 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
             timeToCollect.StopTimer();
             return;
         }
-        (collectCurrentAmount.Content, collectPerMinute.Content) = (income.currentAmount, income.collectPerMinute);
+
+        collectCurrentAmount.Content = income.currentAmount;
+        collectPerMinute.Content = income.collectPerMinute;
         timeToCollect.SetTimer(income.collectEndDateTime, OnCanCollect, income.timeToCollect);
         Send(new TriggerChangeSubPage(IncomeSubPage));
     }
@@ -111,12 +115,14 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         repairButton.Object.SetActive(true);
         if (!FillRepairButton(building))
             return;
+
         if (building.buildingSaveData is not { } record || record.GetBuildingData()?.CollectType is not { } currency
             || record.GetCapCollectValue() is not { } cap || record.GetCurrentCollectValue() is not { } current)
         {
             timeToCollect.StopTimer();
             return;
         }
+
         repairCurrentAmount.Content = string.Format(REPAIR_TOTAL_CURRENT_INCOME_FORMAT, HelperConvertAndFormat.GetTextIcon(currency), current, cap);
         await HelperCore.WaitAtLeastOneFrame();
         if (!IsDestroyed && radialMenuPage.isPageEnabled && selectedBuilding == building)

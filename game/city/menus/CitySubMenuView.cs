@@ -35,6 +35,7 @@ public partial class CitySubMenuView : CityBuildingMenu
             Close();
             return;
         }
+
         selectedBuilding = building;
         (buildingNameText.Content, buildingDescriptionText.Content) = (building.GetBuildingLocalizedName(), building.GetBuildingLocalizedDescription());
         SetButtons(building);
@@ -75,6 +76,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         collectPerTimeContent.SetActive(income is not null);
         if (income is null)
             return;
+
         collectText.Content = HelperCore.GetRewardText(
             new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = income.collectType, value = (int)MathF.Floor(income.amount) }) ?? "";
         timeText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)}{income.timeMin.ToString(CultureInfo.InvariantCulture)}m";
@@ -99,6 +101,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         maintenanceObj.ForEach(one => one.SetActive(isDamaged));
         if (!isDamaged || !FillRepairButton(building))
             return;
+
         await HelperCore.WaitAtLeastOneFrame();
         if (!IsDestroyed && subMenuPage.isPageEnabled && selectedBuilding == building)
             Send(new TriggerChangeSubPage(MaintenanceSubPage));
@@ -113,6 +116,7 @@ public partial class CitySubMenuView : CityBuildingMenu
             Log.Error("Error: can't enter in a decoration building");
             return;
         }
+
         enterButton.SetActive(false);
         building.FocusModelCamera();
         Send(new TriggerChangePage(building.GetBuildingPage()));

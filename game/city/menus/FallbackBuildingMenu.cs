@@ -59,11 +59,13 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
     {
         if (City.SelectedBuilding is not { } building)
             return;
+
         building.FocusModelCamera(BuildingPosition);
         FloatingSignCanvas.SetSignsHidden(World, true);
         nameText.Content = building.GetBuildingLocalizedName();
         levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "level_amount"), building.GetBuildingLevel());
         descriptionText.Content = building.GetBuildingLocalizedDescription();
+
         // the statue square has no further functions that this text could announce
         comingSoonText.SetActive(building.GetBuildingType() != BuildingType.STATUE_SQUARE);
         Array.ForEach(benefits, static row => row.ResetBenefitView());

@@ -44,6 +44,7 @@ public class BusCityObjectView : BaseCityObjectComponent
         var isVisiting = Player.isVisitingCity;
         if (await Player.cityVisit.ChooseRandomPlayerId() is not { } playerId)
             return;
+
         Send(new TriggerSetupVisit(playerId, isVisiting ? CityVisitOrigin.ANOTHER_CITY_BUS : CityVisitOrigin.BUS));
         Send(new TriggerOpenPopup(CityPages.VisitPopup));
     }

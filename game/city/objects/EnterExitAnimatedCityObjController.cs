@@ -47,6 +47,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         await LoadObject();
         if (obj is null)
             return;
+
         if (enterSound is { } enter)
             Send(new TriggerAudio(enter));
         DriveAlong(enterPath, () =>
@@ -75,6 +76,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
             onArrival();
             return;
         }
+
         movingObj = true;
         TrafficController.SetRightOfWay(vehicle, true);
         if (loopSound is { } loop)
@@ -110,6 +112,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         movingObj = false;
         if (obj is not { } vehicle)
             return;
+
         TrafficController.SetRightOfWay(vehicle, false);
         World.Tweens.Kill(vehicle);
         ResetCurrentObj();

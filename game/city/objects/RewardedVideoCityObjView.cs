@@ -40,11 +40,12 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         {
             sign = FloatingSignCanvas.AddSign(Object, SignHeight);
             iconText = sign.AddRow(row => iconText = row.AddText("", Theme.TextOnGlass with { FontSize = 22 }), padding: new(14, 8), name: "reward")
-                .PinAt(new(0.5f, 0), new(120, 44), new(-SignOffset, 0)).GetInBranch<Text>(withInactive: true);
+                .PinAt(Anchor.Bottom, size: new(120, 44), offset: new(-SignOffset, 0)).GetInBranch<Text>(withInactive: true);
             iconText!.Object.Parent!.Add<AutoSize>(static fit => fit.FitsWidthToContent = true);
             iconText.Object.Parent!.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
             iconText.Object.Parent!.Add<Button>().ScaleWhenTouched().AddClickSound().Clicked.Add(OnInteractableObj);
         }
+
         sign?.SetActive(isShown);
         iconText?.Content = string.Join(" ", rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}")
             .Prepend(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)));
@@ -67,6 +68,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     {
         if (!canWatch || HelperCore.HasTutorial())
             return;
+
         City.SetSelectedInteractableObj(cityObjectComponent);
         cityObjectComponent.SetObjCollider(false);
         WatchAd();
@@ -79,10 +81,12 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             HideForAWhile();
             return;
         }
+
         listeners.Add<OnShowAdEnd>(end =>
         {
             if (end.adType != AdType.VIDEO || end.adLocation != rewardedVideoAdLocation)
                 return;
+
             listeners.RemoveAll();
             if (end is { isWatchedUntilEnd: true, rewardsResponse: not null })
                 CollectRewards();
@@ -119,6 +123,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             cityObjController.DoEndObj();
             yield break;
         }
+
         Show(true);
         cityObjectComponent.SetObjCollider(true);
         canWatch = true;

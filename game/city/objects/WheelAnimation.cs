@@ -13,6 +13,7 @@ public sealed class WheelAnimation : Component
         lastPosition = Object.Position;
         if (Object.GetInBranch<ModelView>() is not { } car)
             return;
+
         foreach (var part in car.Model.Parts)
             if (part.Name.StartsWith("wheel", StringComparison.Ordinal) && car.FindPart(part.Name) is { } wheel)
                 wheels.Add(wheel);
@@ -24,6 +25,7 @@ public sealed class WheelAnimation : Component
         lastPosition = Object.Position;
         if (distance <= 0)
             return;
+
         var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, distance / WheelRadius);
         foreach (var wheel in wheels)
             wheel.LocalRotation *= rotation;

@@ -53,8 +53,11 @@ sealed class AutoOpenedPagePolicy
     /// <summary>Updates which pages may open by themselves. Called when the city's main page is shown again.</summary>
     public void OnMainPageShown(double now)
     {
-        (isPlayerBusy, hasShownRewardDuringStay, arrivalTime) = (false, false, now);
-        (hasShownResult, isResultOpen) = (isResultOpen || hasShownResult && !hasLeftCity, false);
+        isPlayerBusy = false;
+        hasShownRewardDuringStay = false;
+        arrivalTime = now;
+        hasShownResult = isResultOpen || hasShownResult && !hasLeftCity;
+        isResultOpen = false;
         hasCelebratedLevel &= !hasLeftCity;
         hasLeftCity = false;
     }
@@ -66,9 +69,15 @@ sealed class AutoOpenedPagePolicy
     public void OnPageOpened(QueuedPageData page, double now)
     {
         if (page.IsMissedResult)
-            (hasShownResult, isResultOpen) = (true, !page.isPopup);
+        {
+            hasShownResult = true;
+            isResultOpen = !page.isPopup;
+        }
+
         hasShownRewardDuringStay |= !page.CanWait;
-        (pagesLeftAtStart, lastOpeningTime, openedPageCount) = (pagesLeftAtStart - 1, now, openedPageCount + 1);
+        pagesLeftAtStart = pagesLeftAtStart - 1;
+        lastOpeningTime = now;
+        openedPageCount = openedPageCount + 1;
     }
 
     public bool HasJustArrived(double now) => now - arrivalTime < ArrivalSeconds;
@@ -79,9 +88,11 @@ sealed class AutoOpenedPagePolicy
         // news and offers don't open after the player has tapped something in the city, or too soon after the previous page
         if (page.IsUnsolicited && (isPlayerBusy || pagesLeftAtStart <= 0 && !hasPauseEnded))
             return false;
+
         // less important pages wait, so that not too many pages open after a level-up or at the start of the game
         if (page.CanWait && (hasCelebratedLevel || isFirstCityStay && openedPageCount >= MaxPagesAtStart && !hasPauseEnded))
             return false;
+
         // at most one result of a past season or league opens per stay in the city. A page of the kind MissedResults also waits while the player is busy and,
         // if it is a popup, after a reward was shown
         return !page.IsMissedResult || !hasShownResult

@@ -24,6 +24,7 @@ public static class AutoOpenedPopupTapBlocker
             if (isPopupStillOpen?.Invoke() == false)
                 shield.Destroy();
         }
+
         return tapPosition;
     }
 }
@@ -49,16 +50,19 @@ sealed class PopupMover : Component
     {
         if (FindPanel(pointerPosition) is not { } panel)
             return;
+
         // measures the window at its full size while its opening animation still scales it
         var scale = panel.LocalScale;
         panel.LocalScale = Vector3.One;
         var pixelsPerUnit = panel.Rect!.WorldBounds.Height / panel.Rect.Height;
-        var (panelBounds, pointerArea) = (panel.Rect.WorldBounds, new Box2(pointerPosition, pointerPosition).Grow(priceMargin * pixelsPerUnit));
+        var panelBounds = panel.Rect.WorldBounds;
+        var pointerArea = new Box2(pointerPosition, pointerPosition).Grow(priceMargin * pixelsPerUnit);
         var prices = panel.GetAllInBranch<Component>().FindAll(static one => one is CostButtonUI or IAPButton or BuyButtonStore)
             .ConvertAll(static price => price.Rect.WorldBounds);
         panel.LocalScale = scale;
         if (!prices.Exists(price => price.Overlaps(pointerArea)))
             return;
+
         var screenArea = new Box2(Vector2.Zero, panel.World.Ui.ScreenSizeInPixels).Grow(-ScreenMargin * pixelsPerUnit);
         for (var distance = StepDistance; distance <= MaxDistance; distance += StepDistance)
             foreach (var one in directions)
@@ -74,6 +78,7 @@ sealed class PopupMover : Component
     {
         var objects = new List<SceneObject>();
         World.Current.Ui.Input.FindElementsAt(point, objects);
+
         // objects behind the window's dark background, which is called "veil", belong to other pages
         foreach (var one in objects.TakeWhile(static one => one.Name != "veil"))
             for (var current = one; current is not null; current = current.Parent)

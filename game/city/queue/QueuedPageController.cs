@@ -78,12 +78,14 @@ public class QueuedPageController : PageQueue
                 static () => Pages.HasPopupOpen || Pages.currentPage != CityPages.Main) is not { } tapPosition
             || page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards || Pages.GetCurrentPopup() != page.page)
             return;
+
         policy.SetPlayerBusy();
         Send(new TriggerClosePopup());
         AddPageToQueue(page.page, canAccumulate: false, page.ignoreTutorial);
         await HelperCore.WaitUntil(() => IsDestroyed || World.Input.Touches.Count == 0 && CitySelectSystem.AcceptsTaps);
         if (IsDestroyed || !CityPages.IsCityInView)
             return;
+
         World.Input.AddEvent(new(InputKind.PointerDown, tapPosition));
         World.Input.AddEvent(new(InputKind.PointerUp, tapPosition));
     }
@@ -94,6 +96,7 @@ public class QueuedPageController : PageQueue
         if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds)
             || next.IsMissedResult && Array.Exists(IPopupBlocker.All, static blocker => blocker.BlocksSeasonResultPopups))
             return false;
+
         if (next.IsUnsolicited && policy.HasJustArrived(World.Time.UnscaledSeconds)
             || World.Input.Touches.Count > 0 || IPopupBlocker.IsAnyActive)
         {
@@ -101,6 +104,7 @@ public class QueuedPageController : PageQueue
             CheckQueue();
             return false;
         }
+
         return (next.ignoreTutorial || tutorialScriptable.Data.currentTutorial == TutorialStageType.None)
             && !runtimeCityDoingFeedback.Data.doingFeedback && !isLoadingScreenShown;
     }

@@ -25,6 +25,7 @@ sealed class BirdsongPlayer : Component
     {
         if ((pauseSecondsLeft -= World.Time.DeltaSeconds) > 0)
             return;
+
         pauseSecondsLeft = Maths.Lerp(MinPauseSeconds, MaxPauseSeconds, World.Random.NextSingle());
         if (DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledAmbience)
             Send(new TriggerAudio(songs[World.Random.Next(songs.Length)]));

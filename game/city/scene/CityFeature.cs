@@ -10,6 +10,7 @@ public sealed class CityFeature : IFeature
         CitySystemRegistry.RegisterSystem<CityCollectSystem>(world);
         CitySystemRegistry.RegisterSystem<CityUpgradeSystem>(world);
         CitySystemRegistry.RegisterSystem<CityBuildingStarterPage>(world);
+
         // registered after CitySelectSystem, which must restore the camera's zoom before CityScenePages closes a page
         CitySystemRegistry.RegisterSystem<CityScenePages>(world);
         PersistentSystems.RegisterSystem<PageDelayController>(world);

@@ -70,6 +70,7 @@ public class CityLoadSystem : Component
             LoadBuildings();
             LoadStatueBuildings();
         }
+
         StartRoutine(WaitEndLoadCity());
     }
 
@@ -107,6 +108,7 @@ public class CityLoadSystem : Component
             CityReferences.Data.SetCityLoadingProgress(progress);
             yield return WaitEndOfFrame.Instance;
         }
+
         yield return WaitEndOfFrame.Instance;
         CityReferences.Data.SetCityBuildingStatus(CityBuildingStatus.FREE);
         CityReferences.Data.SetCityIsLoaded(true);
@@ -116,7 +118,8 @@ public class CityLoadSystem : Component
     /// <param name="progress">Fraction of the buildings whose models are loaded, from 0 to 1.</param>
     public bool LoadingCity(out float progress)
     {
-        var (buildingCount, loadedCount) = (0, 0);
+        var buildingCount = 0;
+        var loadedCount = 0;
         foreach (var view in CityReferences.Data.BuildingsView)
             Count(view);
         foreach (var view in CityReferences.Data.StatueBuildingsView)

@@ -43,6 +43,7 @@ public static class CityScene
         World.Current.GetSingleton<CitySystemRegistry>().CreateAllSystems(systems);
         BuildSounds(systems);
         systems.Add<DynamicResolution>();
+
         // at its start position, the camera shows the city's most important buildings, where no buttons cover them
         var camera = CityModelBuilder.CreateCamera(new(7, 0, -5));
         camera.Object.Add<CityBuildingRootTag>();
@@ -61,7 +62,8 @@ public static class CityScene
     /// <summary>Builds a camera that shows the whole city.</summary>
     static VirtualCamera BuildOverview(SceneObject parent)
     {
-        var (position, direction) = (new Vector3(-62, 92, 128), new Vector3(0.42f, -0.62f, -0.8f));
+        var position = new Vector3(-62, 92, 128);
+        var direction = new Vector3(0.42f, -0.62f, -0.8f);
         var overview = new SceneObject("overview", parent) { LocalPosition = position, LocalRotation = Maths.DirectionToRotation(direction) };
         overview.SetActive(false);
         return overview.Add<VirtualCamera>(static camera => camera.Priority = 10);
@@ -70,7 +72,8 @@ public static class CityScene
     /// <summary>Adds the city's music and ambient sound. The ambient sound stops when the scene is unloaded.</summary>
     static void BuildSounds(SceneObject systems)
     {
-        var (music, ambience) = (Sound(AudioList.MAIN_BGM, AudioType.BGM), Sound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE));
+        var music = Sound(AudioList.MAIN_BGM, AudioType.BGM);
+        var ambience = Sound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         var sounds = systems.Add<PageAudioController>(sounds =>
         {
             sounds.pageAudioDataList = [music, ambience];
@@ -110,7 +113,8 @@ public static class CityScene
     /// <summary>Returns the centre of the lot that begins at a grid cell.</summary>
     public static Vector3 GetLotPosition(GridCell cell)
     {
-        var (block, offset) = (CityModelBuilder.GetBlockCentre(cell.x / BlockDistance, cell.y / BlockDistance), GetLotOffsetInBlock(cell) * LotView.LotSpacing);
+        var block = CityModelBuilder.GetBlockCentre(cell.x / BlockDistance, cell.y / BlockDistance);
+        var offset = GetLotOffsetInBlock(cell) * LotView.LotSpacing;
         return block + new Vector3(offset.X, 0.26f, offset.Y);
     }
 

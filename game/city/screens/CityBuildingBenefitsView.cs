@@ -35,6 +35,7 @@ public class CityBuildingBenefitsView : Component
         ResetMenu();
         if (DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData is not { } record || record.GetBuildingData() is not { } building)
             return;
+
         levelView.Show(building);
         buildingDescription.Content = building.GetBuildingLocalizedDescription();
         benefitBuildingViews.ShowBenefits(record, building);

@@ -41,6 +41,7 @@ public partial class CityBuildingBuildView : Component
     {
         if (!buildPage.isPageEnabled || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || City.SelectedBuilding is not { } building)
             return;
+
         if (IsTimeOver || missingPrice != GetMissingPrice(building))
             ReloadView();
         else
@@ -59,6 +60,7 @@ public partial class CityBuildingBuildView : Component
     {
         if (City.SelectedBuilding is not { } building)
             return;
+
         ResetPage();
         buildBuildingView = building;
         ShowBuilding(building);
@@ -81,6 +83,7 @@ public partial class CityBuildingBuildView : Component
         timerToEndBuild.SetTimer(end, UpdateIfChanged, TimeSpan.FromSeconds(building.GetSecondsToBuild()));
         costButton.Object.SetActive(true);
         costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, HURRY_UP_KEY_LOCATION), end);
+
         // hides the button if no ad is available, because it would do nothing
         adWatchButton.Object.SetActive(DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable);
         adWatchButton.FillAdButton(OnAdFullyWatched);
@@ -103,7 +106,9 @@ public partial class CityBuildingBuildView : Component
 
     void ResetPage()
     {
-        (buildBuildingView, completeHurry, shownAdMinutes) = (null, false, double.NaN);
+        buildBuildingView = null;
+        completeHurry = false;
+        shownAdMinutes = double.NaN;
         Array.ForEach(costBuildingViews, static row => row.ResetCostView());
         timerToEndBuild.StopTimer();
         timerToEndBuild.Object.SetActive(false);
@@ -122,12 +127,14 @@ public partial class CityBuildingBuildView : Component
     {
         if (buildBuildingView.NullIfDestroyed()?.GetEndDateTime() is not { } end)
             return;
+
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
         var savedTime = EconomySettings.GetConstructionTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
         completeHurry = savedTime == remainingTime;
         var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)
             return;
+
         shownAdMinutes = minutes;
         adWatchButton.SetHurryTextFromMinutes((float)minutes, end);
     }

@@ -47,6 +47,7 @@ public class CityBuildingBuyLotView : Component
     {
         if (City.SelectedLot is not { } lot)
             return;
+
         purchaseControls.ShowPriceAndRequirement(lot.GetCosts(), lot.GetRequirements(), lot.CheckRequirements());
         foreach (var row in rewardsBuildingView)
         {
@@ -54,6 +55,7 @@ public class CityBuildingBuyLotView : Component
             foreach (var reward in lot.GetRewards())
                 row.FillRewardView(reward.rewardSubType, (int)reward.value);
         }
+
         rewards.SetActive(Array.Exists(rewardsBuildingView, static row => row.Object.IsActiveSelf));
     }
 

@@ -32,6 +32,7 @@ public sealed class CityCollectSystem : Component
                     view.SetResponseFailCollectBuilding();
                     ReloadAfterFailure(view, collect.selectedBuildingId).Forget();
                 }
+
                 Send(new OnPostCollectBuilding());
             }
         }
@@ -44,6 +45,7 @@ public sealed class CityCollectSystem : Component
         var answer = await PlayerCity.RequestPostCollectBuilding(playerBuildingId);
         if (answer is not { isSuccess: true, Result.buildingData: { } record })
             return LogFailure(answer.response);
+
         view.SetResponseCollectBuilding(record, applyTemporary: true);
         return true;
     }
@@ -53,6 +55,7 @@ public sealed class CityCollectSystem : Component
         var answer = await PlayerCity.RequestPostCollectSquareStatueBuilding(playerBuildingId);
         if (answer is not { isSuccess: true, Result: { statueSquareBuilding: { } square } result })
             return LogFailure(answer.response);
+
         view.SetResponseCollectBuilding(square, result.statueSquareData);
         return true;
     }
@@ -69,9 +72,11 @@ public sealed class CityCollectSystem : Component
             await Wait.Seconds(RetrySeconds);
             answer = await CityBuildingRequests.GetCity();
         }
+
         if (answer is not { isSuccess: true, Result.playerCity: { } city } || view.IsDestroyed
             || city.buildingsData.Find(one => one.playerBuildingId == playerBuildingId) is not { } record)
             return;
+
         if ((record.collectDataStartTime, record.endDateTime) != (view.buildingSaveData?.collectDataStartTime, view.buildingSaveData?.endDateTime))
             view.ApplyCityIncome(record, city);
     }

@@ -95,19 +95,23 @@ public sealed class CityEditSystem : Component
     {
         if (previewBuilding is not { } preview)
             return;
+
         if (City.SelectedLot is not { } lot)
         {
             // builds nothing, because the player has deselected the lot in the meantime
             CancelPreviewBuild();
             return;
         }
+
         if (FeedbackState.doingFeedback)
             return;
+
         if (preview.HasSaveData() || CheckArchivedBuilding(preview) || CanBuy(preview))
         {
             PlaceBuilding(preview, lot).Forget();
             return;
         }
+
         CancelBuilding();
     }
 
@@ -131,6 +135,7 @@ public sealed class CityEditSystem : Component
             : await PurchaseBuilding(preview, lot);
         if (placed is null)
             return false;
+
         previewBuilding = null;
         preview.Object.SetParent(City.BuildingsView.FirstOrDefault()?.Object.Parent ?? Object);
         preview.SetResponseCreateBuilding(placed);
@@ -144,6 +149,7 @@ public sealed class CityEditSystem : Component
             FreeFirstHouseRules.FirstHousePurchase.MakeNextUseFree();
         if (await PlayerCity.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId()) is not { isSuccess: true, Result.buildingData: { } record })
             return null;
+
         Send(new TriggerDebitEvent(preview.GetInitialCosts()));
         return record;
     }
@@ -153,6 +159,7 @@ public sealed class CityEditSystem : Component
         if (await PlayerCity.RequestPostUnarchiveBuilding(playerBuildingId, lot.GetId())
             is not { isSuccess: true, Result: { buildingData: { } record } answer })
             return null;
+
         UpdateArchive(answer.archivedBuildingsData);
         Send(new OnArchivedBuildingsUpdated());
         return record;
@@ -186,6 +193,7 @@ public sealed class CityEditSystem : Component
         if (await PlayerCity.PostPostCompleteBuilding(view.GetPlayerBuildingId()!, boughtHc)
             is not { isSuccess: true, Result: { buildingData: not null } answer })
             return false;
+
         view.SetResponseCompleteBuilding(answer);
         Send(new TriggerDebitEvent(view.GetFinalCosts()));
         return true;
@@ -197,6 +205,7 @@ public sealed class CityEditSystem : Component
         StartAnimation(view, repairBuildingSound);
         if (await PlayerCity.PostRepairBuilding(view.GetPlayerBuildingId()!) is not { isSuccess: true, Result.buildingData: { } record })
             return false;
+
         Send(new TriggerDebitEvent(view.GetFinalCosts()));
         view.SetResponseRepairBuilding(record);
         if (record.buildingConfigId == GALLERY)
@@ -211,6 +220,7 @@ public sealed class CityEditSystem : Component
     {
         if (string.IsNullOrEmpty(playerBuildingId))
             return;
+
         var previousStatus = City.CityBuildingStatus;
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
         ResponsePostHurryUpBuilding? response;
@@ -224,6 +234,7 @@ public sealed class CityEditSystem : Component
             if (World.IsRunning && City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
                 City.SetCityBuildingStatus(previousStatus);
         }
+
         if (response is not null)
             SuccessHurryUpBuilding(response);
     });
@@ -245,6 +256,7 @@ public sealed class CityEditSystem : Component
     {
         if (City.SelectedBuilding is not { } building || !CanArchive(building))
             return Task.CompletedTask;
+
         return RunChange(building, async () =>
         {
             FeedbackState.SetDoingFeedback(true);
@@ -253,6 +265,7 @@ public sealed class CityEditSystem : Component
             HideAllPages();
             if (await PlayerCity.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!) is not { isSuccess: true, Result: { } answer })
                 return false;
+
             // removes the building from the city's data before the event below reports the change
             PlayerCity.RemoveBuildingSaveData(building.GetPlayerBuildingId()!);
             UpdateArchive(answer.archivedBuildingsData);

@@ -30,11 +30,14 @@ public sealed class CityUpgradeSystem : Component
     {
         if (UpgradingBuilding.buildingSaveData is not { } building)
             return;
+
         var price = building.GetBuildingData()?.GetNextLevelBuilding()?.Data.finalCost ?? [];
         var answer = await PlayerCity.RequestPostUpgradeBuilding(building.playerBuildingId, upgrade.boughtHc);
         if (ApplyResponse(answer) is not { } upgradedBuilding)
             return;
+
         Send(new TriggerDebitEvent(price));
+
         // an upgrade that takes no time is completed when the building's page closes
         if (upgradedBuilding.endDateTime is null)
             UpgradingBuilding.SetForceUpgrade();
@@ -46,11 +49,13 @@ public sealed class CityUpgradeSystem : Component
     {
         if (UpgradingBuilding.buildingSaveData is not { } building)
             return;
+
         var previousMinorLevel = building.minorLevel;
         Send(new TriggerVirtualTransactionExtraInfo($"_{building.buildingType}_{building.level}"));
         var answer = await PlayerCity.RequestPostMinorUpgradeBuilding(building.playerBuildingId, previousMinorLevel + upgrade.minorIncreased);
         if (ApplyResponse(answer) is not { } upgradedBuilding)
             return;
+
         Send(new TriggerDebitEvent(upgradedBuilding.GetBuildingData()?.minorLevel?.GetCumulativeCost(upgradedBuilding.minorLevel - previousMinorLevel) ?? []));
         Send(new TriggerCheckAndUpdate());
         Send(new OnUpgradeMinorBuilding(upgradedBuilding));
@@ -61,6 +66,7 @@ public sealed class CityUpgradeSystem : Component
     {
         if (answer is not { isSuccess: true, Result.buildingData: { } record })
             return null;
+
         DataContainers.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
         PlayerCity.UpdateBuilding(record);
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.UpdateSelectedSaveBuilding(record);
@@ -78,6 +84,7 @@ public sealed class CityUpgradeSystem : Component
                 UnlockCity();
             return;
         }
+
         doingCompleteUpgrade = true;
         var isShown = !UpgradingBuilding.upgradeWithoutFeedback;
         var hasEnded = false;
@@ -103,6 +110,7 @@ public sealed class CityUpgradeSystem : Component
     {
         FeedbackState.SetDoingFeedback(true);
         Send(new TriggerChangePage(CityPages.Transition));
+
         // closes all popups, because they would hide the animation of the upgrade
         Send(new TriggerClosePopup(closeAllPopups: true));
         await HelperCore.WaitAtLeastOneFrame();
@@ -122,11 +130,13 @@ public sealed class CityUpgradeSystem : Component
             var answer = await PlayerCity.RequestPostCompleteUpgradeBuilding(building.playerBuildingId);
             if (answer is not { isSuccess: true, Result.buildingData: { } record })
                 return false;
+
             DataContainers.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
             PlayerCity.UpdateBuilding(record);
             UpgradingBuilding.UpdateSelectedSaveBuilding(record);
             building = record;
         }
+
         var view = City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
         if (isShown)
             view?.SetResponseCompleteUpgradeBuilding(building);
@@ -136,6 +146,7 @@ public sealed class CityUpgradeSystem : Component
             view?.SetResponseUpgradeBuilding(building);
             view?.CheckSpecificChanges(force: true);
         }
+
         Send(new OnUpgradeCompleteBuilding(building, building.GetTotalTimeToBuild()));
         return isShown && view is not null;
     }

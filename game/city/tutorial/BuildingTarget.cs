@@ -35,6 +35,7 @@ public class BuildingTarget : TargetObject
     {
         if (!City.isCityLoaded || GetTarget() is not { } target)
             return false;
+
         var view = GetBuildingView()!;
         hasClosedOthers = onlyClickOnThisBuilding;
         if (hasClosedOthers)

@@ -16,9 +16,11 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
             : DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
         if (building?.GetBuildingData() is not { } level || buildingTypeList.Count > 0 && !buildingTypeList.Contains(building.buildingType))
             return false;
+
         var hasMinorLevels = building.HasMinorsLevels() && (!building.IsLastLevel() || !building.FullMinorLevels(0));
         if (type == Type.CAN_BUY_MINORS_LEVELS)
             return hasMinorLevels && Player.playerWallet.CheckCosts(level.minorLevel!.costData);
+
         return !hasMinorLevels && level.GetNextLevelBuilding()?.Data is { } next && Player.playerWallet.CheckCosts(next.finalCost)
             && Player.playerStatus.CheckRequirements(next.requirementsData, City);
     }

@@ -28,6 +28,7 @@ public class BuildingLevelElement : Component
         text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY_LOCATION), levelData.level);
         if (shown == levelData.addressableId)
             return;
+
         shown = levelData.addressableId;
         var loaded = await HelperCity.LoadIcon(levelData.addressableId, icon, loadedIcon);
         if (IsActiveAndEnabled)

@@ -45,14 +45,14 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         minorBar.Object.SetSize(grow: 1);
         priceText = minorLevelRow.AddText("", affordablePriceStyle);
         priceText.Object.SetSize(PriceWidth, RowHeight);
-        tooExpensiveIcon = priceText.Object.AddIcon("error", 22).Object.PinAt(new(1, 0.5f), new(22), new(6, 0));
+        tooExpensiveIcon = priceText.Object.AddIcon("error", 22).Object.PinAt(Anchor.Right, size: new(22), offset: new(6, 0));
         improvementText = minorLevelGroup.AddText("", Theme.Label with { FontSize = 16, Wraps = false });
         improvementText.Object.SetSize(height: 24);
         upgradingGroup = minorLevelGroup.AddChild("under way").SetSize(height: 24);
         upgradingText = upgradingGroup.AddText("", Theme.Label with { FontSize = 17, Wraps = false });
-        upgradingText.Object.FillParent();
+        upgradingText.FillParent();
         var highest = card.ContentArea.AddText(CityPanelFactory.GetCityText("highest_level"), Theme.Label with { FontSize = 18, Wraps = false });
-        highest.Object.FillParent();
+        highest.FillParent();
         maxLevelObjects = [highest.Object];
         goButton = card.AddButton(ButtonStyle.Navigation, GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
         upgradeButton = card.AddButton(ButtonStyle.Primary, GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
@@ -66,7 +66,8 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         currentLevelElement.Show(level);
         buildingName.Content = level?.GetBuildingLocalizedName() ?? "";
         var next = level?.GetNextLevelBuilding()?.Data;
-        var (hasMinorLevelsLeft, isUpgrading) = (building.IsDoingMinorLevels(), building.IsUpgradeInProgress());
+        var hasMinorLevelsLeft = building.IsDoingMinorLevels();
+        var isUpgrading = building.IsUpgradeInProgress();
         var isReady = isUpgrading && building.CheckEndDateTime();
         var showsNextLevel = !hasMinorLevelsLeft && !isUpgrading && next is not null;
         minorLevelGroup.SetActive(hasMinorLevelsLeft || isUpgrading);
@@ -94,6 +95,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         improvementText.Object.SetActive(!isUpgrading);
         if (isUpgrading || level.minorLevel?.costData is not { } costs)
             return;
+
         var isAffordable = Player.playerWallet.CheckCosts(costs);
         priceText.Style = isAffordable ? affordablePriceStyle : unaffordablePriceStyle;
         tooExpensiveIcon.SetActive(!isAffordable);

@@ -57,6 +57,7 @@ public sealed class CityUpgradesMenu : Component
         nextUpgradeEnd.Clear();
         if (!page.isPageEnabled)
             return;
+
         List<BuildingSaveData> rows = [.. DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings().OrderBy(GetBuildingSortScore)];
         rows.ForEach(building => nextUpgradeEnd.AddCandidateTime(building.endDateTime));
         scrollView.UpdateData(rows);
@@ -73,6 +74,7 @@ public sealed class CityUpgradesMenu : Component
             return building.CheckEndDateTime() ? -2 : -1;
         if (building.GetBuildingData()?.GetNextLevelBuilding() is null)
             return int.MaxValue;
+
         var missing = building.GetAmountUnfulfilledRequirementsAndCosts();
         return building.IsDoingMinorLevels() ? missing + building.GetBuildingData()!.GetLastMinorLevel() - building.minorLevel + MinorLevelSortOffset : missing;
     }

@@ -64,7 +64,7 @@ public partial class MajorUpgradeBuildingView
     {
         var banner = Object.AddChild(key).SetSize(height: 28);
         banner.Add<BoxGraphic>(shape => shape.Style = style with { ShadowWidth = 0, EdgeHeight = 0 });
-        banner.AddText(GetCityText(key), Theme.CreateTextOnColour(16, style.EdgeColour) with { Wraps = false }).Object.FillParent();
+        banner.AddText(GetCityText(key), Theme.CreateTextOnColour(16, style.EdgeColour) with { Wraps = false }).FillParent();
         return banner;
     }
 
@@ -79,6 +79,7 @@ public partial class MajorUpgradeBuildingView
             upgradeCostBt.Object.SetSize(grow: 1);
             upgradeCostBt.buttonUI.textButton!.Localize(GetCityText("upgrade_missing"));
             costBtTransition = BuildingMenuPartFactory.AddCollapsingFade(upgradeCostBt.Object);
+
             // this button appears where the player has just tapped another upgrade button, so it ignores accidental taps at first
             completeBtTransition = AddFadingButton(row, ButtonStyle.Primary, new(TextTables.Common, "upgrade_button"), () => DoUpgrade(boughtHc: false));
             completeBtTransition.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();

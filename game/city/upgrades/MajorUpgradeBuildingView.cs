@@ -56,6 +56,7 @@ public partial class MajorUpgradeBuildingView : Component
         buildingSaveData = UpgradingBuilding.buildingSaveData;
         if (buildingSaveData?.GetBuildingData() is not { } level)
             return;
+
         upgradeTransition.DoTween(true);
         nextBuildingData = level.GetNextLevelBuilding()?.Data;
         progressContent.SetActive(nextBuildingData is not null);
@@ -97,7 +98,11 @@ public partial class MajorUpgradeBuildingView : Component
 
     public void ResetView()
     {
-        (completeHurry, isRequestRunning, boughtHcValue, nextBuildingData, shownAdMinutes) = (false, false, 0, null, double.NaN);
+        completeHurry = false;
+        isRequestRunning = false;
+        boughtHcValue = 0;
+        nextBuildingData = null;
+        shownAdMinutes = double.NaN;
         upgradeTransition.DoTween(false);
         contentMaximumUpgrade.SetActive(false);
         ResetUpgradeButtons();
@@ -164,13 +169,16 @@ public partial class MajorUpgradeBuildingView : Component
             readyBtTransition.DoTween(true);
             return;
         }
+
         contentUpgradingButtons.SetActive(true);
         upgradingTime.SetTimer(building.endDateTime, FillMajorView, TimeSpan.FromSeconds(next.secondsToBuild));
         hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, HURRY_UP_KEY_LOCATION), building.endDateTime);
         hurryUpBtTransition.DoTween(true);
+
         // leaves the ad button hidden if no ad is available, because it would do nothing
         if (!DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable)
             return;
+
         adWatchButton.FillAdButton(OnAdFullyWatched);
         adButtonTransition.DoTween(true);
         UpdateAdText();
@@ -187,12 +195,14 @@ public partial class MajorUpgradeBuildingView : Component
     {
         if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is not { } next)
             return;
+
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
         var savedTime = EconomySettings.GetConstructionTimeSavedByAd(remainingTime, next.secondsToBuild);
         completeHurry = savedTime == remainingTime;
         var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)
             return;
+
         shownAdMinutes = minutes;
         adWatchButton.SetHurryTextFromMinutes((float)minutes, end);
     }
@@ -224,6 +234,7 @@ public partial class MajorUpgradeBuildingView : Component
             Send(new TriggerUpgradeCompleteBuilding());
             return;
         }
+
         if (City.SelectedBuilding is not null)
         {
             DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
@@ -231,6 +242,7 @@ public partial class MajorUpgradeBuildingView : Component
             upgradeBuildingView.Exit(skipResetCamera: true);
             return;
         }
+
         UpgradingBuilding.SetForceUpgrade();
         upgradeBuildingView.Exit(skipResetCamera: true);
         UpgradingBuilding.CloseFeature();
@@ -248,6 +260,7 @@ public partial class MajorUpgradeBuildingView : Component
     {
         if (!buildPage.isPageEnabled)
             return;
+
         if (upgrade.buildingSaveData.endDateTime is not null)
             FillMajorView();
         else if (UpgradingBuilding.upgradeWithoutFeedback)
@@ -266,6 +279,7 @@ public partial class MajorUpgradeBuildingView : Component
     {
         if (!UpgradingBuilding.upgradeWithoutFeedback)
             return;
+
         upgradeBuildingView.Exit(skipResetCamera: false);
         UpgradingBuilding.CloseFeature();
         Send(new TriggerOpenPopup(CityPages.UpgradeCompleted));

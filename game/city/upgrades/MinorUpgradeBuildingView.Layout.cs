@@ -23,9 +23,9 @@ public partial class MinorUpgradeBuildingView
         Object.Get<ColumnLayout>()!.Spacing = Theme.SpacingM;
         (currentLevelElement, nextLevelElement) = Object.AddLevelComparison();
         bar = Object.AddUpgradeProgressBar();
-        markerTransform = bar.Object.AddChild("next slot").PinAt(Vector2.One, new(26), new(0, 12));
+        markerTransform = bar.Object.AddChild("next slot").PinAt(Vector2.One, size: new(26), offset: new(0, 12));
         markerTransform.Add<BoxGraphic>(static shape => shape.Style = Theme.LevelDisc);
-        markerTransform.AddIcon("plus").Object.PinAt(new(0.5f), new(14), new(0, 1.5f));
+        markerTransform.AddIcon("plus").PinAt(Anchor.Centre, size: new(14), offset: new(0, 1.5f));
         benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
         Object.AddRow(row =>
         {
@@ -37,6 +37,7 @@ public partial class MinorUpgradeBuildingView
             upgradeBt = buttons.AddCostButton("", name: "hold to upgrade");
             upgradeBt.buttonUI.textButton!.Localize(GetCityText("hold_to_upgrade"));
             upgradeBt.buttonUI.button.PressChanged = OnButtonHeld;
+
             // after the player has bought levels by holding the button, releasing it must not open the store, even if no coins are left
             upgradeBt.CanBuy = () => !hasBought;
             upgradeUntilSlotBt = buttons.AddCostButton("", style: ButtonStyle.Navigation, name: "up to the next slot");

@@ -75,6 +75,7 @@ public partial class MinorUpgradeBuildingView : Component
         buildingSaveData = DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
         if (CurrentLevel is not { minorLevel: { } minorLevels } level)
             return;
+
         upgradeTransition.DoTween(true);
         upgradeBt.FillCheckCostsButton(null, null, minorLevels.costData);
         ShowBenefits(doFeedback: false);
@@ -96,6 +97,7 @@ public partial class MinorUpgradeBuildingView : Component
     {
         if (CurrentLevel is not { } level)
             return;
+
         benefitBuildingViews.ShowImprovements((level, CurrentMinorLevel), (level, Math.Min(CurrentMinorLevel + 1, level.GetLastMinorLevel())), doFeedback);
         var next = level.GetNextLevelBuilding()?.Data;
         totalPrice.Object.Parent!.SetActive(next is not null);
@@ -117,7 +119,8 @@ public partial class MinorUpgradeBuildingView : Component
 
     public void OnStartHold()
     {
-        (holdCostMinorButton, hasBought) = (true, false);
+        holdCostMinorButton = true;
+        hasBought = false;
         // even a short tap buys one level
         DoMinorUpgrade();
     }
@@ -126,11 +129,13 @@ public partial class MinorUpgradeBuildingView : Component
     {
         if (doingMinorUpgrades || sendingMinors || CurrentLevel is not { minorLevel: { } minorLevels } level)
             return;
+
         if (level.FullMinorLevels(CurrentMinorLevel) || !Wallet.CheckCosts(minorLevels.costData))
         {
             SendDoMinorUpgrade();
             return;
         }
+
         var delay = hasBought ? upgradeTimeFeedback : SecondsBeforeSecondLevel;
         minorUpgradesPending = doingMinorUpgrades = hasBought = true;
         minorIncreased++;
@@ -149,6 +154,7 @@ public partial class MinorUpgradeBuildingView : Component
     {
         if (doingUpgradeSounds)
             return;
+
         doingUpgradeSounds = true;
         upgradeSound.pitch = MathF.Min(1 + PitchStep * (minorIncreased - 1), MaxPitch);
         Send(new TriggerAudio(upgradeSound));
@@ -164,11 +170,13 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>Sends the bought levels to the server. Runs when the player releases the button or closes the page.</summary>
     public void SendDoMinorUpgrade()
     {
-        (holdCostMinorButton, doingMinorUpgrades) = (false, false);
+        holdCostMinorButton = false;
+        doingMinorUpgrades = false;
         waitMinorUpgrade?.Stop();
         selectedBuilding.NullIfDestroyed()?.SetDoingMinorUpgrade(false);
         if (sendingMinors || minorIncreased == 0)
             return;
+
         sendingMinors = true;
         Send(new TriggerAudio(finishUpgradeSound));
         Send(new TriggerUpgradeMinorBuilding(minorIncreased));
@@ -177,15 +185,19 @@ public partial class MinorUpgradeBuildingView : Component
     void OnUpgradeAnswered(BuildingSaveData building)
     {
         ReturnTemporaryCosts();
-        (sendingMinors, minorUpgradesPending, minorIncreased) = (false, false, 0);
+        sendingMinors = false;
+        minorUpgradesPending = false;
+        minorIncreased = 0;
         if (!upgradeBuildingView.page.isPageEnabled || buildingSaveData?.playerBuildingId != building.playerBuildingId)
             return;
+
         buildingSaveData = building;
         if (building.FullMinorLevels(0))
         {
             upgradeBuildingView.FillMenu();
             return;
         }
+
         upgradeBt.FillCheckCostsButton(null, null, CurrentLevel?.minorLevel?.costData);
         ShowBenefits(doFeedback: false);
         bar.SetMinorBar(CurrentLevel?.GetLastMinorLevel() ?? 0, CurrentMinorLevel);
@@ -210,6 +222,7 @@ public partial class MinorUpgradeBuildingView : Component
         markerTransform.SetActive(isOffered);
         if (!isOffered)
             return;
+
         levelDiffToSlot = next - CurrentMinorLevel;
         var fraction = Math.Clamp((float)next / CurrentLevel!.GetLastMinorLevel(), 0, 1);
         markerTransform.Rect!.AnchorMin = markerTransform.Rect.AnchorMax = new(fraction, 1);
@@ -220,13 +233,16 @@ public partial class MinorUpgradeBuildingView : Component
     {
         if (minorUpgradesPending)
             return;
+
         // ignores the second tap of a double tap, because the button then already sells the levels up to the slot after the next one
         World.Ui.Input.IgnoreDoubleTap();
-        (minorUpgradesPending, sendingMinors) = (true, true);
+        minorUpgradesPending = true;
+        sendingMinors = true;
         Send(new TriggerAudio(finishUpgradeSound));
         Send(new TriggerUpgradeMinorBuilding(levelDiffToSlot));
         if (selectedBuilding.NullIfDestroyed() is not { } building)
             return;
+
         building.SetDoingMinorUpgrade(true);
         StartRoutine(RunAfterDelay(upgradeTimeFeedback, () => building.NullIfDestroyed()?.SetDoingMinorUpgrade(false)));
     }

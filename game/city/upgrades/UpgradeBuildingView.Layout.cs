@@ -16,6 +16,7 @@ public partial class UpgradeBuildingView
     {
         var root = canvas.AddChild("upgrade").FillParent();
         var view = root.Add<UpgradeBuildingView>();
+
         // the view must exist before its parts, because they refer to it
         view.BuildPage(root);
         return view.page;
@@ -37,6 +38,7 @@ public partial class UpgradeBuildingView
             minorUpgradeView = body.AddColumn().Add<MinorUpgradeBuildingView>(minor => minor.BuildContent(this));
             majorUpgradeView = body.AddColumn().Add<MajorUpgradeBuildingView>(major => major.BuildContent(this));
         }, PanelWidth, close: Close);
+
         // the player may close the page even while a tutorial points at the next step
         window.GetAllInBranch<Button>(withInactive: true).Find(static button => button.Object.Name == "close")!.Object.Add<TagIgnoreDisableComponent>();
         titleText = GetPanelTitleLabel(window);

@@ -41,6 +41,7 @@ public partial class UpgradeBuildingView : Component
             Close();
             return;
         }
+
         titleText.Content = buildingSaveData.GetBuildingData()?.GetBuildingLocalizedName() ?? "";
         if (buildingSaveData.IsDoingMinorLevels())
             minorUpgradeView.FillMinorView();
@@ -76,7 +77,9 @@ public partial class UpgradeBuildingView : Component
     {
         if (minorUpgradeView.minorUpgradesPending)
             return;
-        var (previous, building) = (UpgradingBuilding.previousPageUpgrade, useSideView ? City.SelectedBuilding : null);
+
+        var previous = UpgradingBuilding.previousPageUpgrade;
+        var building = useSideView ? City.SelectedBuilding : null;
         Exit(false);
         if (previous.Length > 0)
         {
@@ -85,6 +88,7 @@ public partial class UpgradeBuildingView : Component
                 City.SetSelectedBuilding(building, true);
             Send(new TriggerChangePage(previous));
         }
+
         UpgradingBuilding.ResetSelected();
     }
 

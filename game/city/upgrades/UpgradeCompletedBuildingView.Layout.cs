@@ -29,12 +29,12 @@ public partial class UpgradeCompletedBuildingView
         sky.Add<ClipMask>();
         sky.AddLightRays(Colour.White.WithAlpha(0.55f), PopupWidth * 1.5f);
         var picture = pictureArea.AddPicture(null, PictureHeight);
-        picture.Object.PinAt(new(0.5f), new(PictureHeight), new(0, Theme.SpacingS));
+        picture.PinAt(Anchor.Centre, size: new(PictureHeight), offset: new(0, Theme.SpacingS));
         currentLevelIcon = picture.Object.Add<BuildingIconView>(emblem => emblem.iconImage = picture);
-        var ribbon = pictureArea.AddChild("ribbon").PinAt(new(0.5f, 0), new(150, 38));
+        var ribbon = pictureArea.AddChild("ribbon").PinAt(Anchor.Bottom, size: new(150, 38));
         ribbon.AddBackground(Theme.ReachedStop with { CornerRadius = 19 });
         currentLevel = ribbon.AddText("", Theme.CreateTextOnColour(20, Theme.OrangeEdge) with { Wraps = false });
-        currentLevel.Object.FillParent(4);
+        currentLevel.FillParent(4);
         benefitViews = panel.AddBenefitRows(PanelFactory.GetContentWidth(PopupWidth), height: UpgradePageElementFactory.BenefitRowHeight);
         panel.AddRow(row =>
         {

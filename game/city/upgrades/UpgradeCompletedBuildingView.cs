@@ -16,6 +16,7 @@ public partial class UpgradeCompletedBuildingView : Component
         Send(new TriggerCheckAndUpdate());
         if (UpgradingBuilding.buildingSaveData is not { } building || building.GetBuildingData() is not { } level)
             return;
+
         titleUpgrade.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, BUILDING_LEVEL_UP_KEY_LOCATION),
             level.GetBuildingLocalizedName());
         currentLevel.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY_LOCATION), level.level);
@@ -23,6 +24,7 @@ public partial class UpgradeCompletedBuildingView : Component
         Array.ForEach(benefitViews, static row => row.ResetBenefitView());
         if (level.GetBeforeLevelBuilding()?.Data is { } previousLevel)
             benefitViews.ShowImprovements((previousLevel, previousLevel.GetLastMinorLevel()), (level, 0), hideIfZero: true);
+
         // the button doesn't offer a return to the city if the upgrade was started inside a building, because the player stays there
         returnButtonText.Localize(new(TextTables.City, UpgradingBuilding.upgradeWithoutFeedback ? "fine" : "trash_back"));
         enterBuildingBt.SetActive(!UpgradingBuilding.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType)
@@ -36,6 +38,7 @@ public partial class UpgradeCompletedBuildingView : Component
         UpgradingBuilding.ResetSelected();
         if (!isInCity)
             return;
+
         City.ResetSelectedBuilding(null, editCityStatus: true);
         HelperCity.ReturnCity(DataContainers.Get<RuntimeCityReferencesScriptable>(), null);
     }

@@ -19,11 +19,11 @@ public static class UpgradePageElementFactory
     {
         var root = parent.AddChild("level").SetSize(size + Theme.SpacingL, size + labelHeight);
         root.Rect!.SizeDelta = new(size + Theme.SpacingL, size + labelHeight);
-        root.AddChild("disc").PinAt(new(0.5f, 1), new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        root.AddChild("disc").PinAt(Anchor.Top, size: new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         var picture = root.AddPicture(null, size);
-        picture.Object.PinAt(new(0.5f, 1), new(size * 1.06f), new(0, size * 0.03f));
+        picture.PinAt(Anchor.Top, size: new(size * 1.06f), offset: new(0, size * 0.03f));
         var text = root.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
-        text.Object.PinAt(new(0.5f, 0), new(size + Theme.SpacingL, labelHeight));
+        text.PinAt(Anchor.Bottom, size: new(size + Theme.SpacingL, labelHeight));
         return root.Add<BuildingLevelElement>(element =>
         {
             element.icon = picture;
@@ -52,13 +52,13 @@ public static class UpgradePageElementFactory
     {
         var root = parent.AddChild("small steps").SetSize(height: BarHeight);
         var under = root.AddAnimatedProgressBar(Theme.Gold, Theme.OrangeBottom, BarHeight);
-        under.Object.FillParent();
+        under.FillParent();
         var bar = root.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, BarHeight);
         bar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
-        bar.Object.FillParent();
+        bar.FillParent();
         bar.effectSpeed = 12;
         var text = root.AddText("", Theme.CardName with { Wraps = false });
-        text.Object.FillParent();
+        text.FillParent();
         return root.Add<UpgradeBarController>(one =>
         {
             one.fillBar = bar;

@@ -36,8 +36,10 @@ public static class CityVisitExtensions
                 visit.alreadyVisitedPlayerIds.Clear();
                 candidates = others;
             }
+
             if (candidates.Count == 0)
                 return null;
+
             var chosen = candidates[World.Current.Random.Next(candidates.Count)];
             visit.alreadyVisitedPlayerIds.Add(chosen);
             return chosen;
@@ -59,6 +61,7 @@ public static class CityVisitExtensions
             {
                 if (!await visit.VisitCity())
                     return false;
+
                 await ReloadCityBuilding();
                 HelperCity.GoToCityPage();
                 return true;
@@ -76,7 +79,9 @@ public static class CityVisitExtensions
                 PendingVisitId = Guid.NewGuid().ToString("N");
             if (await CityBuildingRequests.VisitCity(visit.playerId, PendingVisitId) is not { isSuccess: true, Result.cityVisit: { } answer })
                 return false;
+
             PendingVisitId = "";
+
             // a visit that starts from the ranking leads to the chosen player, even during the tutorial
             var isGuided = visit.origin != CityVisitOrigin.RANKING && HelperCore.CheckTutorial(TutorialStageType.CityVisit);
             if (isGuided)
@@ -92,7 +97,8 @@ public static class CityVisitExtensions
             visit.playerCity.LinkToSettings(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),
                 DataContainers.Get<DatabaseStatueBuildingsScriptable>());
             visit.playerCity.UpdateParkingSpotsSaveData(visit.playerCity.parkingSpotsSaveData, DataContainers.Get<DatabaseItemsScriptable>());
-            (Player.otherCity, Player.otherSkins) = (visit.playerCity, visit.playerSkins);
+            Player.otherCity = visit.playerCity;
+            Player.otherSkins = visit.playerSkins;
             DataContainers.Get<RuntimeCollectionsScriptable>().OtherData.FillBuildingRuntimeData("", visit.collections, null);
             visit.isVisiting = true;
             visit.hasVisitedGallery = false;

@@ -52,10 +52,12 @@ public sealed class PopupBuyTickets : Component
                 VtrLogger.LogException($"No ticket reward found on product {id}");
                 continue;
             }
+
             if (amount >= 0 && amount != tickets.value)
                 VtrLogger.LogException($"Inconsistent ticket rewards on product {id}. Expected {amount}, but was {tickets.value}");
             amount = (int)tickets.value;
         }
+
         description.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VisitAndMaintenance, DESCRIPTION_KEY), amount);
     }
 

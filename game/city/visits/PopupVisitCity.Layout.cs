@@ -40,6 +40,7 @@ public partial class PopupVisitCity
             row.AddFlexibleSpace();
         }).CentreChildren();
         costButton = panel.AddCostButton("", name: "visit");
+
         // if the server answers late, this popup opens while the player taps the bus a second time
         costButton.buttonUI.PressOnEnterKey().AddAccidentalTapGuard();
         freeVisitButton = panel.AddActionButton(ButtonStyle.Primary,

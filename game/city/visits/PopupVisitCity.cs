@@ -67,7 +67,8 @@ public partial class PopupVisitCity : Component
             Visit.FinishVisit();
         onVisit?.Invoke();
         onVisit = null;
-        (Visit.playerId, Visit.origin) = (playerId, origin);
+        Visit.playerId = playerId;
+        Visit.origin = origin;
         if (await Visit.VisitCityAndReload())
             Close();
         else

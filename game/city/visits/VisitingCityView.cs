@@ -20,7 +20,7 @@ public class VisitingCityView : Component
             var back = row.AddActionButton(ButtonStyle.Accent, CityPanelFactory.GetCityText("visit_home"), view.ReturnToMyCity);
             back.Object.Add<BackButtonUI>(one => one.button = back.button);
             row.AddActionButton(ButtonStyle.Navigation, CityPanelFactory.GetCityText("visit_next"), view.VisitAnotherCity);
-        }, Theme.SpacingM, name: "ways").PinAt(new(0.5f, 0), new(560, Theme.ButtonHeight), new(0, Theme.SpacingL));
+        }, Theme.SpacingM, name: "ways").PinAt(Anchor.Bottom, size: new(560, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
         var fade = root.Add<CanvasGroupTransition>();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(view.FillView);
@@ -32,17 +32,17 @@ public class VisitingCityView : Component
 
     void BuildOwnerCard(SceneObject parent)
     {
-        var card = parent.AddChild("host").PinAt(new(0, 1), new(370, 92), new(Theme.SpacingL, -Theme.SpacingM));
+        var card = parent.AddChild("host").PinAt(Anchor.TopLeft, size: new(370, 92), offset: new(Theme.SpacingL, -Theme.SpacingM));
         card.AddBackground(Theme.Pill with { CornerRadius = 26 });
-        card.AddChild("disc").PinAt(new(0, 0.5f), new(80), new(6, 0)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        card.AddChild("disc").PinAt(Anchor.Left, size: new(80), offset: new(6, 0)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         avatar = card.AddPicture(null, 76);
-        avatar.Object.PinAt(new(0, 0.5f), new(76), new(8, 0));
+        avatar.PinAt(Anchor.Left, size: new(76), offset: new(8, 0));
         avatar.Style = CharacterFactory.GetRoundPortraitStyle(76);
         nameText = card.AddText("", Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
-        nameText.Object.PinAt(new(0, 1), new(260, 32), new(98, -12));
-        card.AddIcon("net_worth", 30).Object.PinAt(new(0, 0), new(30), new(98, 12));
+        nameText.PinAt(Anchor.TopLeft, size: new(260, 32), offset: new(98, -12));
+        card.AddIcon("net_worth", 30).PinAt(Anchor.BottomLeft, size: new(30), offset: new(98, 12));
         networthText = card.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
-        networthText.Object.PinAt(new(0, 0), new(220, 30), new(134, 12));
+        networthText.PinAt(Anchor.BottomLeft, size: new(220, 30), offset: new(134, 12));
     }
 
     public void FillView()

@@ -62,31 +62,32 @@ partial class CellCollectionView
         body.Rect!.SizeDelta = size;
         body.Add<CachedUiLayer>();
         var card = body.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
-        var frame = body.AddChild("window").PinAt(new(0, 0.5f), new(pictureSize), new(8, 2));
+        var frame = body.AddChild("window").PinAt(Anchor.Left, size: new(pictureSize), offset: new(8, 2));
         var background = frame.AddBackground(pictureFrameStyles[0]);
         var statue = frame.AddPicture(null, pictureSize - 6);
-        statue.Object.PinAt(new(0.5f), new(pictureSize - 6), new(0, 2));
+        statue.PinAt(Anchor.Centre, size: new(pictureSize - 6), offset: new(0, 2));
         var locked = frame.AddIcon("lock", 46);
-        locked.Object.PinAt(new(1, 0), new(42), new(4, -4));
-        var number = frame.AddChild("number").PinAt(new(0, 1), new(30), new(-4, 4));
+        locked.PinAt(Anchor.BottomRight, size: new(42), offset: new(4, -4));
+        var number = frame.AddChild("number").PinAt(Anchor.TopLeft, size: new(30), offset: new(-4, 4));
         number.AddBackground(Theme.Pill);
         var numberText = number.AddText("", Theme.TextOnGlass with { FontSize = 16 });
-        numberText.Object.FillParent();
+        numberText.FillParent();
         var right = new Vector2(size.X - pictureSize - 32, 0);
+
         // half of the height that a large card has more than a normal one. It moves the texts from the upper and lower edge towards the middle
         var spareHeight = (size.Y - NormalCellSize.Y + CellGap) / 2;
         var name = body.AddText("", Theme.Heading with { FontSize = spareHeight > 0 ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
-        name.Object.PinAt(new(1, 1), new(right.X, 50), new(-12, -8 - spareHeight * 0.85f));
-        var unlocked = body.AddChild("progress").PinAt(new(1, 0), new(right.X, 70), new(-12, 10 + spareHeight));
+        name.PinAt(Anchor.TopRight, size: new(right.X, 50), offset: new(-12, -8 - spareHeight * 0.85f));
+        var unlocked = body.AddChild("progress").PinAt(Anchor.BottomRight, size: new(right.X, 70), offset: new(-12, 10 + spareHeight));
         var bar = unlocked.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, 24, right.X);
-        bar.Object.PinAt(new(0.5f, 1), new(right.X, 24), new(0, -4));
+        bar.PinAt(Anchor.Top, size: new(right.X, 24), offset: new(0, -4));
         bar.text = bar.Object.AddText("", Theme.CardName with { Wraps = false });
-        bar.text.Object.FillParent();
+        bar.text.FillParent();
         var trail = unlocked.AddRow(null, Theme.SpacingXS, name: "metals");
-        trail.PinAt(new(0, 0), new(120, StarSize), new(0, 4));
+        trail.PinAt(Anchor.BottomLeft, size: new(120, StarSize), offset: new(0, 4));
         var slots = Array.ConvertAll(statueColours, metal => AddStatueStar(trail, metal));
         var state = body.AddText("", Theme.Label with { FontSize = 15 });
-        state.Object.PinAt(new(1, 0), new(right.X, 24), new(-12, 42 + spareHeight));
+        state.PinAt(Anchor.BottomRight, size: new(right.X, 24), offset: new(-12, 42 + spareHeight));
         var badge = body.AddNumberBadge("!").Object.Parent!;
         badge.Rect!.AnchoredPosition = new(-6, -6);
         CellCollectionView cell = null!;
@@ -118,7 +119,7 @@ partial class CellCollectionView
         var slot = trail.AddChild("metal").SetSize(StarSize, StarSize);
         var locked = Disc("locked", Theme.TrackColour);
         var unlocked = Disc("unlocked", metal);
-        unlocked.AddIcon("star_white", 15).Object.PinAt(new(0.5f), new(15));
+        unlocked.AddIcon("star_white", 15).PinAt(Anchor.Centre, size: new(15));
         return new() { parent = slot, locked = locked, unlocked = unlocked };
 
         SceneObject Disc(string name, Colour colour)

@@ -33,6 +33,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         {
             if (!ShowsCollection(added.collectionAddedItem))
                 return;
+
             UseServerRecord();
             UpdateProgress();
             UpdateBadgeAndColours();
@@ -41,6 +42,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         {
             if (!ShowsCollection(received.collectionReceiveReward))
                 return;
+
             UseServerRecord();
             UpdateCellState();
             UpdateAllVisuals();
@@ -64,7 +66,8 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     /// <summary>Sets the cell's state. Collections that the player hasn't begun can be opened, except those of the Big Five.</summary>
     void UpdateCellState()
     {
-        var (item, collection) = (collectionItemData!, collectionItemData!.collectionData);
+        var item = collectionItemData!;
+        var collection = collectionItemData!.collectionData;
         if (item.collectionSaveData is { } save)
             collectionState = save.CanReceiveReward() ? CollectionState.REWARD
                 : save.HasCompletedMaxTimes() ? CollectionState.COMPLETED : CollectionState.ACTIVE;
@@ -80,7 +83,9 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
 
     void UpdateAllVisuals()
     {
-        var (item, collection, isOpen) = (collectionItemData!, collectionItemData!.collectionData, collectionState != CollectionState.INACTIVE);
+        var item = collectionItemData!;
+        var collection = collectionItemData!.collectionData;
+        var isOpen = collectionState != CollectionState.INACTIVE;
         collectionNumber.Content = item.order.ToString(CultureInfo.InvariantCulture);
         collectionName.Content = HelperCore.GetLocalizedCollection(collection);
         stateText.Content = StringTables.Get(TextTables.Collection, isOpen ? "ready_collection" : "locked_collection");
@@ -116,8 +121,11 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         collectionBar.SetActiveBar(isOpen && collectionState != CollectionState.REWARD);
         if (!isOpen || collectionItemData?.collectionSaveData is not { } save)
             return;
+
         collectionBar.SetTargetFillValue(save.GetCurrentProgress());
-        var (placedCount, slotCount) = (save.GetFilledSlotCount(), save.slotsData.Length);
+        var placedCount = save.GetFilledSlotCount();
+        var slotCount = save.slotsData.Length;
+
         // adds the word "placed" for a Big Five collection, so that the number isn't confused with the number of found items on the map
         var isBigFive = collectionItemData.collectionData.collectionType == CollectionType.BIG_5;
         collectionBar.SetText(
@@ -132,8 +140,9 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             Array.ForEach(statueTrail, static slot => slot.parent.SetActive(false));
             return;
         }
-        var (maxCompletions, level) = (collectionItemData!.collectionData.GetMaxCompletionAmount(),
-            (int)(collectionItemData.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.NONE));
+
+        var maxCompletions = collectionItemData!.collectionData.GetMaxCompletionAmount();
+        var level = (int)(collectionItemData.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.NONE);
         for (var index = 0; index < statueTrail.Length; index++)
         {
             statueTrail[index].parent.SetActive(maxCompletions + index - statueTrail.Length >= 0);
@@ -147,6 +156,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     {
         if (collectionItemData is not { } item)
             return;
+
         notification.SetActive(item.collectionSaveData is { } save && !save.HasCompletedMaxTimes()
             && save.HasItemToPlaceInCollection(DataContainers.Get<RuntimePlayerInventoryScriptable>().Data));
         ShowRarity(item.collectionData.rarity, isOpen: collectionState != CollectionState.INACTIVE);
@@ -157,11 +167,13 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     {
         if (collectionItemData is null || collectionState == CollectionState.INACTIVE)
             return;
+
         if (!HelperCity.IsPlayerInside(BuildingType.COLLECTION))
         {
             HelperCity.GoToCollection(collectionItemData.collectionData);
             return;
         }
+
         Collections.SetSelectedItemCollection(collectionItemData);
         Send(new TriggerChangeSubPage(CollectionPageNames.SelectedCollectionPage));
     }

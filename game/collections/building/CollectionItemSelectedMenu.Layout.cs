@@ -11,41 +11,42 @@ partial class CollectionItemSelectedMenu
         {
             menu.collection3DController = controller;
             var back = root.AddIconButton(ButtonStyle.Accent, "back", () => menu.Close(), 56);
-            back.Object.PinAt(new(0, 1), new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
+            back.Object.PinAt(Anchor.TopLeft, new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
             menu.exitButtonTransition = back.Object.AddFadeInAndOut();
             menu.BuildCard(root);
             menu.BuildLore(root);
-            var tabs = root.AddChild("finds").PinAt(new(0.5f, 0), new(500, 76), new(-CardWidth / 2, Theme.SpacingL));
+            var tabs = root.AddChild("finds").PinAt(Anchor.Bottom, size: new(500, 76), offset: new(-CardWidth / 2, Theme.SpacingL));
             menu.tabGroup = tabs.AddItemTabs(5);
-            menu.tabGroup.Object.FillParent();
+            menu.tabGroup.FillParent();
             menu.tabGroupTransition = tabs.AddFadeInAndOut();
             var continueButton = root.AddActionButton(ButtonStyle.Accent,
                 new LocalizedText(TextTables.Collection, "go_on"), menu.GoCity, 260).PressOnEnterKey();
-            continueButton.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.SpacingXL));
+            continueButton.PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(-CardWidth / 2, Theme.SpacingXL));
+
             // lets the back key trigger the "continue" button, because the exit button is hidden while "continue" is visible
             continueButton.Object.Add<BackButtonUI>(one => one.button = continueButton.button);
             menu.goCityButtonTransition = continueButton.Object.AddFadeInAndOut();
             menu.placeButton = root.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.Collection, "place_yours"), menu.PlaceItem, CardWidth).PressOnEnterKey();
-            menu.placeButton.Object.PinAt(new(1, 0), new(CardWidth, Theme.ButtonHeight), new(-Theme.SpacingL, Theme.SpacingL));
+            menu.placeButton.PinAt(Anchor.BottomRight, size: new(CardWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingL, Theme.SpacingL));
         });
     }
 
     void BuildCard(SceneObject parent)
     {
         var card = parent.AddCard(Theme.NeutralEdge, new(CardWidth, CardHeight), name: "card")
-            .PinAt(new(1, 1), new(CardWidth, CardHeight), new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
+            .PinAt(Anchor.TopRight, size: new(CardWidth, CardHeight), offset: new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
         card.Add<CachedUiLayer>();
         var frame = card.Get<BoxGraphic>()!;
         var name = card.AddText("", Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, LineHeightFactor = 1.05f });
-        name.Object.PinAt(new(0.5f, 1), new(CardWidth - 32, 60), new(0, -Theme.SpacingS));
+        name.PinAt(Anchor.Top, size: new(CardWidth - 32, 60), offset: new(0, -Theme.SpacingS));
         var rarity = card.AddText("", Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
-        rarity.Object.PinAt(new(0.5f, 1), new(CardWidth - 32, 24), new(0, -74));
+        rarity.PinAt(Anchor.Top, size: new(CardWidth - 32, 24), offset: new(0, -74));
         collectionName = Line(card.AddIconDisc("collection", Theme.Teal, IconSize), 108);
         var categoryPicture = card.AddPicture(null, IconSize);
         var category = Line(categoryPicture.Object, 142);
         itemNetworth = card.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
-        itemNetworth.Object.PinAt(new(0.5f, 0), new(CardWidth - 32, 40), new(0, Theme.SpacingM));
+        itemNetworth.PinAt(Anchor.Bottom, size: new(CardWidth - 32, 40), offset: new(0, Theme.SpacingM));
         itemCard = card.Add<UIItemCard>(one =>
         {
             one.txtName = name;
@@ -58,9 +59,9 @@ partial class CollectionItemSelectedMenu
 
         Text Line(SceneObject icon, float y)
         {
-            icon.PinAt(new(0, 1), new(IconSize), new(Theme.SpacingL, -y));
+            icon.PinAt(Anchor.TopLeft, size: new(IconSize), offset: new(Theme.SpacingL, -y));
             var text = card.AddText("", Theme.Body with { FontSize = 16, MinFontSize = 11, Wraps = false });
-            text.Object.PinAt(new(1, 1), new(CardWidth - 76, 26), new(-Theme.SpacingM, -y));
+            text.PinAt(Anchor.TopRight, size: new(CardWidth - 76, 26), offset: new(-Theme.SpacingM, -y));
             return text;
         }
     }
@@ -68,7 +69,7 @@ partial class CollectionItemSelectedMenu
     void BuildLore(SceneObject parent)
     {
         var card = parent.AddCard(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore")
-            .PinAt(new(1, 1), new(CardWidth, LoreHeight), new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS - CardHeight - Theme.SpacingS));
+            .PinAt(Anchor.TopRight, new(CardWidth, LoreHeight), new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS - CardHeight - Theme.SpacingS));
         card.Add<CachedUiLayer>();
         itemLoreView = ItemLoreFactory.BuildLoreView(card, new(CardWidth, LoreHeight));
         var transition = card.Add<ScaleTransition>(static one =>

@@ -34,6 +34,7 @@ public partial class CollectionItemSelectedMenu : Component
     {
         tabGroup.onAwake = false;
         tabGroup.onSelectTabChange.Add(OnTabSelectedChange);
+
         // the player may get the missing item from a mystery box while this page is open
         listeners.Add<OnPlayerDataChanged>(_ =>
         {
@@ -58,6 +59,7 @@ public partial class CollectionItemSelectedMenu : Component
         ResetItemInfos();
         if (Collections.selectedSlotCollection is not { } collection || Collections.selectedItemIndex < 1)
             return;
+
         var slots = collection.collectionData.slotsData;
         var slot = slots[Collections.selectedItemIndex - 1];
         var entry = FindKnownEntry(collection, slot);
@@ -100,6 +102,7 @@ public partial class CollectionItemSelectedMenu : Component
     {
         if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return null;
+
         var ownedStates = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData
             .Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
         var text = ownedStates.Length == 0
@@ -123,6 +126,7 @@ public partial class CollectionItemSelectedMenu : Component
                 if (index < slots.Length && tabGroup.tabs[index] is TabItemIcon tab)
                     tab.LoadIcon(slots[index].itemConfig?.Data, CheckHideInfos(collection, slots[index])).Forget();
             }
+
             tabGroup.SetSelectedTab(Collections.selectedItemIndex - 1, forceRefresh: true);
         }
         finally
@@ -136,6 +140,7 @@ public partial class CollectionItemSelectedMenu : Component
     {
         if (!addedItem)
             return;
+
         addedItem = false;
         var canContinue = collection.collectionSaveData?.CurrentTimeHasCompleted() == true || collection.collectionData.collectionType == CollectionType.BIG_5;
         ShowGoNextStep(canContinue);
@@ -148,6 +153,7 @@ public partial class CollectionItemSelectedMenu : Component
         var slot = tabGroup.GetTabIndex(tab) + 1;
         if (isFilling || slot == Collections.selectedItemIndex)
             return;
+
         collection3DController.SelectItemByIndex(slot, false);
         FillMenu(true);
     }
@@ -162,6 +168,7 @@ public partial class CollectionItemSelectedMenu : Component
     {
         if (Collections.selectedSlotCollection is not { collectionSaveData: { } save } collection)
             return;
+
         // for a Big Five collection, leads to its monument in the city, where the player collects the reward for the complete collection
         if (collection.collectionData.collectionType == CollectionType.BIG_5)
         {

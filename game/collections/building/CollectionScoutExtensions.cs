@@ -10,9 +10,11 @@ public static class CollectionScoutExtensions
             collections.ScoutChosenGameplayId = null;
             if (!collections.IsScoutActive() || collections.GetCollectionSaveByCollectionId(collections.scout.collectionId) is not { } save)
                 return;
+
             try
             {
-                var (missingItemIds, level) = (save.GetItemsOfInterest(), playerData.playerStatus.level);
+                var missingItemIds = save.GetItemsOfInterest();
+                var level = playerData.playerStatus.level;
                 var auctions = DataContainers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(missingItemIds, level, includeFTUE: false);
                 collections.ScoutChosenGameplayId = new ItemProbabilityCalculator(DataContainers.Get<DatabaseAuctionPoolsScriptable>())
                     .GetAuctionWithHighestProbabilityForItems(auctions, missingItemIds, level).Auction?.id ?? "";

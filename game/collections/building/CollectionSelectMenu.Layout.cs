@@ -27,10 +27,10 @@ partial class CollectionSelectMenu
             menu.closeButton = panel.Find("close")!.Get<Button>()!;
             var head = panel.Find("head")!;
             menu.completedCollectionsText = head.AddText("", Theme.CreateTextOnColour(18, Theme.TealEdge, TextAlign.Right));
-            menu.completedCollectionsText.Object.PinAt(new(1, 0.5f), new(260, 30), new(-424, 0));
+            menu.completedCollectionsText.PinAt(Anchor.Right, size: new(260, 30), offset: new(-424, 0));
             menu.networthBar = head.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, 30, 300);
-            menu.networthBar.Object.PinAt(new(1, 0.5f), new(300, 30), new(-86, 0));
-            head.AddIcon("net_worth").Object.PinAt(new(1, 0.5f), new(40), new(-366, 0));
+            menu.networthBar.PinAt(Anchor.Right, size: new(300, 30), offset: new(-86, 0));
+            head.AddIcon("net_worth").PinAt(Anchor.Right, size: new(40), offset: new(-366, 0));
             menu.BuildGreeting(head);
         });
     }
@@ -39,11 +39,11 @@ partial class CollectionSelectMenu
     void BuildGreeting(SceneObject head)
     {
         const float face = 74;
-        characterPainel = head.AddChild("keeper").PinAt(new(0, 0.5f), new(262, 46), new(294, 0));
+        characterPainel = head.AddChild("keeper").PinAt(Anchor.Left, size: new(262, 46), offset: new(294, 0));
         characterPainel.AddBackground(Theme.Panel with { CornerRadius = 20, EdgeHeight = 3, ShadowWidth = 6, ShadowOffset = 2 });
-        characterPainel.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, face).Object.PinAt(new(0, 0.5f), new(face), new(-face + 14, 4));
+        characterPainel.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, face).PinAt(Anchor.Left, new(face), new(-face + 14, 4));
         greetingText = characterPainel.AddText("", Theme.Body with { FontSize = 15, MinFontSize = 10, LineHeightFactor = 1.05f });
-        greetingText.Object.FillParent(4);
+        greetingText.FillParent(4);
         greetingText.Rect.OffsetMin = new(Theme.SpacingL, 4);
     }
 
@@ -58,7 +58,7 @@ partial class CollectionSelectMenu
             foreach (var text in tab.tabTexts)
                 text.Localize(new(TextTables.Collection, key));
             collectionTabNotices[notice] = tab.Object.AddNumberBadge("!").Object.Parent!;
-            collectionTabRewardBadges[notice] = tab.Object.AddIconDisc("check", Theme.GreenBottom, 28).PinAt(new(0, 0.5f), new(28), new(Theme.SpacingS, 2));
+            collectionTabRewardBadges[notice] = tab.Object.AddIconDisc("check", Theme.GreenBottom, 28).PinAt(Anchor.Left, new(28), new(Theme.SpacingS, 2));
         }
         var gridArea = body.AddChild("grids").SetSize(height: 450);
         scrollView = AddGrid(gridArea, "collections", CellCollectionView.NormalCellTemplate, CellCollectionView.NormalCellSize, 3);
@@ -74,7 +74,7 @@ partial class CollectionSelectMenu
             grid.startAxisCellCount = columns;
             grid.cellSize = size;
         }, name: name);
-        grid.Object.FillParent();
+        grid.FillParent();
         return grid;
     }
 }

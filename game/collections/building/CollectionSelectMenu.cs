@@ -81,7 +81,8 @@ public partial class CollectionSelectMenu : Component
 
     public void ChangeTab(CollectionType tab, string subType)
     {
-        (Collections.selectedTab, Collections.selectedSubTab) = (tab, subType);
+        Collections.selectedTab = tab;
+        Collections.selectedSubTab = subType;
         GenerateCells();
     }
 
@@ -100,6 +101,7 @@ public partial class CollectionSelectMenu : Component
         listCollectionItemData.Clear();
         if (Collections.selectedTab == CollectionType.NONE)
             return;
+
         foreach (var collection in Settings.collections)
             if (collection.collectionType == Collections.selectedTab && (collection.collectionSubType ?? "") == Collections.selectedSubTab)
                 listCollectionItemData.Add(new(collection, Collections.GetCollectionSaveByCollectionId(collection.collectionId),
@@ -125,8 +127,10 @@ public partial class CollectionSelectMenu : Component
                 JumpTo(item!);
                 return;
             }
+
             Collections.selectedTab = CollectionType.BIG_5;
         }
+
         tabGroup.SetSelectedTab(Collections.selectedSubTab.Length > 0 ? Collections.selectedSubTab : Collections.selectedTab, forceRefresh: true);
     }
 
@@ -135,6 +139,7 @@ public partial class CollectionSelectMenu : Component
     {
         if (settingsItemScriptable.Data.GetCollection() is not { } collection)
             return;
+
         tabGroup.SetSelectedTab(string.IsNullOrEmpty(collection.collectionSubType) ? collection.collectionType : collection.collectionSubType,
             forceRefresh: true);
         GetCollectionScrollView().JumpTo(collection.collectionId, CollectionScrollView.Alignment.Middle);

@@ -35,15 +35,15 @@ partial class CollectionSelectedMenu
     void BuildHead(SceneObject parent)
     {
         var back = parent.AddIconButton(ButtonStyle.Accent, "back", () => Close(), 56);
-        back.Object.PinAt(new(0, 1), new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
+        back.Object.PinAt(Anchor.TopLeft, new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
         exitButton = back.Object.AddFadeInAndOut();
-        var sign = parent.AddChild("sign").PinAt(new(0, 1), new(420, 62), new(Theme.SpacingL + 68, -TopBarHeight - Theme.SpacingXS));
+        var sign = parent.AddChild("sign").PinAt(Anchor.TopLeft, size: new(420, 62), offset: new(Theme.SpacingL + 68, -TopBarHeight - Theme.SpacingXS));
         sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
         collectionName = sign.AddText("", Theme.TextOnGlass with { FontSize = 24, MinFontSize = 15, Align = TextAlign.Left });
-        collectionName.Object.FillParent();
+        collectionName.FillParent();
         collectionName.Rect.OffsetMin = new(Theme.SpacingM, 4);
         collectionName.Rect.OffsetMax = new(-130, -4);
-        var rarity = sign.AddChild("rarity").PinAt(new(1, 0.5f), new(112, 30), new(-Theme.SpacingS, 0));
+        var rarity = sign.AddChild("rarity").PinAt(Anchor.Right, size: new(112, 30), offset: new(-Theme.SpacingS, 0));
         rarityContent = rarity.Add<RarityContent>(content => content.rarityBackground = [.. rarityStyles.Select(style =>
         {
             var background = rarity.AddChild("ground").FillParent();
@@ -51,23 +51,23 @@ partial class CollectionSelectedMenu
             return background;
         })]);
         rarityText = rarity.AddText("", Theme.TextOnGlass with { FontSize = 15 });
-        rarityText.Object.FillParent(4);
-        var networth = parent.AddChild("worth").PinAt(new(1, 1), new(300, 44), new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingM));
+        rarityText.FillParent(4);
+        var networth = parent.AddChild("worth").PinAt(Anchor.TopRight, size: new(300, 44), offset: new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingM));
         networth.AddBackground(Theme.Pill);
-        networth.AddIcon("net_worth").Object.PinAt(new(0, 0.5f), new(46), new(-8, 0));
+        networth.AddIcon("net_worth").PinAt(Anchor.Left, size: new(46), offset: new(-8, 0));
         var bar = networth.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, 30, 246);
-        bar.Object.PinAt(new(1, 0.5f), new(246, 30), new(-Theme.SpacingXS, 0));
+        bar.PinAt(Anchor.Right, size: new(246, 30), offset: new(-Theme.SpacingXS, 0));
         networthValue = [bar];
     }
 
     void BuildStatues(SceneObject parent)
     {
-        var panel = parent.AddChild("statues").PinAt(new(0.5f, 0), new(BarWidth, BarHeight), new(0, Theme.SpacingM));
+        var panel = parent.AddChild("statues").PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, Theme.SpacingM));
         panel.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 5, ShadowWidth = 16 });
         colectionStatusBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 20, BarWidth - 100);
-        colectionStatusBar.Object.PinAt(new(0.5f), new(BarWidth - 100, 20), new(0, -8));
+        colectionStatusBar.PinAt(Anchor.Centre, size: new(BarWidth - 100, 20), offset: new(0, -8));
         placedItemCountText = panel.AddText("", Theme.CardName with { FontSize = 15, Wraps = false, Align = TextAlign.Left });
-        placedItemCountText.Object.PinAt(new(0, 1), new(200, 22), new(50, -12));
+        placedItemCountText.PinAt(Anchor.TopLeft, size: new(200, 22), offset: new(50, -12));
         statueMilestoneView = [.. Enumerable.Range(0, (int)StatuesLevel.LENGTH)
             .Select(level => CollectionStatueMilestoneView.Build(panel, (StatuesLevel)level, new(50 + (BarWidth - 100) * (level + 1) / 3, BarHeight / 2 + 4)))];
     }
@@ -75,9 +75,9 @@ partial class CollectionSelectedMenu
     void BuildButtons(SceneObject parent)
     {
         scoutButton = ScoutButtonController.Build(parent);
-        scoutButton.Object.PinAt(new(0, 0), ScoutButtonController.ButtonSize, new(Theme.SpacingL, Theme.SpacingM));
+        scoutButton.PinAt(Anchor.BottomLeft, size: ScoutButtonController.ButtonSize, offset: new(Theme.SpacingL, Theme.SpacingM));
         var column = parent.AddColumn(null, Theme.SpacingS, name: "buttons");
-        column.PinAt(new(1, 0), new(60, 260), new(-Theme.SpacingL, Theme.SpacingM));
+        column.PinAt(Anchor.BottomRight, size: new(60, 260), offset: new(-Theme.SpacingL, Theme.SpacingM));
         column.Get<ColumnLayout>()!.Alignment = new(1, 0);
         column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
         storyButton = column.AddIconButton(ButtonStyle.Navigation, "story", OpenStory, 60).Object.AddFadeInAndOut();

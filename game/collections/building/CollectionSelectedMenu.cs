@@ -82,10 +82,12 @@ public partial class CollectionSelectedMenu : Component
             initialTransition.DoTween(true);
         if (Collections.CurrentData.selectedSlotCollection is not { } selected)
             return;
+
         HideExit(false);
         var update = collectionItemData?.collectionData == selected.collectionData;
         collectionItemData = selected;
         SetCellStateUI(update);
+
         // offers a search by the scout when the collection lacks only one item
         if (selected.collectionSaveData?.GetAmountEmptySlots() == 1)
             scoutButton.SchedulerCollectorPopup();
@@ -93,6 +95,7 @@ public partial class CollectionSelectedMenu : Component
         initialTransition.DoTween(false);
         if (selected != collectionItemData)
             return;
+
         if (selected.collectionSaveData is { } save && save.CanReceiveReward())
             OpenCompletedCollectionView();
         else if (collection3DController.GetPinCollectionBySlot(slot) is { CanPlaceItem: true } pin)
@@ -110,7 +113,8 @@ public partial class CollectionSelectedMenu : Component
 
     public void SetCellStateUI(bool update)
     {
-        var (collection, save) = (collectionItemData!.collectionData, collectionItemData.collectionSaveData);
+        var collection = collectionItemData!.collectionData;
+        var save = collectionItemData.collectionSaveData;
         collectionName.Content = save is null ? "???" : HelperCore.GetLocalizedCollection(collection);
         rarityContent.Fill((int)collection.rarity);
         rarityText.Content = HelperCore.GetLocalizedRarity(collection.rarity, firstLetterUppercase: true);
@@ -125,6 +129,7 @@ public partial class CollectionSelectedMenu : Component
                 milestone.ResetMilestone();
             milestone.SetMilestone(collectionItemData, update);
         }
+
         var maxNetworth = collection.GetMaxPossibleNetworth();
         foreach (var networthBar in networthValue)
             networthBar.SetValues(save is null ? 0 : save.HasCompletedMaxTimes() ? maxNetworth : Settings.GetCollectionCurrentSumNW(collection, save),
@@ -179,10 +184,12 @@ public partial class CollectionSelectedMenu : Component
     {
         if (Settings.GetCollectionDataById(collectionId) is not { } collection)
             return;
+
         pin.ShowAddButton(false);
         var isBigFive = collection.collectionType == CollectionType.BIG_5;
         if (await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, isBigFive) is not { isSuccess: true, Result: { } answer })
             return;
+
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadAgain(EndpointType.GetCatalogInfo);
         RuntimeCollectionScriptableData.AddSettingsTo(answer.collectionData);
         var save = Collections.CurrentData.UpdateCollectSave(answer.collectionData);
@@ -196,6 +203,7 @@ public partial class CollectionSelectedMenu : Component
         if (!Object.IsActiveInHierarchy || Collections.CurrentData.selectedSlotCollection is not { } selected
             || selected.collectionData.collectionId != added.collectionAddedItem.collectionId)
             return;
+
         HideExit(true);
         collection3DController.ResetSlots();
         collectionItemData = selected;
@@ -221,12 +229,14 @@ public partial class CollectionSelectedMenu : Component
             if (fall is not null)
                 yield return fall;
             HelperCore.TriggerAudio(AudioList.COLLECTIONS_ADD_ITEM);
+
             // if the placed item completes the collection, celebrates this before the camera moves to the item
             if (isLast)
             {
                 shownSince = World.Time.ScaledSeconds;
                 yield return StartRoutine(CelebrateCompletion());
             }
+
             var remainingSeconds = (isLast ? timeLastItemFeedback : timeAddItemFeedback) - (float)(World.Time.ScaledSeconds - shownSince);
             if (remainingSeconds > 0)
                 yield return new WaitSeconds(remainingSeconds);
@@ -252,6 +262,7 @@ public partial class CollectionSelectedMenu : Component
                 new PlayAudioData { audioClip = AudioList.GENERIC_COLLECT, audioType = AudioType.SFX, useCustomPitch = true, pitch = 1 + PitchStep * index }));
             yield return new WaitSeconds(LampSeconds);
         }
+
         room.partAnimator.StartAnimation();
         HelperCore.TriggerAudio(AudioList.COLLECTIONS_REVEAL);
         new SceneObject("confetti", room.Object) { LocalPosition = new(0, 1.4f, 0.4f) }.Add<ParticleEffect>(static confetti =>
@@ -266,6 +277,7 @@ public partial class CollectionSelectedMenu : Component
         // does nothing if the reward is already open, because a tap and the return to the room can both open it
         if (openedCollectionReward is not null || !completedCollection.CanReceiveReward())
             return;
+
         openedCollectionReward = completedCollection;
         Send(new OnCollectionCompleted(completedCollection));
         HideExit(true);
@@ -280,6 +292,7 @@ public partial class CollectionSelectedMenu : Component
             collectionCompletedView.Open();
             return;
         }
+
         rewardsView.FillCollection(completedCollection);
         rewardsView.OpenAnimateRewardPage(EndBoxAnimation);
     }
@@ -297,11 +310,13 @@ public partial class CollectionSelectedMenu : Component
     {
         if (openedCollectionReward is not { } opened)
             return;
+
         if (await Collections.CurrentData.CollectRewardCollection(opened.collectionId) is not { isSuccess: true, Result: { } answer })
         {
             openedCollectionReward = null;
             return;
         }
+
         rewardsView.FillRewards(answer.collectionData.rewardsData, OnCloseRewardsAnimation);
         RuntimeCollectionScriptableData.AddSettingsTo(answer.collectionData);
         Send(new OnReceivedCollectionReward(Collections.CurrentData.UpdateCollectSave(answer.collectionData)));
@@ -312,6 +327,7 @@ public partial class CollectionSelectedMenu : Component
         if (!Object.IsActiveInHierarchy || collectionItemData is not { } item
             || item.collectionData.collectionId != received.collectionReceiveReward.collectionId)
             return;
+
         item.collectionSaveData = received.collectionReceiveReward;
         Collections.CurrentData.SetSelectedItemCollection(item);
         collection3DController.UpdateCollection3D(true);

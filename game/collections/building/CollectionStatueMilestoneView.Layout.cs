@@ -7,23 +7,23 @@ partial class CollectionStatueMilestoneView
     /// <param name="position">The centre of the milestone, measured from the panel's lower left corner.</param>
     public static CollectionStatueMilestoneView Build(SceneObject panel, StatuesLevel level, Vector2 position)
     {
-        var root = panel.AddChild($"{level}").PinAt(Vector2.Zero, new(StatueSize + 30, StatueSize + 22),
-            position - new Vector2((StatueSize + 30) / 2, (StatueSize + 14) / 2));
+        var root = panel.AddChild($"{level}").PinAt(Vector2.Zero, size: new(StatueSize + 30, StatueSize + 22),
+            offset: position - new Vector2((StatueSize + 30) / 2, (StatueSize + 14) / 2));
         root.Add<CachedUiLayer>();
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var disc = root.AddChild("disc").PinAt(new(0.5f, 1), new(StatueSize));
+        var disc = root.AddChild("disc").PinAt(Anchor.Top, size: new(StatueSize));
         disc.AddBackground(Theme.Disc with { BorderWidth = 3, BorderColour = Colour.White });
         var statue = disc.AddPicture(null, StatueSize - 8);
-        statue.Object.PinAt(new(0.5f), new(StatueSize - 10));
+        statue.PinAt(Anchor.Centre, size: new(StatueSize - 10));
         var check = disc.AddIcon("check_circle", 30);
-        check.Object.PinAt(new(1, 0), new(30), new(4, -4));
+        check.PinAt(Anchor.BottomRight, size: new(30), offset: new(4, -4));
         var networth = root.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
-        networth.Object.PinAt(new(0.5f, 0), new(StatueSize + 30, 20), new(0, 2));
-        networth.Object.AddIcon("net_worth", 18).Object.PinAt(new(0, 0.5f), new(18), new(3, 0));
-        var hint = root.AddChild("hint").PinAt(new(0.5f, 1), new(230, 70), new(0, 76));
+        networth.PinAt(Anchor.Bottom, size: new(StatueSize + 30, 20), offset: new(0, 2));
+        networth.Object.AddIcon("net_worth", 18).PinAt(Anchor.Left, size: new(18), offset: new(3, 0));
+        var hint = root.AddChild("hint").PinAt(Anchor.Top, size: new(230, 70), offset: new(0, 76));
         hint.AddBackground(Theme.Tooltip);
         var text = hint.AddText("", Theme.TextOnGlass with { FontSize = 15, Wraps = true });
-        text.Object.FillParent(Theme.SpacingXS);
+        text.FillParent(Theme.SpacingXS);
         return root.Add<CollectionStatueMilestoneView>(view =>
         {
             view.statuesLevel = level;

@@ -34,6 +34,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         collectionSelectedMenu.SetGoCityCallback(Close);
         collectionItemSelectedMenu.SetGoCityCallback(Close);
         collectionItemSelectedMenu.onPlaceItem = collectionSelectedMenu.PlaceItemWhenRoomOpens;
+
         // this page listens in place of the item's sub-page, which may not have been created yet when the player places an item
         listeners.Add<OnCollectionItemAdded>(_ => collectionItemSelectedMenu.addedItem = true);
     }
@@ -61,6 +62,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         buildingSaveData = GetBuilding(BuildingType.COLLECTION);
         if (!await Collections.LoadBuilding(GetBuildingId(BuildingType.COLLECTION) ?? "") || IsDestroyed)
             return;
+
         loaded = true;
         await collectionSelectMenu.GenerateMenu();
         SetInteractableCanvas(true);
@@ -80,6 +82,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         SetUnload(CollectionPageNames.SceneName);
         initialBg.DoTween(false);
         collectionSelectedMenu.ClearRoom();
+
         // applies changes of the player's data that were stored for later, in case no reward popup has applied them yet
         Send(new TriggerCheckAndUpdate());
         Send(new TriggerChangeSubPage(CollectionPageNames.CollectionListPage));
@@ -97,6 +100,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     {
         if (Pages.currentPage == StorePageNames.Store)
             return;
+
         // applies the changes of the player's data that were delayed when the player placed a Big Five item
         Send(new TriggerCheckAndUpdate());
         Exit();
@@ -105,7 +109,8 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     public override void Exit()
     {
-        (Collections.CurrentData.selectedTab, Collections.CurrentData.selectedSubTab) = (CollectionType.NONE, "");
+        Collections.CurrentData.selectedTab = CollectionType.NONE;
+        Collections.CurrentData.selectedSubTab = "";
         Collections.CurrentData.ResetSelectedCollection();
         Collections.CurrentData.ResetSelectedItem();
     }

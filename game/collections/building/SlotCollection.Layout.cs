@@ -11,26 +11,26 @@ partial class SlotCollection
         root.Add<CachedUiLayer>();
         return root.Add<SlotCollection>(slot =>
         {
-            var cellArea = root.AddChild("place").PinAt(new(0.5f, 1), size);
+            var cellArea = root.AddChild("place").PinAt(Anchor.Top, size: size);
             slot.itemCellAdded = CreateCell(cellArea, isGrey: false);
             slot.itemCellEmpty = CreateCell(cellArea, isGrey: true);
             slot.itemNetworth = root.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
-            slot.itemNetworth.Object.PinAt(new(0.5f, 0), new(size.X, 28));
-            slot.floatingPosition = root.AddChild("words").PinAt(new(0.5f, 1), default);
-            var balloon = root.AddChild("missing").PinAt(new(0.5f, 1), new(54), new(0, 40));
+            slot.itemNetworth.PinAt(Anchor.Bottom, size: new(size.X, 28));
+            slot.floatingPosition = root.AddChild("words").PinAt(Anchor.Top, size: default);
+            var balloon = root.AddChild("missing").PinAt(Anchor.Top, size: new(54), offset: new(0, 40));
             balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
             slot.itemIcon = balloon.AddPicture(Icons.Get("question"), 36);
-            slot.itemIcon.Object.PinAt(new(0.5f), new(36));
+            slot.itemIcon.PinAt(Anchor.Centre, size: new(36));
             slot.balloonGroup = balloon.AddScaleTransition();
             slot.addItemObj = root.AddIconButton(ButtonStyle.Primary, "plus", slot.OnClickToAdd, ButtonSize, "add").Object
-                .PinAt(new(1, 1), new(ButtonSize), new(10, 10));
+                .PinAt(Anchor.TopRight, size: new(ButtonSize), offset: new(10, 10));
         });
     }
 
     static ItemCell CreateCell(SceneObject parent, bool isGrey)
     {
         var cell = ItemCell.Create(ItemListFactory.CellTemplate, parent);
-        cell.Object.FillParent();
+        cell.FillParent();
         cell.SetContentVisible(true);
         cell.ToggleMaterialState(!isGrey);
         return cell;

@@ -43,7 +43,10 @@ public partial class SlotCollection : Component
     public void SetSlotCollection(string collectionId, CollectionSlotData collectionSlotData, bool addedItem, Action<SlotCollection>? callbackAddItem)
     {
         ResetSlot();
-        (this.collectionId, this.collectionSlotData, this.addedItem, this.callbackAddItem) = (collectionId, collectionSlotData, addedItem, callbackAddItem);
+        this.collectionId = collectionId;
+        this.collectionSlotData = collectionSlotData;
+        this.addedItem = addedItem;
+        this.callbackAddItem = callbackAddItem;
         item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(collectionSlotData.itemConfigId);
         itemNetworth.Content = TextFormat.FillPlaceholders(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Definition.networth));
         UpdateSlotState();
@@ -53,6 +56,7 @@ public partial class SlotCollection : Component
     {
         if (item is null)
             return;
+
         addItemObj.SetActive(!addedItem && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(item.itemConfigId));
         itemCellAdded.Object.SetActive(addedItem);
         itemCellEmpty.Object.SetActive(!addedItem);

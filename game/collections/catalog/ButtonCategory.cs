@@ -15,7 +15,8 @@ public partial class ButtonCategory : Component
 
     public void SetCategory(string category, Action<string> callbackClickButton, int currentAmount, int totalAmount)
     {
-        (this.category, this.callbackClickButton) = (category, callbackClickButton);
+        this.category = category;
+        this.callbackClickButton = callbackClickButton;
         icon.Picture = Icons.GetPortrait(category.ToLowerInvariant());
         categoryName.Content = HelperCore.GetLocalizedCategory(category);
         SetFillBar(currentAmount, totalAmount);

@@ -7,7 +7,7 @@ partial class CatalogCellView
         var root = parent.AddChild("find");
         var content = root.AddChild("content").FillParent();
         var card = content.AddItemCard();
-        card.Object.FillParent();
+        card.FillParent();
         var highlight = content.AddChild("gleam").FillParent(-3);
         highlight.Add<CachedUiLayer>();
         highlight.AddBackground(Theme.SelectionFrame with { CornerRadius = 18, BorderWidth = 4 });

@@ -31,6 +31,7 @@ public partial class CatalogCellView : Component
     {
         if (catalogItemData is not { } data)
             return;
+
         data.callbackOpenItemView(data);
         data.checkedNotify = true;
         if (data.collectionSaveData is not null)

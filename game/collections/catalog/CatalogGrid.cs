@@ -26,7 +26,8 @@ public class CatalogGrid : Component, IWheelReceiver
 
     public void GoTo(int page)
     {
-        (lastIndex, pageIndex) = (CellsPerPage * page, page);
+        lastIndex = CellsPerPage * page;
+        pageIndex = page;
         ShowCells();
     }
 
@@ -34,6 +35,7 @@ public class CatalogGrid : Component, IWheelReceiver
     {
         if (foward ? pageIndex + 1 > pageCount : lastIndex - 2 * CellsPerPage < 0)
             return;
+
         lastIndex += foward ? CellsPerPage : -CellsPerPage;
         pageIndex += foward ? 1 : -1;
         HelperCore.TriggerAudio(AudioList.CATALOG_CHANGE_CATEGORY);

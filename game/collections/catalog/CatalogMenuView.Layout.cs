@@ -35,15 +35,15 @@ partial class CatalogMenuView
         var box = head.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Dark).Box, OpenMilestonesMenu, "boxes", face =>
         {
             fillBarImage = face.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 22, 250, isOnDarkBackground: true);
-            fillBarImage.Object.PinAt(new(0, 0.5f), new(250, 22), new(Theme.SpacingM, 0));
+            fillBarImage.PinAt(Anchor.Left, size: new(250, 22), offset: new(Theme.SpacingM, 0));
             textCompletedCategory = face.AddText("", Theme.CreateTextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
-            textCompletedCategory.Object.PinAt(new(0, 0.5f), new(250, 22), new(Theme.SpacingM, 0));
+            textCompletedCategory.PinAt(Anchor.Left, size: new(250, 22), offset: new(Theme.SpacingM, 0));
             rewardToCollectImage = face.AddPicture(null, 56);
-            rewardToCollectImage.Object.PinAt(new(1, 0.5f), new(56), new(-6, 2));
+            rewardToCollectImage.PinAt(Anchor.Right, size: new(56), offset: new(-6, 2));
             nextMilestoneCompletedText = face.AddChild("next");
-            totalItemsCompletedViewText = face.AddIcon("check_circle").Object.PinAt(new(1, 0.5f), new(36), new(-Theme.SpacingM, 0));
+            totalItemsCompletedViewText = face.AddIcon("check_circle").Object.PinAt(Anchor.Right, size: new(36), offset: new(-Theme.SpacingM, 0));
         }).AddClickSound();
-        box.Object.PinAt(new(1, 0.5f), new(340, 50), new(-96, 0));
+        box.PinAt(Anchor.Right, size: new(340, 50), offset: new(-96, 0));
         amountBoxesToCollect = box.Object.AddNumberBadge("");
     }
 
@@ -54,10 +54,10 @@ partial class CatalogMenuView
         contentCategoriesBt = content.AddGrid(new((CategoryListWidth - CellGap) / 2, 76), 2, CellGap, name: "categories").SetSize(CategoryListWidth, 500);
         categoryBtPrefab = ButtonCategory.Template;
         var pageArea = content.AddChild("leaf").SetSize(grow: 1);
-        BuildHead(pageArea.AddChild("category").PinAt(new(0.5f, 1), new(ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap), 84)));
+        BuildHead(pageArea.AddChild("category").PinAt(Anchor.Top, size: new(ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap), 84)));
         var cells = pageArea.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, CellGap, name: "finds");
-        cells.PinAt(new(0.5f, 1),
-            new(ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap) - CellGap, RowCount * (ItemCardFactory.SmallCardSize.Y + CellGap)), new(0, -96));
+        cells.PinAt(Anchor.Top,
+            size: new(ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap) - CellGap, RowCount * (ItemCardFactory.SmallCardSize.Y + CellGap)), offset: new(0, -96));
         Text number = null!;
         Button left = null!, right = null!;
         pageArea.AddRow(row =>
@@ -66,7 +66,7 @@ partial class CatalogMenuView
             number = row.AddText("", Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
             number.Object.SetSize(110, 40);
             right = row.AddIconButton(ButtonStyle.Navigation, "right", () => catalogGrid.ChangePage(true), 52, "next leaf");
-        }, Theme.SpacingXS).CentreChildren().PinAt(new(0.5f, 0), new(250, 56), new(0, 2));
+        }, Theme.SpacingXS).CentreChildren().PinAt(Anchor.Bottom, size: new(250, 56), offset: new(0, 2));
         catalogGrid = cells.Add<CatalogGrid>(grid =>
         {
             grid.pageNumber = number;
@@ -79,14 +79,14 @@ partial class CatalogMenuView
     void BuildHead(SceneObject head) => categoryMenuView = head.Add<CategoryMenuView>(view =>
     {
         view.icon = head.AddPicture(null, 80);
-        view.icon.Object.PinAt(new(0, 0.5f), new(80));
+        view.icon.PinAt(Anchor.Left, size: new(80));
         view.categoryName = head.AddText("", Theme.Heading with { FontSize = 26 });
-        view.categoryName.Object.PinAt(new(0, 1), new(520, 40), new(92, -4));
+        view.categoryName.PinAt(Anchor.TopLeft, size: new(520, 40), offset: new(92, -4));
         view.fillBarImage = head.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, 24, 520);
-        view.fillBarImage.Object.PinAt(new(0, 0), new(520, 24), new(92, 8));
+        view.fillBarImage.PinAt(Anchor.BottomLeft, size: new(520, 24), offset: new(92, 8));
         view.fillBarTxt = view.fillBarImage.Object.AddText("", Theme.CardName with { Wraps = false });
-        view.fillBarTxt.Object.FillParent();
+        view.fillBarTxt.FillParent();
         view.scoutButton = ScoutButtonController.Build(head);
-        view.scoutButton.Object.PinAt(new(1, 0.5f), ScoutButtonController.ButtonSize);
+        view.scoutButton.PinAt(Anchor.Right, size: ScoutButtonController.ButtonSize);
     });
 }

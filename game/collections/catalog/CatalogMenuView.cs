@@ -53,9 +53,11 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
         SetInteractable(false);
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.CATALOG);
         await DataContainers.Get<RuntimeCatalogScriptable>().Load();
+
         // the player may have left the page while it was loading
         if (IsDestroyed || DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CollectionPageNames.CatalogPage)
             return;
+
         CreateCategoryMenu();
         SetInteractable(true);
         if (string.IsNullOrEmpty(Catalog.selectedCategory))
@@ -71,6 +73,7 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     {
         if (Catalog.selectedCategory is not { } category || Catalog.GetTotalAmount() == currentAmount)
             return;
+
         var pageIndex = catalogGrid.pageIndex;
         CreateCategoryMenu();
         SetCategory(category);
@@ -84,16 +87,19 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     {
         buttonsCategories.ForEach(static button => button.Object.Destroy());
         buttonsCategories.Clear();
-        (currentAmount, totalAmount) = (0, 0);
+        currentAmount = 0;
+        totalAmount = 0;
         foreach (var category in Items.GetCategories())
         {
-            var (foundCount, itemCount) = (Catalog.GetAmountCategoryItem(category), Items.GetAmountCategoryItem(category));
+            var foundCount = Catalog.GetAmountCategoryItem(category);
+            var itemCount = Items.GetAmountCategoryItem(category);
             var button = categoryBtPrefab.Take(contentCategoriesBt);
             button.SetCategory(category, SetCategory, foundCount, itemCount);
             buttonsCategories.Add(button);
             currentAmount += foundCount;
             totalAmount += itemCount;
         }
+
         CheckMilestones();
         UpdateCategoryNotification();
     }
@@ -119,6 +125,7 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     {
         clicksOnItems++;
         var item = Items.CreateRuntimeItemById(catalogItemData.itemConfig.Data.id);
+
         // reads the entry anew, because a mystery box may have unlocked another story since the album was opened
         var entry = Catalog.GetCatalogSaveDataByItemConfigId(item.itemConfigId);
         item.acquisitionDate = entry?.addedDate ?? default;
@@ -146,6 +153,7 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
             ShowCompletion(currentAmount, 0, totalAmount);
             return;
         }
+
         rewardToCollectImage.Picture = CatalogBoxPictures.GetBoxPicture(next);
         ShowCompletion(Math.Clamp(currentAmount, current?.collectedAmount ?? 0, next.collectedAmount), current?.collectedAmount ?? 0, next.collectedAmount);
     }

@@ -14,22 +14,22 @@ partial class CatalogMilestoneItemView
         var nextBar = AddBar(root, new(1, 0), CellWidth);
         var previousBar = AddBar(root, new(0, 0), CellWidth / 2);
         nextBar.Object.Rect!.AnchoredPosition = new(CellWidth / 2, BarPositionY);
-        var dot = root.AddChild("dot").PinAt(new(0.5f, 0), new(34), new(0, BarPositionY - 8)).AddBackground(Theme.UpcomingStop);
+        var dot = root.AddChild("dot").PinAt(Anchor.Bottom, size: new(34), offset: new(0, BarPositionY - 8)).AddBackground(Theme.UpcomingStop);
         var step = root.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
-        step.Object.PinAt(new(0.5f, 0), new(CellWidth - 10, 26), new(0, 66));
-        var reward = root.AddChild("reward").PinAt(new(0.5f, 1), new(BoxSize), new(0, -8));
+        step.PinAt(Anchor.Bottom, size: new(CellWidth - 10, 26), offset: new(0, 66));
+        var reward = root.AddChild("reward").PinAt(Anchor.Top, size: new(BoxSize), offset: new(0, -8));
         var closed = reward.AddPicture(null, BoxSize);
-        closed.Object.FillParent();
+        closed.FillParent();
         var open = reward.AddPicture(null, BoxSize);
-        open.Object.FillParent();
+        open.FillParent();
         open.Tint = new Colour(1, 1, 1, 0.45f);
         var amount = reward.AddText("", Theme.CreateTextOnColour(22, Theme.DarkBrown));
-        amount.Object.PinAt(new(1, 0), new(50, 30));
-        var check = reward.AddIcon("check_circle", 44).Object.PinAt(new(1, 0), new(44), new(6, -6));
+        amount.PinAt(Anchor.BottomRight, size: new(50, 30));
+        var check = reward.AddIcon("check_circle", 44).Object.PinAt(Anchor.BottomRight, size: new(44), offset: new(6, -6));
         CatalogMilestoneItemView view = null!;
         var collect = root.AddActionButton(ButtonStyle.Primary,
             new LocalizedText(TextTables.Common, "collect"), () => view.CollectReward(), CellWidth - 30, 46);
-        collect.Object.PinAt(new(0.5f, 0), new(CellWidth - 30, 46), new(0, 10));
+        collect.PinAt(Anchor.Bottom, size: new(CellWidth - 30, 46), offset: new(0, 10));
         return view = root.Add<CatalogMilestoneItemView>(one =>
         {
             one.milestoneDot = dot;
@@ -48,7 +48,7 @@ partial class CatalogMilestoneItemView
     static FillBar AddBar(SceneObject parent, Vector2 corner, float width)
     {
         var bar = parent.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 18, width);
-        bar.Object.PinAt(corner, new(width, 18), new(0, BarPositionY));
+        bar.PinAt(corner, size: new(width, 18), offset: new(0, BarPositionY));
         return bar;
     }
 }

@@ -53,6 +53,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         base.SetVisible(visible);
         if (visible || milestoneData is not { } hiddenMilestone)
             return;
+
         milestoneData = null;
         Context.RemoveIndex(hiddenMilestone.milestoneIndex);
         Context.SendDoAction();
@@ -62,11 +63,13 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     {
         if (milestoneData is not { } milestone)
             return;
+
         var amount = Catalog.GetTotalAmount();
         stepAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Catalog, LOCALIZATION_ITEMS_STEP_KEY),
             HelperConvertAndFormat.FormatNumber(milestone.collectedAmount));
         milestoneDot.Style = amount >= milestone.collectedAmount ? Theme.ReachedStop : Theme.UpcomingStop;
-        var (isCollected, boxes) = (Catalog.HasCollected(milestone.id), milestone.rewardsData?.value ?? 0);
+        var isCollected = Catalog.HasCollected(milestone.id);
+        var boxes = milestone.rewardsData?.value ?? 0;
         CollectedReward(isCollected);
         collectButton.SetActive(!isCollected && amount >= milestone.collectedAmount && boxes > 0);
         rewardObj.SetActive(boxes > 0);
@@ -95,9 +98,11 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     {
         if (milestoneData is not { } milestone)
             return;
+
         Send(new TriggerVirtualTransactionExtraInfo(milestone.id));
         if (await RuntimeCatalogScriptable.PostCollectMilestone(milestone.id) is not { isSuccess: true, Result: { } answer })
             return;
+
         Catalog.SetCollectedMilestones(answer.collectedMilestones);
         collectButton.SetActive(false);
         checkImage.SetActive(true);

@@ -20,7 +20,7 @@ partial class CatalogMilestonesMenu
             list.cellSize = CatalogMilestoneItemView.CellWidth;
             list.cellPrefab = CatalogMilestoneItemView.CellTemplate;
         }, isHorizontal: true);
-        milestoneScrollView.Object.FillParent();
+        milestoneScrollView.FillParent();
         notificationArrowLeft = Arrow("left", 0);
         notificationArrowRight = Arrow("right", 1);
 
@@ -32,8 +32,8 @@ partial class CatalogMilestonesMenu
             var arrow = button.Object.AddIcon(icon);
             button.textButton!.Object.Parent!.Rect!.OffsetMin = new(side == 0 ? 24 : 0, 0);
             button.textButton.Object.Parent.Rect.OffsetMax = new(side == 0 ? 0 : -24, 0);
-            arrow.Object.PinAt(new(side, 0.5f), new(20), new(side == 0 ? 14 : -14, 2));
-            return button.Object.PinAt(new(side, 0), new(160, 46), new(0, 24));
+            arrow.PinAt(new(side, 0.5f), size: new(20), offset: new(side == 0 ? 14 : -14, 2));
+            return button.Object.PinAt(new(side, 0), size: new(160, 46), offset: new(0, 24));
         }
     }
 }

@@ -34,7 +34,7 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
     public static void AddAlbumButton(SceneObject column)
     {
         var button = column.AddScreenEdgeButton("book", new(TextTables.Catalog, "album"), OpenAlbum);
-        var portraitArea = button.Object.AddChild("mission").PinAt(new(1, 0.5f), new(PortraitSize), new(PortraitSize, -6));
+        var portraitArea = button.Object.AddChild("mission").PinAt(Anchor.Right, size: new(PortraitSize), offset: new(PortraitSize, -6));
         AddToButton<CatalogNotificationTrigger>(button, badge => badge.missionNotification = portraitArea.Add<MissionNotificationComponent>(mission =>
         {
             mission.building = MissionNotificationLocation.CATALOG;

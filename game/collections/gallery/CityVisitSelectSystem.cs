@@ -16,6 +16,7 @@ public sealed class CityVisitSelectSystem : Component
     {
         if (building.GetBuildingType() != BuildingType.GALLERY || building.GetBuildingStatus() != BuildingStatus.NORMAL)
             return;
+
         if (!World.Scenes.Names.Contains(GalleryScene))
             CityPages.OpenPopup(ComingSoonPopup.PageName);
         else
@@ -32,13 +33,16 @@ public sealed class CityVisitSelectSystem : Component
             VtrLogger.LogException("Tried to visit gallery but player does not have one, should never happen.");
             return;
         }
+
         visit.hasVisitedGallery = true;
+
         // opens a page without buttons, so that the player can't leave the visited city before the loading screen appears
         Send(new TriggerChangePage(CityPages.Transition));
         var loading = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
         Send(new TriggerUnloadScene(GameSceneNames.City, loading, changeScenes: false));
         var load = new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loading, changeScenes: false);
         Send(load);
+
         // waits until the scene is loaded, because a second tap in the meantime would load it twice
         await load.Task;
     }

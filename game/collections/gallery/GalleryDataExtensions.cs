@@ -28,6 +28,7 @@ public static class GalleryDataExtensions
         {
             if (gallery.hasLiked == hasLiked)
                 return;
+
             gallery.hasLiked = hasLiked;
             gallery.likesCount += hasLiked ? 1 : -1;
             var session = DataContainers.Get<RuntimeGalleryScriptable>().Data.gallerySessionData;

@@ -54,7 +54,10 @@ public class GalleryView : Component
         StringTables.TextsChanged -= ReopenPage;
         listeners.RemoveAll();
         if (DataContainers.Get<RuntimeGalleryScriptable>().Data is var galleries)
-            (galleries.isOnScreen, galleries.tooltipParent) = (false, null);
+        {
+            galleries.isOnScreen = false;
+            galleries.tooltipParent = null;
+        }
     }
 
     async Task Load()
@@ -71,12 +74,14 @@ public class GalleryView : Component
             await gallery.LoadGalleryScene();
             if (IsDestroyed)
                 return;
+
             scrollRooms = World.Scenes.Find<GalleryRoomScrollObjects>();
             if (scrollRooms is not null)
             {
                 scrollRooms.OnIndexChange.Add(_ => ShowNewRoom().Forget());
                 await scrollRooms.UpdateItems([.. gallery.GetVisibleRooms()]);
             }
+
             GoToViewCamera();
             World.Cameras.EndBlend();
             UpdateRoomNumber();
@@ -88,6 +93,7 @@ public class GalleryView : Component
             if (!IsDestroyed)
                 SetGalleryPage();
         }
+
         ShowMigrationPopup();
         if (gallery.galleryType == GalleryType.Visit)
             Galleries.OnVisitOtherGallery();
@@ -133,6 +139,7 @@ public class GalleryView : Component
         await cell.RoomLoadingTask;
         if (IsDestroyed || cell != scrollRooms.GetSelectedCell())
             return;
+
         GoToViewCamera();
         ReloadPage();
     }
@@ -147,6 +154,7 @@ public class GalleryView : Component
     {
         if (GetCurrentRoomView() is not { } room)
             return;
+
         Galleries.OnVisitRoom(room.roomNumber);
         Galleries.selectedGallery!.currentRoomNumber = room.roomNumber;
         OnRoomChanged.Invoke(room);
@@ -174,6 +182,7 @@ public class GalleryView : Component
             await Wait.NextFrame();
             if (IsDestroyed)
                 return;
+
             Send(new TriggerChangePage(GalleryPageNames.OwnGallery));
             Send(new TriggerChangePage(page));
         }
@@ -192,6 +201,7 @@ public class GalleryView : Component
     {
         if (building.buildingConfigId != GALLERY_BUILDING_ID)
             return;
+
         await Wait.Milliseconds(500);
         if (!IsDestroyed)
             ReloadPage();
@@ -212,6 +222,7 @@ public class GalleryView : Component
         if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPageNames.OwnGallery or GalleryPageNames.VisitedGallery)
             || movement.Length() > MaxTapDistance)
             return;
+
         if (HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))
             ?.GetInParents<ItemView>() is { } item)
             Send(new OnAuctionItemClicked(item));

@@ -7,13 +7,13 @@ public class ItemNetworthTooltip : Component
 
     public static readonly PooledTemplate<ItemNetworthTooltip> LabelTemplate = new("net worth", static parent =>
     {
-        var label = parent.AddChild("net worth").PinAt(Vector2.Zero, new(LabelWidth, LabelHeight));
+        var label = parent.AddChild("net worth").PinAt(Vector2.Zero, size: new(LabelWidth, LabelHeight));
         label.Rect!.Pivot = new(0.5f);
         label.Add<CachedUiLayer>();
         label.AddBackground(Theme.Pill);
-        label.AddIcon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26), new(4, 0));
+        label.AddIcon("net_worth", 26).PinAt(Anchor.Left, size: new(26), offset: new(4, 0));
         var text = label.AddText("", Theme.TextOnGlass with { FontSize = 16 });
-        text.Object.FillParent();
+        text.FillParent();
         text.Rect.OffsetMin = new(30, 0);
         text.Rect.OffsetMax = new(-8, 0);
         return label.Add<ItemNetworthTooltip>(one => one.networthText = text);
@@ -48,7 +48,9 @@ public class ItemNetworthTooltip : Component
 
     public void Initialize(ItemView itemView, GalleryRoomData roomData)
     {
-        (this.itemView, this.roomData) = (itemView, roomData);
+        this.itemView = itemView;
+        this.roomData = roomData;
+
         // the label is at the side of the item that faces the camera
         worldOffset = new(0, 0, (itemView.GetCollider()?.WorldBounds.Size.Z ?? 0) / 2);
         UpdateNetworthText();
@@ -76,6 +78,7 @@ public class ItemNetworthTooltip : Component
             if (other != this && distance.X < size.X && distance.Y < size.Y)
                 scale = MathF.Min(scale, MathF.Max(distance.X / size.X, distance.Y / size.Y));
         }
+
         Object.LocalScale = new(MathF.Max(scale, minScale));
     }
 

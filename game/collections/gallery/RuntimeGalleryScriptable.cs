@@ -57,9 +57,11 @@ public class RuntimeGalleryData
             SetMigrationValue_1_12(true);
         if (isOnScreen && selectedGallery?.galleryType == GalleryType.Edit)
             return answer;
+
         playerGalleryData = gallery;
         if (!setSelectedPlayerGallery || isOnScreen)
             return answer;
+
         SetBenefits(gallery, building);
         SelectInSameRoom(gallery);
         if (answer.Result.playerStatus is { } status)
@@ -137,6 +139,7 @@ public class RuntimeGalleryData
     {
         if (gallerySessionData.sessionHasFinished)
             return;
+
         gallerySessionData.SetItemsPlaced(playerGalleryData?.ItemsCount ?? 0);
         gallerySessionData.FinishedGallerySession();
         Send(new OnGalleryFinished(gallerySessionData.Copy()));

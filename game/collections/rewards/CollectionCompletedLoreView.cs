@@ -17,6 +17,7 @@ public partial class CollectionCompletedLoreView : Component
     {
         if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedSlotCollection is not { } selected)
             return;
+
         collectionName.Content = HelperCore.GetLocalizedCollection(selected.collectionData);
         collectionPanelLoreComponent.Fill();
         LoadStatueImage(selected).Forget();

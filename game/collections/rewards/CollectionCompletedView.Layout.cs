@@ -9,19 +9,19 @@ partial class CollectionCompletedView
         {
             var window = root.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            var banner = window.AddChild("banner").PinAt(new(0.5f), new(900, 300));
+            var banner = window.AddChild("banner").PinAt(Anchor.Centre, size: new(900, 300));
             banner.Add<CachedUiLayer>();
             banner.Add<BoxGraphic>(static shape => shape.Style =
                 Theme.CurtainNight with { CornerRadius = 30, BorderWidth = 4, BorderColour = Colour.FromHex("F4BE4A") });
-            banner.AddIcon("glow", 320).Object.PinAt(new(0, 0.5f), new(320), new(-10, 0));
+            banner.AddIcon("glow", 320).PinAt(Anchor.Left, size: new(320), offset: new(-10, 0));
             view.collectionImage = banner.AddPicture(null, 230);
-            view.collectionImage.Object.PinAt(new(0, 0.5f), new(230), new(36, 0));
+            view.collectionImage.PinAt(Anchor.Left, size: new(230), offset: new(36, 0));
             var title = banner.AddText(new LocalizedText(TextTables.Collection, "ready_collection"), Theme.CreateTextOnColour(26, Theme.OrangeEdge));
-            title.Object.PinAt(new(1, 1), new(560, 40), new(-30, -44));
+            title.PinAt(Anchor.TopRight, size: new(560, 40), offset: new(-30, -44));
             view.collectionName = banner.AddText("", Theme.CreateTextOnColour(40, Theme.DarkBrown));
-            view.collectionName.Object.PinAt(new(1, 0.5f), new(560, 110), new(-30, 0));
+            view.collectionName.PinAt(Anchor.Right, size: new(560, 110), offset: new(-30, 0));
             view.collectionNetworthText = banner.AddText("", Theme.CreateTextOnColour(28, Theme.GreenEdge));
-            view.collectionNetworthText.Object.PinAt(new(1, 0), new(560, 40), new(-30, 40));
+            view.collectionNetworthText.PinAt(Anchor.BottomRight, size: new(560, 40), offset: new(-30, 40));
             view.groupTransition = root.AddWindowTransition(window, banner);
         });
     }

@@ -12,18 +12,18 @@ partial class CollectionItemView
             var window = root.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var row = window.AddRow(null, Theme.SpacingL, name: "cards").CentreChildren();
-            row.PinAt(new(0.5f), new(ItemCardFactory.LargeCardSize.X + Theme.SpacingL + LoreWidth, ItemCardFactory.LargeCardSize.Y));
+            row.PinAt(Anchor.Centre, size: new(ItemCardFactory.LargeCardSize.X + Theme.SpacingL + LoreWidth, ItemCardFactory.LargeCardSize.Y));
             view.itemCard = row.AddLargeItemCard();
             var side = row.AddColumn(null, Theme.SpacingM, name: "side").SetSize(LoreWidth);
             view.lorePanel = side.AddCard(Theme.PaperEdge, new(LoreWidth, LoreHeight), name: "lore");
             view.loreText = view.lorePanel.AddText("", Theme.Body);
-            view.loreText.Object.FillParent(Theme.SpacingL);
+            view.loreText.FillParent(Theme.SpacingL);
             var networth = side.AddChild("worth").SetSize(LoreWidth, 64);
             networth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 22 });
             view.itemNetworth = networth.AddText("", Theme.TextOnGlass with { FontSize = 28 });
-            view.itemNetworth.Object.FillParent(Theme.SpacingXS);
+            view.itemNetworth.FillParent(Theme.SpacingXS);
             var close = window.AddCloseButton(view.Close);
-            close.Object.PinAt(new(1, 1), new(54, 56), new(-Theme.SpacingXL, -Theme.SpacingXL));
+            close.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(-Theme.SpacingXL, -Theme.SpacingXL));
             view.groupTransition = root.AddWindowTransition(window, row).AddWindowSounds();
         });
     }

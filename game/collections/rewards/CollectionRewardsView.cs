@@ -41,10 +41,12 @@ public partial class CollectionRewardsView : RewardsView
     {
         if (DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionSaveData.collectionId) is not { } collection)
             return;
+
         statueLevel = collectionSaveData.GetInProgressStatueLevel();
         LoadStatue(collection).Forget();
         var levelName = statueLevel.ToString().ToLowerInvariant();
         statueUnlockedText.Content = statueLevel < 0 ? "" : StringTables.Get(TextTables.Collection, $"{levelName}_statue_title");
+
         // shows the net worth of the new statue; the player's net worth rises by less, because the placed items already count
         networthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "statue_worth_added"), HelperConvertAndFormat.FormatNumber(
             collection.GetNetworthForCompletions(collectionSaveData.timesCompleted + 1)
@@ -93,6 +95,7 @@ public partial class CollectionRewardsView : RewardsView
     {
         if (isOpening)
             return;
+
         isOpening = true;
         openBoxButton.Object.SetActive(false);
         base.OpenAnimateRewardPage(onBoxOpened);

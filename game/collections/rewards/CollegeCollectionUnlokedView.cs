@@ -29,6 +29,7 @@ public class CollegeCollectionUnlokedView : Component
         collectionData = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId);
         if (collectionData is null)
             return;
+
         colectionNameText.Content = HelperCore.GetLocalizedCollection(collectionData);
         rarityContent.Fill((int)collectionData.rarity);
         FillItems();

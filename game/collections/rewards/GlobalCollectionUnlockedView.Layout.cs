@@ -36,6 +36,7 @@ partial class GlobalCollectionUnlockedView
         {
             var window = root.AddChild("window").FillParent();
             window.AddBackgroundPicture("collections");
+
             // the background takes all taps, so that none reaches the page below
             var background = window.AddChild("night").FillParent();
             background.Add<BoxGraphic>(static shape => shape.Style = backgroundStyle);
@@ -43,9 +44,9 @@ partial class GlobalCollectionUnlockedView
             window.AddLightRays(new(1, 0.86f, 0.5f, 0.3f));
             var content = window.AddChild("content").FillParent();
             content.Add<CachedUiLayer>();
-            content.AddText(new LocalizedText(TextTables.Collection, "new_collection"), Theme.CreateTextOnColour(26, Theme.OrangeEdge)).Object
-                .PinAt(new(0.5f), new(700, 36), new(0, 244));
-            var sign = content.AddChild("sign").PinAt(new(0.5f), new(620, 84), new(0, 176));
+            content.AddText(new LocalizedText(TextTables.Collection, "new_collection"), Theme.CreateTextOnColour(26, Theme.OrangeEdge))
+                .PinAt(Anchor.Centre, size: new(700, 36), offset: new(0, 244));
+            var sign = content.AddChild("sign").PinAt(Anchor.Centre, size: new(620, 84), offset: new(0, 176));
             view.rarityContent = sign.Add<RarityContent>(rarity => rarity.rarityBackground = [.. nameSignStyles.Select(style =>
             {
                 var signBackground = sign.AddChild("ground").FillParent();
@@ -53,24 +54,24 @@ partial class GlobalCollectionUnlockedView
                 return signBackground;
             })]);
             view.colectionNameText = sign.AddText("", Theme.CreateTextOnColour(38, Theme.DarkBrown) with { Wraps = false });
-            view.colectionNameText.Object.FillParent(Theme.SpacingM);
-            content.AddText(new LocalizedText(TextTables.Collection, "new_collection_text"), Theme.TextOnGlass with { FontSize = 20 }).Object
-                .PinAt(new(0.5f), new(900, 32), new(0, 108));
+            view.colectionNameText.FillParent(Theme.SpacingM);
+            content.AddText(new LocalizedText(TextTables.Collection, "new_collection_text"), Theme.TextOnGlass with { FontSize = 20 })
+                .PinAt(Anchor.Centre, size: new(900, 32), offset: new(0, 108));
             view.itemCardPrefab = cardTemplate;
-            view.itemsContainer = content.AddChild("finds").PinAt(new(0.5f), new(10), new(0, -40));
+            view.itemsContainer = content.AddChild("finds").PinAt(Anchor.Centre, size: new(10), offset: new(0, -40));
             view.rewardsText = content.AddText("", Theme.TextOnGlass with { FontSize = 20 });
-            view.rewardsText.Object.PinAt(new(0.5f), new(900, 32), new(0, -168));
+            view.rewardsText.PinAt(Anchor.Centre, size: new(900, 32), offset: new(0, -168));
             view.continueButton = content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), Continue, 260, 64, "continue")
-                .PressOnEnterKey().Object.PinAt(new(0.5f), new(260, 64), new(0, -232));
+                .PressOnEnterKey().Object.PinAt(Anchor.Centre, size: new(260, 64), offset: new(0, -232));
             view.continueButton.Add<BackButtonUI>(back => back.button = view.continueButton.Get<Button>()!);
             view.skipButton = content.AddActionButton(ButtonStyle.Secondary,
                 new LocalizedText(TextTables.Auction, "skip"), view.SkipAll, 170, 48, "skip").Object
-                .PinAt(new(1, 0), new(170, 48), new(-Theme.SpacingXL, Theme.SpacingXL));
+                .PinAt(Anchor.BottomRight, size: new(170, 48), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
             view.mainButtons = content.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "not_now"), view.AddLater, name: "later");
                 row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "collections"), view.GoToCollections);
-            }, Theme.SpacingM, name: "ways").PinAt(new(0.5f), new(540, 64), new(0, -232));
+            }, Theme.SpacingM, name: "ways").PinAt(Anchor.Centre, size: new(540, 64), offset: new(0, -232));
             view.groupTransition = root.AddWindowTransition(window, content);
         });
     }
@@ -87,8 +88,8 @@ partial class GlobalCollectionUnlockedView
         var cardDistance = ItemCardFactory.SmallCardSize.X * CardScale + CardGap;
         for (var index = 0; index < ItemCards.Count; index++)
         {
-            var cardObject = ItemCards[index].Object.PinAt(new(0.5f), ItemCardFactory.SmallCardSize,
-                new(cardDistance * (index - (ItemCards.Count - 1) / 2f), 0));
+            var cardObject = ItemCards[index].Object.PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize,
+                offset: new(cardDistance * (index - (ItemCards.Count - 1) / 2f), 0));
             cardObject.Get<CanvasGroup>()!.Alpha = IsOwned(collectionData!.slotsData[index].itemConfigId) ? 1 : MissingCardAlpha;
             World.Tweens.Kill(cardObject);
             cardObject.LocalScale = new(0.01f);

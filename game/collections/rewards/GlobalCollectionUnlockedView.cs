@@ -47,6 +47,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         // does nothing while the album isn't loaded, because every collection would seem new
         if (catalog.catalogSaveData is null)
             return;
+
         newItemIds.UnionWith(items.Select(static item => item.itemConfigId));
         foreach (var item in items)
             if (item.itemConfig?.Data.GetCollection() is { } collection && collection.IsEnable() && !queuedCollections.Contains(collection.collectionId)
@@ -72,6 +73,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             queuedCollections.Clear();
             return;
         }
+
         isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true;
         try
         {
@@ -81,8 +83,10 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
                 for (var quietSeconds = 0f; !IsDestroyed && quietSeconds < QuietSeconds; quietSeconds = IsBusy() ? 0 : quietSeconds + World.Time.DeltaSeconds)
                     await Wait.NextFrame();
             }
+
             if (IsDestroyed)
                 return;
+
             World.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen = true;
             Open();
             AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();

@@ -15,6 +15,7 @@ public class TopHudFixer : Component
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
+
         globalCollectionUnlockedView = globalCollectionUnlockedView.NullIfDestroyed() ?? World.Scenes.Find<GlobalCollectionUnlockedView>(withInactive: true);
         rewardsView = rewardsView.NullIfDestroyed() ?? World.Scenes.Find<RewardsView>(withInactive: true);
         if (globalCollectionUnlockedView is not null && rewardsView is not null)

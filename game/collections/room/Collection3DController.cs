@@ -73,8 +73,10 @@ public class Collection3DController : Component
                 ResetSlots();
                 DespawnCollection();
             }
+
             return;
         }
+
         HelperCore.StartLoading(LoadingScreenType.MINIMAL);
         try
         {
@@ -98,20 +100,24 @@ public class Collection3DController : Component
             UpdateCollection3D(true);
             return true;
         }
+
         GetCollectionScenery(selected);
         if (HasSpawnedCollection())
         {
             ResetSlots();
             DespawnCollection();
         }
+
         var loadNumber = ++loadCount;
         collection3DInstance = new(address, collectiond3DContainer);
+
         // builds the models on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared
             .BuildMeshes([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
         var spawned = await collection3DInstance.Load();
         if (spawned is null || loadNumber != loadCount || IsDestroyed)
             return false;
+
         spawnedCollection3D = spawned.Get<Collection3DView>()!;
         SetCollectionCamera();
         await spawnedCollection3D.LoadAllCollectionItems(selected);
@@ -122,6 +128,7 @@ public class Collection3DController : Component
     {
         if (spawnedCollection3D is not { } room)
             return;
+
         room.ActiveAllItems(true);
         room.ShowAllItems();
         room.UpdateItemsState();
@@ -138,8 +145,11 @@ public class Collection3DController : Component
             currentScenary?.SetLightsOff();
             room.ReleaseAllItems3D();
         }
+
         collection3DInstance?.Release();
-        (collection3DInstance, spawnedCollection3D, selectedCollectionPosition) = (null, null, null);
+        collection3DInstance = null;
+        spawnedCollection3D = null;
+        selectedCollectionPosition = null;
     }
 
     public void GetCollectionScenery(CollectionItemData selectedSlotCollection)
@@ -151,6 +161,7 @@ public class Collection3DController : Component
                 currentScenary = scenery;
             scenery.ShowScenery(selectedSlotCollection.collectionData.rarity);
         }
+
         currentScenary?.SetLightsOff();
     }
 
@@ -245,6 +256,7 @@ public class Collection3DController : Component
     {
         if (!HasSpawnedCollection() || Collections.selectedItemIndex != -1)
             return;
+
         var hit = HelperRaycast.GetVisibleObject(World.Cameras, tap.screenPosition, HelperRaycast.GetLayerMask([LayerType.ITEM]));
         if (hit?.GetInParents<ItemView>() is { } item)
             SelectItemBy3DItem(item, true);
@@ -266,6 +278,7 @@ public class Collection3DController : Component
     {
         if (position.GetItem() is not { } item || spawnedCollection3D is not { } room)
             return;
+
         if (selectedCollectionPosition is not null)
             DeselectCurrentItem();
         selectedCollectionPosition = position;
@@ -287,6 +300,7 @@ public class Collection3DController : Component
     {
         if (selectedCollectionPosition is not { } position)
             return;
+
         position.Object.LocalRotation = positionOriginalRotation;
         position.UpdateItemState(spawnedCollection3D?.selectedSlotCollection?.collectionSaveData);
         position.ShowItem(false, immediate: false);
@@ -305,6 +319,7 @@ public class Collection3DController : Component
             room.ShowAllItems();
             selectedCollectionPosition?.UpdateItemState(room.selectedSlotCollection?.collectionSaveData);
         }
+
         ClearSelection();
     }
 
@@ -332,6 +347,7 @@ public class Collection3DController : Component
             MovePinsWithItems();
             return;
         }
+
         var touches = World.Input.Touches;
         rotating &= touches.Count > 0;
         if (rotating && !IsPageChangeDelayed && touches[0].State == TouchState.Moved)
@@ -353,6 +369,7 @@ public class Collection3DController : Component
     {
         if (spawnedCollection3D is not { } room)
             return;
+
         foreach (var pin in pinsCollection)
             foreach (var position in room.itemsPositions)
                 if (pin.addGroup.IsActiveSelf && position.index == pin.GetSlotNumber() && position.GetItem()?.GetCollider() is { } collider)

@@ -31,6 +31,7 @@ public class Collection3DView : Component
             .BuildMeshes(slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Shared.ContainsModel).Select(static model => (model, ""))));
         if (IsDestroyed || selectedSlotCollection != collection)
             return;
+
         if (slots.Length > itemsPositions.Count)
             VtrLogger.LogException("Collection is bigger than positions");
         foreach (var (slot, position) in slots.Zip(itemsPositions))

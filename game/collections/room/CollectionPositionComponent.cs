@@ -53,6 +53,7 @@ public class CollectionPositionComponent : Component
         item.Name = addressableID;
         var sides = item.Get<ModelView>()!.Model.Bounds.Size;
         var size = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(addressableID)?.Data.size ?? 1;
+
         // scales the item's longest side to 0.85 to 1.2 metres, depending on the item's size number
         item.LocalScale = new(MathF.Min(1.2f, 0.8f + 0.05f * size) / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
         item.LocalPosition = ItemModelFactory.GetPositionOnSurface(item, PedestalHeight);
@@ -72,6 +73,7 @@ public class CollectionPositionComponent : Component
     {
         if (itemView is null || dropCount > 0)
             return;
+
         var isMissing = collectionSaveData is null || RuntimeCollectionsScriptable.CheckHideItem(collectionSaveData, index);
         pedestalModel.ModelStateName = isMissing ? "" : "lit";
         if (isMissing)

@@ -32,6 +32,7 @@ public class CollectionSceneryView : Component
     {
         if (light is null)
             return;
+
         var previous = World.RenderScene.Lighting;
         World.Tweens.Kill(this);
         World.RenderScene.Lighting = light with { SunStrength = previous.SunStrength, SkyStrength = previous.SkyStrength };

@@ -46,7 +46,10 @@ public class PinCollection : Component
         bool addedItem, Vector3 centerItem, VirtualCamera collectionCamera)
     {
         ResetSlot();
-        (this.collectionId, this.collectionSlotData, this.addedItem, this.collectionCamera) = (collectionId, collectionSlotData, addedItem, collectionCamera);
+        this.collectionId = collectionId;
+        this.collectionSlotData = collectionSlotData;
+        this.addedItem = addedItem;
+        this.collectionCamera = collectionCamera;
         SetPosition(centerItem);
         UpdateSlotState();
     }
@@ -84,6 +87,7 @@ public class PinCollection : Component
     {
         if (!updateSize || collectionCamera.NullIfDestroyed() is not { } camera)
             return;
+
         var screenPosition = World.Cameras.WorldToScreen(centre);
         Object.Position = new(screenPosition.X, screenPosition.Y, 0);
         var distance = Vector3.Distance(centre, camera.Object.Position);

@@ -55,13 +55,17 @@ public sealed class RoomPartAnimator : Component
     {
         startTime = -1;
         foreach (var (part, position, rotation, _) in parts)
-            (part.LocalPosition, part.LocalRotation) = (position, rotation);
+        {
+            part.LocalPosition = position;
+            part.LocalRotation = rotation;
+        }
     }
 
     protected override void OnStep()
     {
         if (!IsAnimating)
             return;
+
         var time = (float)(World.Time.ScaledSeconds - startTime);
         foreach (var (part, rest, _, move) in parts)
             move(part, rest, time);

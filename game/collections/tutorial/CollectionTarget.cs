@@ -31,6 +31,7 @@ public class CollectionTarget : TargetObject
             return null;
         if (targetType == TargetType.SlotItem)
             return menu.GetPinCollection(item.Data.id)?.GetAddItemObject();
+
         menu.JumpTo(item);
         return item.Data.GetCollection() is { } collection ? menu.GetCollectionView(collection.collectionId)?.collectionButton.Object : null;
     }

@@ -14,11 +14,13 @@ public class CollectionsControllerTutorialState : ImmediatelyEndingTutorialState
             DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedTab = collectionType;
         if (tutorialController.World.Scenes.Find<CollectionsBuildingMenu>() is not { } menu)
             return;
+
         if (setScroll)
         {
             tutorialStage.AddUndoAction(nameof(enableScroll), () => SetScroll(menu, true));
             SetScroll(menu, enableScroll);
         }
+
         if (setItemCollection && NotificationHelper.GetItemsPlaceableOnCollections() is [var item, ..])
             menu.JumpTo(item.itemConfig!);
     }

@@ -13,6 +13,7 @@ public class WaitAsyncRequirement : WaitRequirementsBase
     {
         if (check is { IsCompleted: false })
             return false;
+
         var hasSucceeded = check is { IsCompletedSuccessfully: true, Result: true };
         check = RunCheck();
         return hasSucceeded;

@@ -16,6 +16,7 @@ public class WatiRequirementCollection : WaitRequirementsBase
         if (itemTargetType == ItemTargetType.ANY_ITEM)
             return NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => collectionType == CollectionType.NONE
                 || item.Definition.GetCollection()?.collectionType == collectionType);
+
         var itemId = itemTargetType == ItemTargetType.LOCAL_ITEM ? checkItemCollections : Settings.tutorialValues.GetItem(itemTargetType);
         return DataContainers.Get<DatabaseItemsScriptable>().GetItemById(itemId) is { } settings
             && DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData

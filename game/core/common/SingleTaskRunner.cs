@@ -10,6 +10,7 @@ public sealed class SingleTaskRunner
     {
         if (IsBusy)
             return default;
+
         IsBusy = true;
         try
         {

@@ -31,6 +31,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
             return null;
         if (shared.Instance.NullIfDestroyed() is { } manager)
             return manager;
+
         lock (shared.CreationLock)
         {
             shared.Instance = World.Current.Scenes.Find<T>();
@@ -40,6 +41,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
                 managerObject.MoveTo(World.Current.Scenes.Persistent);
                 shared.Instance = managerObject.Add<T>();
             }
+
             shared.Instance.Object.Name = $"{typeof(T).FullName} (Singleton)";
             shared.Instance.Object.KeepAcrossScenes();
             return shared.Instance;

@@ -44,6 +44,7 @@ public sealed class EventManager : Singleton<EventManager>
             // removes the used registration of a one-time listener before the listener is registered again
             RemoveListener(listener);
         }
+
         var wrapper = new GameEventListener<T>(listener) { Callback = listener, IsOneTime = isOneTime };
         listenersByDelegate[listener] = wrapper;
         var type = GetTypeKey(typeof(T));
@@ -65,6 +66,7 @@ public sealed class EventManager : Singleton<EventManager>
     {
         if (!delegates.TryGetValue(GetTypeKey(type), out var listenerList))
             return;
+
         var remaining = Array.FindAll(listenerList.Listeners, other => other != wrapper);
         if (remaining.Length == 0)
             delegates.Remove(GetTypeKey(type));
@@ -96,6 +98,7 @@ public sealed class EventManager : Singleton<EventManager>
                 Log.Warning($"Event: {type.FullName} has no listeners", showsOnConsole: false);
             return;
         }
+
         foreach (var listener in listenerList.Listeners)
             listener.HandleEvent(gameEvent);
         if (listenerList.HasOneTimeListener)
@@ -121,6 +124,7 @@ public sealed class EventManager : Singleton<EventManager>
             Log.Warning($"EventManager: QueueEvent failed due to no listeners for event: {gameEvent.GetType().FullName}", showsOnConsole: false);
             return false;
         }
+
         m_eventQueue.Enqueue(gameEvent);
         return true;
     }

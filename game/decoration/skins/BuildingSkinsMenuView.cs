@@ -23,6 +23,7 @@ public class BuildingSkinsMenuView : Component
         var root = canvas.AddChild("skins of a building").FillParent();
         var view = root.Add<BuildingSkinsMenuView>();
         view.skinsMenu = root.Add<SkinsMenu>();
+
         // keeps listening after the page was closed: if the server refuses a skin later, the building must show the previous one again
         view.skinsMenu.OnPreview.Add(view.OnPreview);
         view.skinMenuTransition = root.AddSidePanelWithTransition(view.skinsMenu.BuildColumn, view.Close, growsDownwards: true);
@@ -45,6 +46,7 @@ public class BuildingSkinsMenuView : Component
             ReturnToCity();
             return;
         }
+
         customizationModelComponent = model;
         title.Content = DecorationTexts.GetText(type == SkinType.GALLERY ? "restyle_gallery" : "restyle_house");
         skinsMenu.OnTabChanged.Add(OnChangeTab);
@@ -76,6 +78,7 @@ public class BuildingSkinsMenuView : Component
         skinsMenu.HideLoadingFade();
         if (area is null || area.skinParent.IsDestroyed)
             return;
+
         HelperCore.TriggerAudio("painters_brush");
         var shownModel = area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin;
         var bounds = shownModel.Model.Bounds;
@@ -83,6 +86,7 @@ public class BuildingSkinsMenuView : Component
             effect.Style = ParticleStyle.Dust with { ParticlesAtStart = 16, StartArea = new(bounds.Size.X, 0, bounds.Size.Z), OutwardSpeed = 1.6f }).Stop();
         if (shownModel.Object == area.skinParent)
             return;
+
         shownModel.World.Tweens.Kill(shownModel.Object);
         shownModel.Object.LocalScale = new(1, 0.72f, 1);
         shownModel.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
@@ -92,6 +96,7 @@ public class BuildingSkinsMenuView : Component
     {
         if (!skinMenuTransition.hasEntered)
             return;
+
         skinsMenu.OnClose.Remove(Close);
         skinMenuTransition.DoTween(false);
         skinsMenu.Close();

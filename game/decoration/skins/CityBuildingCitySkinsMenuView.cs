@@ -17,7 +17,8 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         {
             view.skinsMenu = root.Add<SkinsMenu>(menu =>
             {
-                (menu.howToPlayType, menu.doFade) = ("town", true);
+                menu.howToPlayType = "town";
+                menu.doFade = true;
                 menu.BuildRow(root);
             });
             view.skinsMenu.OnPreview.Add(view.OnPreview);
@@ -31,6 +32,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
     {
         if (skinMenuTransition.hasEntered)
             return;
+
         skinsMenu.OnTabChanged.Add(OnChangeTab);
         skinsMenu.OnClose.Add(Close);
         skinMenuTransition.DoTween(true);
@@ -53,6 +55,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
     {
         if (!skinMenuTransition.hasEntered)
             return;
+
         skinsMenu.OnClose.Remove(Close);
         skinsMenu.Close();
         skinsMenu.OnTabChanged.Remove(OnChangeTab);
@@ -65,6 +68,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         await HelperCore.WaitUntil(() => IsDestroyed || !skinsMenu.doingFade);
         if (IsDestroyed)
             return;
+
         skinMenuTransition.DoTween(false);
         Send(new TriggerChangeSecondaryVirtualCamera(null, 0));
     }

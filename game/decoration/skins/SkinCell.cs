@@ -51,6 +51,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
             SetNotifyObj(false);
             item.skinsMenu.UpdateSpecificTab(skin.subType);
         }
+
         item.skinsMenu.PreviewSkin(skinId);
     }
 
@@ -98,6 +99,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
                     && int.TryParse(requirement.value, CultureInfo.InvariantCulture, out var season)
                     ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Skins, DEFAULT_SPECIFIC_SEASON_PASS_FORMAT), season)
                 : StringTables.Get(TextTables.Skins, requirement.value);
+
         return skin.gameProductId.Length == 0 ? GetDefaultReason(RequirementsType.LOCKED) : null;
 
         static string GetDefaultReason(RequirementsType type) =>
@@ -110,11 +112,14 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 
     async Task FillIcon()
     {
-        var (loadedItem, previousIcon) = (item, addressableHandleItemIcon);
-        (card.Picture.Picture, addressableHandleItemIcon) = (loadedItem.skinId is null ? loadedItem.defaultIcon : null, null);
+        var loadedItem = item;
+        var previousIcon = addressableHandleItemIcon;
+        card.Picture.Picture = loadedItem.skinId is null ? loadedItem.defaultIcon : null;
+        addressableHandleItemIcon = null;
         HelperCity.ReleaseIcon(previousIcon);
         if (loadedItem.skinId is not { } id)
             return;
+
         var icon = await HelperCity.LoadBuildingIcon(id, card.Picture);
         if (IsDestroyed || loadedItem != item)
             HelperCity.ReleaseIcon(icon);

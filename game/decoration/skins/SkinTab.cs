@@ -24,7 +24,7 @@ public class SkinTab : Component
         var face = parent.AddChild("face").FillParent();
         face.AddBackground(style);
         var text = face.AddText("", textStyle with { Wraps = false });
-        text.Object.FillParent(4);
+        text.FillParent(4);
         tab.tabTexts.Add(text);
         return face;
     }
@@ -39,7 +39,8 @@ public class SkinTab : Component
 
     public void Initialize(SkinsMenu menu, SkinSubType subType)
     {
-        (skinsMenu, this.subType) = (menu, subType);
+        skinsMenu = menu;
+        this.subType = subType;
         var title = StringTables.Get(TextTables.Skins, string.Format(SUB_TYPE_KEY_FORMAT, subType.ToString().ToLowerInvariant()));
         tabTexts.ForEach(text => text.Content = title);
     }

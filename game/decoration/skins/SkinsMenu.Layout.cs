@@ -29,18 +29,18 @@ partial class SkinsMenu
             grid.cellSize = SkinOrStatueCard.CardSizeWithNetworth;
             grid.spacing = grid.paddingHead = Theme.SpacingS;
         }, isHorizontal: true, hasScrollbar: false, name: "skins");
-        scrollView.Object.FillParent();
+        scrollView.FillParent();
         scrollView.Rect.OffsetMax = new(-260, 0);
-        BuildBuyButton(parent.AddChild("buy").PinAt(new(1, 0.5f), new(240, Theme.ButtonHeight)));
+        BuildBuyButton(parent.AddChild("buy").PinAt(Anchor.Right, size: new(240, Theme.ButtonHeight)));
         socialCoinsText = parent.AddText("", Theme.Label with { Align = TextAlign.Centre });
-        socialCoinsText.Object.PinAt(new(1, 0.5f), new(240, 28), new(0, Theme.ButtonHeight / 2 + 20));
+        socialCoinsText.PinAt(Anchor.Right, size: new(240, 28), offset: new(0, Theme.ButtonHeight / 2 + 20));
     }
 
     void BuildBuyButton(SceneObject parent)
     {
         buyButtonGroup = parent;
         buyButton = GameProductBuyButton.Build(buyButtonGroup, "buy skin");
-        buyButton.Object.FillParent();
+        buyButton.FillParent();
         buyButtonGroup.SetActive(false);
     }
 

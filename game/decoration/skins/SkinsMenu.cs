@@ -87,9 +87,12 @@ public partial class SkinsMenu : Component
     /// <summary>Prepares the menu for one building, gallery room or city.</summary>
     public async Task Initialize(SkinType skinType, bool checkTutorial, string extraPlacementInfo)
     {
-        (SkinType, ExtraPlacementInfo, selectedTabId) = (skinType, extraPlacementInfo, SkinSubType.NONE);
+        SkinType = skinType;
+        ExtraPlacementInfo = extraPlacementInfo;
+        selectedTabId = SkinSubType.NONE;
         if (scrollView is null)
             return;
+
         tabs.ForEach(static tab => tab.Object.ReturnToPool());
         tabs.Clear();
         foreach (var subType in AvailableAreas)
@@ -98,10 +101,12 @@ public partial class SkinsMenu : Component
             tab.Initialize(this, subType);
             tabs.Add(tab);
         }
+
         tabsParent.SetActive(tabs.Count > 1);
         await HelperCore.WaitAtLeastOneFrame();
         if (IsDestroyed || SkinType != skinType || ExtraPlacementInfo != extraPlacementInfo)
             return;
+
         await GoToFirstTab();
         if (checkTutorial)
             ShowHelpOnce();
@@ -125,6 +130,7 @@ public partial class SkinsMenu : Component
         var key = string.Format(FIRST_TIME_TYPE_SKINS_FORMAT, howToPlayType);
         if (PlayerPrefs.GetString(key).Length > 0)
             return;
+
         Send(new TriggerOpenPopup(DecorationPageNames.GetSkinHelpPageName(howToPlayType)));
         PlayerPrefs.SetString(key, key);
     }
@@ -133,6 +139,7 @@ public partial class SkinsMenu : Component
     {
         if (selectedTabId == SkinSubType.NONE)
             return;
+
         HideBuyButton();
         UndoLastPreviewIfNotUnlocked();
         SendServerAppliedSkin().Forget();
@@ -154,6 +161,7 @@ public partial class SkinsMenu : Component
     {
         if (subType == selectedTabId || scrollView is null)
             return Task.CompletedTask;
+
         HideBuyButton();
         UndoLastPreviewIfNotUnlocked();
         if (!goFirstTab)
@@ -161,6 +169,7 @@ public partial class SkinsMenu : Component
             SendServerAppliedSkin().Forget();
             SetSeenCellsNotification();
         }
+
         selectedTabId = subType;
         tabs.ForEach(tab => tab.SetSelected(subType));
         if (tabs.Find(tab => tab.subType == subType) is { } selected)
@@ -207,6 +216,7 @@ public partial class SkinsMenu : Component
     {
         if (skinId == previewSkinId || buyButton.IsBuying)
             return;
+
         previewSkinId = skinId;
         cells = scrollView!.GetCellViews();
         foreach (var cell in cells)
@@ -215,6 +225,7 @@ public partial class SkinsMenu : Component
             if (cell.skinId == skinId)
                 previewSkinCell = cell;
         }
+
         OnPreview.Invoke((SkinType, selectedTabId, skinId));
         HideBuyButton();
         if (IsSkinUnlocked(skinId))
@@ -259,9 +270,11 @@ public partial class SkinsMenu : Component
     {
         HideBuyButton();
         Send(new OnSkinBought(skin));
+
         // doesn't apply the bought skin if the player has selected another one meanwhile
         if (previewSkinId != skin.id)
             return;
+
         ApplySkin();
         await SendServerAppliedSkin();
     }
@@ -271,10 +284,15 @@ public partial class SkinsMenu : Component
     {
         if (selectedTabId == SkinSubType.NONE)
             return;
-        var (type, area, placement, appliedSkin) = (SkinType, selectedTabId, GetPlacement(), GetSkinData()?.skinConfigId);
+
+        var type = SkinType;
+        var area = selectedTabId;
+        var placement = GetPlacement();
+        var appliedSkin = GetSkinData()?.skinConfigId;
         var storedSkin = serverAppliedSkins.GetValueOrDefault(placement);
         if (appliedSkin == storedSkin)
             return;
+
         serverAppliedSkins[placement] = appliedSkin;
         var status = DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
         try
@@ -291,7 +309,9 @@ public partial class SkinsMenu : Component
                 RestoreAfterRefusal(type, area, placement, appliedSkin, storedSkin);
             throw;
         }
+
         status.ResetTemporaryCollectedNW();
+
         // applies the player's latest choice again, because the server's response has replaced the client's record
         if (!IsDestroyed && selectedTabId != SkinSubType.NONE && IsSkinUnlocked(previewSkinId))
             ApplyInClient(SkinType, GetPlacement(), previewSkinId);
@@ -302,10 +322,13 @@ public partial class SkinsMenu : Component
     {
         if (GetRuntimeSkinData().GetSkinByPlacement(type, placement)?.skinConfigId != refusedSkin)
             return;
+
         ApplyInClient(type, placement, storedSkin);
+
         // stops if the menu belongs to another room by now
         if (IsDestroyed || placement != RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo))
             return;
+
         if (area != selectedTabId)
             OnPreview.Invoke((SkinType, area, storedSkin));
         else if (previewSkinId == refusedSkin)
@@ -316,8 +339,10 @@ public partial class SkinsMenu : Component
     {
         if (previewSkinCell.NullIfDestroyed() is not { } previewCell || IsSkinUnlocked(previewSkinId))
             return;
+
         previewCell.SetPreviewing(false);
-        (previewSkinId, previewSkinCell) = (GetSkinData()?.skinConfigId, null);
+        previewSkinId = GetSkinData()?.skinConfigId;
+        previewSkinCell = null;
         OnPreview.Invoke((SkinType, selectedTabId, previewSkinId));
     }
 
@@ -353,8 +378,10 @@ public partial class SkinsMenu : Component
             change();
             return;
         }
+
         HelperCore.StartLoading(LoadingScreenType.FADE_CONSTRUCTION);
         doingFade = true;
+
         // the world runs this routine, so that the skin still changes if the menu closes meanwhile
         World.Routines.Start(Fade());
 

@@ -27,7 +27,8 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
         box.FitToModels();
         painterObject.Add<TownPainterCharacter>(painter =>
         {
-            (painter.painterView, painter.objCollider) = (model, box);
+            painter.painterView = model;
+            painter.objCollider = box;
             painter.sign = FloatingSignCanvas.AddSign(painterObject, 3.6f);
             CityPinFactory.CreatePin(painter.sign, "paint", ButtonStyle.Navigation, painter.OnTapInteractableObj, 46);
         });

@@ -48,11 +48,13 @@ public sealed class CityStatuesSystem : Component
         {
             HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         }
+
         if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CollectionIsCompleted(statue.GetSettingBuildingId()))
         {
             SetCompleteRepairedStatue(statue.statueBuildingSave!).Forget();
             yield break;
         }
+
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
         Send(new TriggerChangePage(CityPages.Transition));
         statue.SetRepairPartStatue();
@@ -66,6 +68,7 @@ public sealed class CityStatuesSystem : Component
         {
             if (await PlayerCity.RequestPostRepairStatue(statue.playerBuildingId) is not { isSuccess: true, Result.statueData: { } repaired })
                 return;
+
             isDone = true;
             (City.GetStatueBuildingViewByPlayerBuildingId(repaired.playerBuildingId) as StatueBuildingView)?.SetResponseRepairStatue(repaired);
             FeedbackState.SetDoingFeedback(false);
@@ -83,6 +86,7 @@ public sealed class CityStatuesSystem : Component
     {
         if (City.SelectedBuilding is not SquareStatueBuildingView square)
             return;
+
         FeedbackState.SetDoingFeedback(true);
         square.StartEditModelFeedback();
         square.FocusModelCamera();
@@ -93,6 +97,7 @@ public sealed class CityStatuesSystem : Component
             if (await PlayerCity.RequestPostUpgradeSquareStatueBuilding(square.GetPlayerBuildingId()!)
                 is not { isSuccess: true, Result: { statueSquareBuilding: { } record } result })
                 return;
+
             isUpgraded = true;
             (City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId) as SquareStatueBuildingView)
                 ?.SetResponseUpgradeStatue(record, result.statueSquareData);

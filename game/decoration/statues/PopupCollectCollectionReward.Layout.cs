@@ -32,9 +32,9 @@ partial class PopupCollectCollectionReward
         {
             var top = body.AddRow(null, Theme.SpacingL, name: "chest and story").CentreChildren();
             var chest = top.AddChild("chest").SetSize(150, 150);
-            chest.AddIcon("glow", 210).Object.PinAt(new(0.5f), new(210));
+            chest.AddIcon("glow", 210).PinAt(Anchor.Centre, size: new(210));
             mysteryBoxIcon = chest.AddPicture(null, 140);
-            mysteryBoxIcon.Object.FillParent();
+            mysteryBoxIcon.FillParent();
             collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionLore(body,
                 top.AddText("", Theme.Body with { FontSize = 19, LineHeightFactor = 1.25f }), ItemCardFactory.SmallCardSize.X * 0.8f);
             openButton = body.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("open_chest"), CollectRewards, name: "open chest")

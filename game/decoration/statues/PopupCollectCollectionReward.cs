@@ -23,9 +23,11 @@ public partial class PopupCollectCollectionReward : RewardsView
 
     public void Fill()
     {
-        (isCollecting, isPaid) = (false, false);
+        isCollecting = false;
+        isPaid = false;
         if (Collections is not { selectedCollectionData: { } collection, selectedCollectionSaveData: { } save })
             return;
+
         collectionName.Content = HelperCore.GetLocalizedCollection(collection);
         mysteryBoxIconId = HelperCore.GetMysteryBoxIconForStatueLevel(save.GetInProgressStatueLevel());
         LoadBoxPicture().Forget();
@@ -58,6 +60,7 @@ public partial class PopupCollectCollectionReward : RewardsView
     {
         if (isCollecting)
             return;
+
         isCollecting = true;
         announcementTransition.DoTween(false);
         SetBoxVisual($"{mysteryBoxIconId}_{TRIGGER_OPEN}").Forget();
@@ -68,12 +71,14 @@ public partial class PopupCollectCollectionReward : RewardsView
     {
         if (Collections.selectedCollectionSaveData is not { } save)
             return;
+
         Collections.playerBuildingId = DataContainers.Get<RuntimePlayerCityScriptable>().Data
             .GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL)?.playerBuildingId ?? Collections.playerBuildingId;
         try
         {
             if (await Collections.CollectRewardCollection(save.collectionId) is not { isSuccess: true, Result.collectionData: { } collectedSave })
                 return;
+
             isPaid = true;
             FillRewards(collectedSave.rewardsData, null);
             RuntimeCollectionScriptableData.AddSettingsTo(collectedSave);
@@ -99,6 +104,7 @@ public partial class PopupCollectCollectionReward : RewardsView
             CollectRewards();
             return;
         }
+
         isPaid = false;
         base.Close();
         Send(new TriggerCheckAndUpdate());
@@ -112,6 +118,7 @@ public partial class PopupCollectCollectionReward : RewardsView
             || DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(save.collectionId)
                 is not StatueBuildingView { statueBuildingSave: { } record } statue)
             return;
+
         statue.OnEndRepairStatue();
         Send(new OnCompleteRepairStatue(record));
     }

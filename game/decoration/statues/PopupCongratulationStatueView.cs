@@ -24,14 +24,14 @@ public class PopupCongratulationStatueView : Component
         photo.LocalEulerAngles = new(0, 0, -3);
         photo.Add<CachedUiLayer>();
         photo.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 8, EdgeHeight = 0 });
-        photo.AddChild("sky").PinAt(new(0.5f, 1), new(PhotoWidth - 40, PictureSize + 20), new(0, -20))
+        photo.AddChild("sky").PinAt(Anchor.Top, size: new(PhotoWidth - 40, PictureSize + 20), offset: new(0, -20))
             .AddBackground(new BoxStyle { FillColour = Colour.FromHex("8CCBE8"), GradientBottomColour = Colour.FromHex("D9F0E4"), CornerRadius = 4 });
         view.collectionImage = photo.AddPicture(null, PictureSize);
-        view.collectionImage.Object.PinAt(new(0.5f, 1), new(PictureSize), new(0, -30));
+        view.collectionImage.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -30));
         view.collectionName = photo.AddText("", Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
-        view.collectionName.Object.PinAt(new(0.5f, 0), new(PhotoWidth - 50, 60), new(0, 76));
+        view.collectionName.PinAt(Anchor.Bottom, size: new(PhotoWidth - 50, 60), offset: new(0, 76));
         var button = photo.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("into_the_album"), view.Close, 240, 52).PressOnEnterKey();
-        button.Object.PinAt(new(0.5f, 0), new(240, 52), new(0, 16)).Add<BackButtonUI>(back => back.button = button.button);
+        button.Object.PinAt(Anchor.Bottom, size: new(240, 52), offset: new(0, 16)).Add<BackButtonUI>(back => back.button = button.button);
         view.panelGroup = root.AddWindowTransition(window, photo);
         return root.Add<UIPage>(page =>
         {
@@ -51,8 +51,10 @@ public class PopupCongratulationStatueView : Component
             loadedIcon = await HelperCity.LoadStatueIcon(save.collectionId, collectionImage,
                 save.GetInProgressStatueLevel(), collection.collectionType, isBase: false);
         }
+
         if (IsDestroyed)
             return;
+
         HelperCore.TriggerAudio("monument_photo");
         panelGroup.DoTween(true);
     }

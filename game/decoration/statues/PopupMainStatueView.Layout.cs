@@ -39,9 +39,9 @@ partial class PopupMainStatueView
         plaque.AddBackground(plaqueStyle);
         foreach (var x in (ReadOnlySpan<float>)[0, 1])
             foreach (var y in (ReadOnlySpan<float>)[0, 1])
-                plaque.AddChild("rivet").PinAt(new(x, y), new(11), new(x == 0 ? 9 : -9, y == 0 ? 13 : -9)).AddBackground(rivetStyle);
+                plaque.AddChild("rivet").PinAt(new(x, y), size: new(11), offset: new(x == 0 ? 9 : -9, y == 0 ? 13 : -9)).AddBackground(rivetStyle);
         inscriptionText = plaque.AddText("", Theme.CreateTextOnColour(19, Colour.FromHex("5A3418")));
-        inscriptionText.Object.FillParent(24);
+        inscriptionText.FillParent(24);
         completedInfos = body.AddColumn(
             column => collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionLore(column, column.AddText("", Theme.Message), 92),
             Theme.SpacingM, name: "story");

@@ -36,6 +36,7 @@ public partial class PopupMainStatueView : Component
         if (City.SelectedBuilding is not StatueBuildingView statue
             || DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statue.GetSettingBuildingId()) is not { } collection)
             return;
+
         shownCollection = collection;
         var save = Collections.GetCollectionSaveByCollectionId(collection.collectionId);
         var isComplete = save is { timesCompleted: > 0 };
@@ -52,6 +53,7 @@ public partial class PopupMainStatueView : Component
                 HelperCore.GetLocalizedCollection(collection));
             collectionCompletedBar.SetValues(save?.GetAmountPlacedItems() ?? 0, collection.slotsData.Length);
         }
+
         completedInfos.SetActive(isComplete);
         uncompletedInfos.SetActive(!isComplete);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentInfo));

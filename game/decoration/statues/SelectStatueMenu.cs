@@ -74,9 +74,11 @@ public class SelectStatueMenu : Component
         if (selectedBuilding.NullIfDestroyed() is null || previewStatueCell.NullIfDestroyed() is not { } previewCell
             || previewStatueId is { } id && IsCompleted(id) && !IsInUseElsewhere(id) || previewStatueId == AppliedStatueId)
             return;
+
         previewCell.SetPreviewing(false);
         ShowStatueOnSquare(AppliedStatueId);
-        (previewStatueId, previewStatueCell) = (null, null);
+        previewStatueId = null;
+        previewStatueCell = null;
     }
 
     public void PreviewStatue(string? statueId)
@@ -84,6 +86,7 @@ public class SelectStatueMenu : Component
         // does nothing if the statue is already shown, if the last choice is still being sent to the server, or if the square no longer exists
         if (statueId == previewStatueId || applyRunner.IsBusy || selectedBuilding.NullIfDestroyed() is null)
             return;
+
         previewStatueId = statueId;
         cells = scrollView.GetCellViews();
         foreach (var cell in cells)
@@ -92,6 +95,7 @@ public class SelectStatueMenu : Component
             if (cell.statueId == statueId)
                 previewStatueCell = cell;
         }
+
         ShowStatueOnSquare(statueId);
         ApplyStatue().Forget();
     }
@@ -106,9 +110,12 @@ public class SelectStatueMenu : Component
 
     Task ApplyStatue() => applyRunner.RunUnlessBusy(async () =>
     {
-        var (square, statueId, hadStatue) = (selectedBuilding!, previewStatueId, AppliedStatueId is not null);
+        var square = selectedBuilding!;
+        var statueId = previewStatueId;
+        var hadStatue = AppliedStatueId is not null;
         if (!CheckCanApply(statueId))
             return;
+
         try
         {
             if (statueId is null)
@@ -126,6 +133,7 @@ public class SelectStatueMenu : Component
             if (World.IsRunning && !square.IsDestroyed && AppliedStatueId != statueId)
                 ShowStoredStatue();
         }
+
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
     });
 

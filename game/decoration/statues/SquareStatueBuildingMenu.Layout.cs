@@ -48,22 +48,22 @@ partial class SquareStatueBuildingMenu
     {
         var statueArea = body.AddChild("what stands here").SetSize(height: 190);
         var empty = statueArea.AddChild("nothing").FillParent();
-        var stage = empty.AddChild("stage").PinAt(new(0.5f, 1), new(BuildingMenuPartFactory.SidePanelContentWidth, 138));
+        var stage = empty.AddChild("stage").PinAt(Anchor.Top, size: new(BuildingMenuPartFactory.SidePanelContentWidth, 138));
         stage.AddSkyBackground(120);
-        stage.AddPicture(Icons.GetPortrait("sculptor"), 130).Object.PinAt(new(0.5f), new(130));
-        empty.AddText(DecorationTexts.GetLocalizedText("empty_square"), Theme.Message).Object
-            .PinAt(new(0.5f, 0), new(BuildingMenuPartFactory.SidePanelContentWidth, 54));
+        stage.AddPicture(Icons.GetPortrait("sculptor"), 130).PinAt(Anchor.Centre, size: new(130));
+        empty.AddText(DecorationTexts.GetLocalizedText("empty_square"), Theme.Message)
+            .PinAt(Anchor.Bottom, size: new(BuildingMenuPartFactory.SidePanelContentWidth, 54));
         emptyStatue = empty.AddFadeTransition();
         var statue = statueArea.AddChild("statue").FillParent();
         levelIcons = Array.ConvertAll(metalColours, metal =>
         {
-            var disc = statue.AddChild("metal").PinAt(new(0.5f, 1), new(MetalIconSize * 1.6f), new(0, -4));
+            var disc = statue.AddChild("metal").PinAt(Anchor.Top, size: new(MetalIconSize * 1.6f), offset: new(0, -4));
             disc.AddBackground(Theme.RoundSign with { FillColour = Colour.Lerp(metal, Colour.White, 0.25f), GradientBottomColour = metal, BorderWidth = 4 });
-            disc.AddIcon("star_white", MetalIconSize).Object.PinAt(new(0.5f), new(MetalIconSize));
+            disc.AddIcon("star_white", MetalIconSize).PinAt(Anchor.Centre, size: new(MetalIconSize));
             return disc;
         });
         statueDescription = statue.AddText("", Theme.Message);
-        statueDescription.Object.PinAt(new(0.5f, 0), new(BuildingMenuPartFactory.SidePanelContentWidth, 112));
+        statueDescription.PinAt(Anchor.Bottom, size: new(BuildingMenuPartFactory.SidePanelContentWidth, 112));
         placedStatue = statue.AddFadeTransition();
         nwPerTimeContent = body.AddRow(row =>
         {
@@ -98,7 +98,7 @@ partial class SquareStatueBuildingMenu
                         GradientBottomColour = Colour.Lerp(metal, Colour.White, 0.1f),
                     });
                 var text = pill.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
-                text.Object.FillParent(4);
+                text.FillParent(4);
                 return text;
             });
             row.AddIcon("clock", 26);

@@ -57,6 +57,7 @@ public partial class SquareStatueBuildingMenu : Component
             Close();
             return;
         }
+
         squareStatueSaveData = square.GetAppliedStatue();
         statueName.Content = squareStatueSaveData?.GetBuildingLocalizedName() ?? square.GetBuildingLocalizedName();
         statueDescription.Content = squareStatueSaveData?.GetBuildingLocalizedDescription() ?? "";
@@ -76,12 +77,14 @@ public partial class SquareStatueBuildingMenu : Component
         Array.ForEach(repairSquareButtons, static button => button.Object.SetActive(false));
         if (!isDamaged)
             return;
+
         if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCityMaintenance
             .GetBuildingActiveMaintenance(square.GetPlayerBuildingId() ?? "") is not { } damage)
         {
             VtrLogger.LogException("activeMaintenance is null. Why?");
             return;
         }
+
         foreach (var button in repairSquareButtons)
         {
             button.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(TextTables.VisitAndMaintenance, LOCALIZE_FIX_KEY),

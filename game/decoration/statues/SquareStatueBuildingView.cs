@@ -47,9 +47,12 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     protected override void LoadedModelBuilding(SceneObject instantiatedBuilding)
     {
         base.LoadedModelBuilding(instantiatedBuilding);
-        (squareStatueModel, squareAnimator, loadingStatueId) = (null, null, "");
+        squareStatueModel = null;
+        squareAnimator = null;
+        loadingStatueId = "";
         if (GetBuildingStatus() is not (BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE) || modelComponent.NullIfDestroyed() is not { } model)
             return;
+
         statuePosition = new SceneObject("statue", model.buildingModel)
         {
             LocalPosition = model.buildingModel.Get<ModelView>()?.Model.FindPoint("statue")?.ToPart.Translation ?? default,
@@ -88,16 +91,19 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             loadingStatueId = statueId;
             if (statuePosition.NullIfDestroyed() is not { } parent)
                 return;
+
             var model = statueId.Length == 0 ? null : await HelperCity.LoadModelAndAwait(statueId, parent);
             if (IsDestroyed || parent.IsDestroyed || loadNumber != loadCount)
             {
                 model?.Destroy();
                 return;
             }
+
             ResetAdressableCustomizableModel();
             squareStatueModel = statue = model?.Get<SquareStatueModelComponent>();
             if (statue is null)
                 return;
+
             var statueType = StatueDatabase.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
             statue.SetLoadedVisual(statueType, Player.currentCity.GetSquareStatueBuildingByPlacementIdAndStatueId(SquareId, statueId)?.level
                 ?? DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statueId));
@@ -158,11 +164,13 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     {
         if (doingPreCollect && !City.enterBuildingDirectly)
             return;
+
         if (Player.isVisitingCity)
         {
             DoVisitAction();
             return;
         }
+
         switch (GetBuildingStatus())
         {
             case BuildingStatus.BROKEN:
@@ -180,6 +188,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
                 DoMaintenanceAction();
                 break;
         }
+
         DoTapFeedback();
     }
 
@@ -199,11 +208,13 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     {
         if (modelComponent.NullIfDestroyed() is null)
             return;
+
         if (CanCollect() && !City.enterBuildingDirectly)
         {
             DoCollect();
             return;
         }
+
         EnterDirectly();
     }
 
@@ -247,6 +258,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             HelperCore.TriggerAudio("statue_recast", 1 + (int)statue.GetStatueLevel() * 0.12f);
             squareStatueModel.NullIfDestroyed()?.AnimateUpgrade(statue.GetStatueLevel());
         }
+
         DoEndEditModelBuildingFeedback();
         uIBuildingView?.ForceSetState();
         DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);

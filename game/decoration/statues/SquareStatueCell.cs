@@ -35,7 +35,8 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     public override void UpdateContent(SquareStatueItemData item)
     {
         Context.cellSkins[item] = this;
-        (selectStatueMenu, settingsSquareBuildingData) = (item.selectStatueMenu, item.squareStatueSaveData);
+        selectStatueMenu = item.selectStatueMenu;
+        settingsSquareBuildingData = item.squareStatueSaveData;
         FillView(fillIcon: true);
     }
 
@@ -44,6 +45,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
         selectStatueMenu.PreviewStatue(statueId);
         if (statueId is null || !hasRequirements || !card.NewBadge.IsActiveSelf)
             return;
+
         NotificationHelper.CheckNotificationIsNew(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: true);
         card.NewBadge.SetActive(false);
     }
@@ -74,7 +76,8 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
 
     async Task FillIcon()
     {
-        var (statue, previousIcon) = (settingsSquareBuildingData, addressableHandleItemIcon);
+        var statue = settingsSquareBuildingData;
+        var previousIcon = addressableHandleItemIcon;
         card.Picture.Picture = null;
         addressableHandleItemIcon = null;
         HelperCity.ReleaseIcon(previousIcon);
@@ -83,6 +86,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
             (card.Picture.Picture, card.Picture.Style, card.Picture.Tint) = (Icons.GetPortrait("pedestal_bronze"), PictureStyle.Fit, Colour.White);
             return;
         }
+
         var level = StatueBuildingData.GetStatueLevel(statue.Data, TimesCompleted);
         var icon = await HelperCity.LoadStatueIcon(statue.Data.id, card.Picture, (StatuesLevel)Math.Min((int)level, 2), statue.Data.statueType, false);
         if (IsDestroyed || statue != settingsSquareBuildingData)

@@ -38,8 +38,10 @@ public class SquareStatueModelComponent : Component
         var metal = ((StatuesLevel)LevelIndex).ToString().ToLowerInvariant();
         statueBase.ModelName = $"pedestal_{metal}";
         statueVisual.SkinName = metal;
+
         // lowers the statue onto the pedestal, because the lowest point of the statue's model is 1 metre (times the scale) above the model's origin
-        (statueVisual.Object.LocalPosition, statueVisual.Object.LocalScale) = (new(0, pedestalHeight - scale, 0), new(scale));
+        statueVisual.Object.LocalPosition = new(0, pedestalHeight - scale, 0);
+        statueVisual.Object.LocalScale = new(scale);
     }
 
     /// <summary>Plays the upgrade to a better metal: the statue glows, changes, and gets a larger pedestal.</summary>

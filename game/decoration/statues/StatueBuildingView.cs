@@ -60,6 +60,7 @@ public class StatueBuildingView : BuildingView
             SetAvailableBrokenBuilding();
             ShowProgress();
         }
+
         yield return new WaitUntil(() => statueModelComponent.NullIfDestroyed() is not null && CityPages.IsCityInView);
         ShowNewStages();
     }
@@ -167,6 +168,7 @@ public class StatueBuildingView : BuildingView
             || HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Big5)
             || CollectionSave is not { } save)
             return;
+
         var placed = save.GetAmountPlacedItems();
         if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == SlotCount)
             // if the player only passes through the city on the way to another page, the monument's new building stages are added at the next visit
@@ -180,6 +182,7 @@ public class StatueBuildingView : BuildingView
         Send(new TriggerRepairBuilding(this));
         if (oldAmount >= placed)
             return;
+
         oldAmount = placed;
         ProgressSign?.HideProgress();
     }
@@ -192,6 +195,7 @@ public class StatueBuildingView : BuildingView
     {
         if (statueModelComponent.NullIfDestroyed() is not { Object.IsActiveInHierarchy: true } model)
             return;
+
         var slots = GetPlacedSlots();
         modelComponent?.SetAvailableBrokenBuilding(true);
         ProgressSign?.ShowProgress(slots.Length, SlotCount);
@@ -261,6 +265,7 @@ public class StatueBuildingView : BuildingView
             DoVisitAction();
             return;
         }
+
         City.SetSelectedBuilding(this, true);
         if (GetBuildingStatus() != BuildingStatus.MAINTENANCE)
             DoNormalAction();

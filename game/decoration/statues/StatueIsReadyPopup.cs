@@ -49,12 +49,14 @@ public sealed class StatueIsReadyPopup : Component
             ?? PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
         if (squareId.Length == 0 || DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
             return;
+
         // takes the player to the square without a question if the tutorial about statue squares is still to come, because it begins there
         if (!HelperCore.CheckTutorialHasCompleted(TutorialStageType.SquareStatue))
         {
             GoToSquare();
             return;
         }
+
         // a statue that already stands on its square is only upgraded there
         message.Localize(DecorationTexts.GetLocalizedText(currentSquare is null ? "put_up_text" : "recast_text"));
         squareButton.textButton!.Localize(DecorationTexts.GetLocalizedText(currentSquare is null ? "put_up" : "recast"));
@@ -62,6 +64,7 @@ public sealed class StatueIsReadyPopup : Component
         var level = StatueBuildingData.GetStatueLevel(statue,
             DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));
         loadedIcon = await HelperCity.LoadStatueIcon(collectionId, statueImage, level, statue.statueType, isBase: false);
+
         // waits until the animation of the collection's reward has ended
         await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         if (!IsDestroyed)

@@ -36,6 +36,7 @@ public class StatueModelComponent : Component
         var root = BuildingModelFactory.BuildModel(parent, statueId, baseModel: $"{statueId}_site");
         var building = root.Get<BuildingModelComponent>()!;
         var site = building.buildingModel.Get<ModelView>()!;
+
         // shows the monument's bare foundation instead of a ruin
         site.ModelStateName = "bare";
         var slots = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statueId)?.slotsData ?? [];
@@ -47,7 +48,8 @@ public class StatueModelComponent : Component
             statue.items = [.. site.Model.Points.Where(static point => point.Name.StartsWith("find", StringComparison.Ordinal)).Zip(slots, (point, slot) =>
             {
                 var itemView = AddPart(slot.itemConfigId);
-                (itemView.Object.LocalPosition, itemView.Object.LocalScale) = (point.ToPart.Translation, new(ItemScale));
+                itemView.Object.LocalPosition = point.ToPart.Translation;
+                itemView.Object.LocalScale = new(ItemScale);
                 return itemView;
             })];
             var craneTop = statue.statueParts[^1].Model.Bounds.Max.Y + CraneHeadroom;
@@ -114,6 +116,7 @@ public class StatueModelComponent : Component
                     masons[^1].Object.LocalPosition + new Vector3(0, 1.8f, 0), "masons_helmet");
             yield return new WaitSeconds(waitSeconds);
         }
+
         callback();
     }
 
@@ -144,6 +147,7 @@ public class StatueModelComponent : Component
             rope.LocalScale = new(1, CraneHeadroom - RopeTopOffset - height, 1);
             yield return null;
         }
+
         stage.Object.LocalPosition = default;
         load.Destroy();
         LandStage(stage);
@@ -191,6 +195,7 @@ public class StatueModelComponent : Component
                 index % 2 == 0 ? "person" : "person_lady", new(sin * 7.6f, 0.05f, cos * 7.6f), 180 + (index - 3) * 17, index);
             CheeringPeopleAnimations.MakePersonRunAndCheer(person, person.Object.LocalPosition * 2.4f);
         }
+
         if (World.Scenes.FindAll<ModelView>().Find(static view => view.ModelName == "park") is { } park)
             new SceneObject("fountain", celebrationObjects) { Position = park.Object.Position + new Vector3(5.4f, 0.4f, -3.6f) }
                 .Add<ParticleEffect>(static fountain => fountain.Style = ParticleStyle.Spray with
@@ -224,6 +229,7 @@ public class StatueModelComponent : Component
             stage.TweenValue(static () => GlowStrength, 0, value => stage.HighlightStrength = value, 1.6f, Ease.QuadIn);
             yield return new WaitSeconds(SecondsBetweenStages);
         }
+
         PlayBurst(buildingModelComponent.buildingModel,
             ParticleStyle.Confetti with { StartArea = new(5, 0, 5) }, new(0, statueParts[^1].Model.Bounds.Max.Y, 0));
     }

@@ -30,10 +30,12 @@ public sealed class StatueSquareAnimator : Component
     void UpdateState()
     {
         var isIntact = buildingView.GetBuildingStatus() == BuildingStatus.NORMAL;
-        var (isEmpty, isReady) = (isIntact && buildingView.IsEmpty, isIntact && buildingView.CanCollect());
+        var isEmpty = isIntact && buildingView.IsEmpty;
+        var isReady = isIntact && buildingView.CanCollect();
         var newState = (isEmpty, isIntact && !isEmpty && !isReady, isReady);
         if (newState == shownState)
             return;
+
         if (shownState.IsReady && buildingView.squareStatueModel.NullIfDestroyed() is { } previousStatue)
             previousStatue.statueVisual.HighlightStrength = 0;
         shownState = newState;
@@ -64,6 +66,7 @@ public sealed class StatueSquareAnimator : Component
             pedestal = new SceneObject("plinth", Object) { LocalPosition = new(0, 0.23f, 0) }.Add<ModelView>(static view => view.ModelName = "pedestal_bronze");
             CheeringPeopleAnimations.AddPerson(pedestal.Object, "sculptor", new(0.3f, PedestalHeight, 0.75f), 0);
         }
+
         pedestal?.Object.SetActive(isVisible);
     }
 
@@ -72,6 +75,7 @@ public sealed class StatueSquareAnimator : Component
     {
         if (buildingView.squareStatueModel.NullIfDestroyed() is not { } statue)
             return;
+
         RemovePigeon();
         pigeon = new SceneObject("pigeon", Object) { LocalScale = new(1.4f), LocalEulerAngles = new(0, -40, 0) }
             .Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("pigeon", true));

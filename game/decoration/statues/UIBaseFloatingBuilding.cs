@@ -31,6 +31,7 @@ public class UIBaseFloatingBuilding : Component
     {
         if (floatingTransition.hasEntered)
             return;
+
         floatingTransition.DoTween(true);
         CancelAutomaticClose();
         closeRoutine = StartRoutine(CloseAfterDelay());

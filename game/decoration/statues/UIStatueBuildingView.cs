@@ -18,6 +18,7 @@ public class UIStatueBuildingView : UIBuildingView
             progressBar!.SetText($"{placedItems}/{slotCount}");
             progressBar.SetTargetFillValue((float)placedItems / slotCount);
         }
+
         UpdateVisibility();
     }
 
@@ -31,12 +32,13 @@ public class UIStatueBuildingView : UIBuildingView
     {
         if (progressBar is not null)
             return;
-        var pill = SignCanvas.AddChild("progress").PinAt(new(0.5f, 0), new(BarWidth, 30));
+
+        var pill = SignCanvas.AddChild("progress").PinAt(Anchor.Bottom, size: new(BarWidth, 30));
         pill.AddBackground(Theme.Pill);
         progressBar = pill.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 22, BarWidth - 8, isOnDarkBackground: true);
-        progressBar.Object.PinAt(new(0.5f), new(BarWidth - 8, 22));
+        progressBar.PinAt(Anchor.Centre, size: new(BarWidth - 8, 22));
         progressBar.text = pill.AddText("", Theme.CreateTextOnColour(16, Theme.OrangeEdge) with { Wraps = false });
-        progressBar.text.Object.FillParent();
+        progressBar.text.FillParent();
     }
 
     void UpdateVisibility() => ShowSign(hasProgress);

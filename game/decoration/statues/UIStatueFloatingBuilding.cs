@@ -20,7 +20,7 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
             name = column.AddText("", Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
             networth = column.AddText("", Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
             incomplete = column.AddText(DecorationTexts.GetLocalizedText("monument_grows"), Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Centre });
-        }, Theme.SpacingXS, new(20), "about").PinAt(new(0.5f, 0), new(PanelWidth, 130));
+        }, Theme.SpacingXS, new(20), "about").PinAt(Anchor.Bottom, size: new(PanelWidth, 130));
         card.Add<AutoSize>(static size => size.FitsHeightToContent = true);
         card.AddBackground(Theme.Pill with { CornerRadius = 26 });
         return card.Add<UIStatueFloatingBuilding>(floating =>
@@ -28,7 +28,9 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
             floating.buildingView = statue;
             floating.timeAutoClose = 3;
             floating.floatingTransition = card.AddScaleAndFadeTransition();
-            (floating.statueName, floating.networthValue, floating.brokenView) = (name, networth, incomplete.Object);
+            floating.statueName = name;
+            floating.networthValue = networth;
+            floating.brokenView = incomplete.Object;
         });
     }
 
@@ -37,6 +39,7 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
         base.OpenFloating();
         if (((StatueBuildingView)buildingView).GetBuildingStatueType() != CollectionType.BIG_5)
             return;
+
         statueName.Content = buildingView.GetBuildingLocalizedName();
         networthValue.Content = Array.Find(buildingView.GetRewards(), static reward => reward.rewardSubType == CurrencyType.NET_WORTH) is { } worth
             ? string.Format(NETWORT_VALUE_FORMAT, HelperConvertAndFormat.FormatNumber(worth.value)) : "";

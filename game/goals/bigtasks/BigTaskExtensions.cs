@@ -52,6 +52,7 @@ public static class BigTaskExtensions
                     record.info.Add(updated);
                     Send(new OnBigTaskAdvanceOrder(updated.gameplayPinId, updated));
                 }
+
             Send(new OnBigTasksChange());
         }
     }
@@ -60,12 +61,14 @@ public static class BigTaskExtensions
     {
         if (Array.Find(updated.bigTasks, task => task.id == current.id) is not { } task)
             return;
+
         if (task.progress != current.progress)
         {
             if (task.IsCompleted())
                 Send(new OnBigTaskCompleted(pinId, updated.bigTasksId, task));
             Send(new TriggerToastNotification(new BigTasksToastNotificationData(updated.bigTasksId, task, current.progress)));
         }
+
         if (task.collected != current.collected)
             Send(new OnBigTaskCollected(pinId, task.id));
     }

@@ -40,6 +40,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         var state = Record.GetRewardBoxState(Tier, Settings);
         if (state == shownState || MysteryBox is not { } box)
             return;
+
         shownState = state;
         glow.SetActive(state == RewardBoxState.COMPLETED);
         check.SetActive(state == RewardBoxState.COLLECTED);
@@ -101,6 +102,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
                 $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypeParser.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
         tooltipRewardsTransition.DoTween(true);
         var end = World.Time.ScaledSeconds + secondsToCloseTooltip;
+
         // waits until the current frame has ended. Otherwise, the tap that has opened the tooltip would also close it
         yield return WaitEndOfFrame.Instance;
         do
@@ -125,17 +127,17 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return root.Add<BoxTrailCheckItem>(item =>
         {
-            item.glow = root.AddIcon("glow", 100).Object.PinAt(new(0.5f), new(100));
+            item.glow = root.AddIcon("glow", 100).Object.PinAt(Anchor.Centre, size: new(100));
             item.icon = root.AddPicture(null, BoxSize);
-            item.icon.Object.FillParent();
-            item.check = root.AddIcon("check", 30).Object.PinAt(Vector2.One, new(30));
+            item.icon.FillParent();
+            item.check = root.AddIcon("check", 30).Object.PinAt(Vector2.One, size: new(30));
             item.taskPointsText = root.AddText("", Theme.TextOnGlass with { FontSize = 15 });
-            item.taskPointsText.Object.PinAt(new(0.5f, 0), new(50, 20), new(0, -12));
-            var tip = root.AddChild("holds").PinAt(new(0.5f, 1), new(210, 44), new(0, 50));
+            item.taskPointsText.PinAt(Anchor.Bottom, size: new(50, 20), offset: new(0, -12));
+            var tip = root.AddChild("holds").PinAt(Anchor.Top, size: new(210, 44), offset: new(0, 50));
             tip.Add<CachedUiLayer>();
             tip.AddBackground(Theme.Tooltip);
             item.tooltipText = tip.AddText("", Theme.TextOnGlass with { FontSize = 17 });
-            item.tooltipText.Object.FillParent(6);
+            item.tooltipText.FillParent(6);
             item.tooltipRewardsTransition = tip.AddScaleTransition();
             root.Add<Button>(button => button.Clicked.Add(item.OnClick)).ScaleWhenTouched().AddClickSound();
         });

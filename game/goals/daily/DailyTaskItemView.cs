@@ -59,6 +59,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
         completeTaskButton.Object.SetActive(data.IsCompleted());
         if (!isNewlyCompleted)
             return;
+
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_CHALK }));
         checkMark.LocalScale = new(0.1f, 0.6f, 1);
         checkMark.TweenScale(Vector3.One, 0.28f, Ease.QuadOut);
@@ -92,12 +93,12 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
         var row = parent.AddRow(null, Theme.SpacingS, new Insets(DailyTasksMenu.LinePadding, 0, DailyTasksMenu.ScrollbarPadding, 0), "task").CentreChildren();
         return row.Add<DailyTaskItemView>(cell =>
         {
-            row.AddChild("line").PinAt(new(0.5f, 0), new(1000, 1.5f)).AddBackground(lineStyle);
+            row.AddChild("line").PinAt(Anchor.Bottom, size: new(1000, 1.5f)).AddBackground(lineStyle);
             var checkbox = row.AddChild("box").SetSize(28, 28);
             checkbox.AddBackground(checkboxStyle);
             cell.checkMark = checkbox.AddIcon("check", 34).Object;
-            cell.checkMark.PinAt(new(0.5f), new(34), new(3, 4));
-            cell.newTaskNotification = checkbox.AddChild("new").PinAt(new(0, 1), new(13), new(-5, 5));
+            cell.checkMark.PinAt(Anchor.Centre, size: new(34), offset: new(3, 4));
+            cell.newTaskNotification = checkbox.AddChild("new").PinAt(Anchor.TopLeft, size: new(13), offset: new(-5, 5));
             cell.newTaskNotification.AddBackground(Theme.Badge with { BorderWidth = 0 });
             cell.taskText = row.AddText("", DailyTasksMenu.chalkTextStyle with { Align = TextAlign.Left });
             cell.taskText.Object.SetSize(height: 30, grow: 1);
@@ -108,13 +109,13 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
             var marble = row.AddChild("points").SetSize(MarbleSize, MarbleSize);
             marble.AddBackground(MarbleStyle);
             cell.points = marble.AddText("", Theme.TextOnGlass with { FontSize = 15 });
-            cell.points.Object.FillParent(3);
+            cell.points.FillParent(3);
             var buttonArea = row.AddChild("button").SetSize(150, Theme.MinTouchSize);
             cell.goButton = buttonArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), cell.GoTo, 150, Theme.MinTouchSize);
-            cell.goButton.Object.FillParent();
+            cell.goButton.FillParent();
             cell.completeTaskButton = buttonArea.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.HubTasks, "collect"), cell.CompleteTask, 150, Theme.MinTouchSize);
-            cell.completeTaskButton.Object.FillParent();
+            cell.completeTaskButton.FillParent();
         });
     }
 }

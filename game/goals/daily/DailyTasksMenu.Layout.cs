@@ -29,13 +29,13 @@ partial class DailyTasksMenu
         var page = root.Add<UIPage>();
         root.Add<DailyTasksMenu>(menu =>
         {
-            BuildSlate(root.AddChild("slate").PinAt(new(0.5f), slateSize));
-            var board = root.AddChild("board").PinAt(new(0.5f), writingAreaSize);
+            BuildSlate(root.AddChild("slate").PinAt(Anchor.Centre, size: slateSize));
+            var board = root.AddChild("board").PinAt(Anchor.Centre, size: writingAreaSize);
             var lines = board.AddChild("lines").FillParent();
             menu.slateContentGroup = lines.Add<CanvasGroup>();
             menu.BuildList(lines);
             menu.BuildProgressRow(lines);
-            menu.spongeObject = board.AddChild("sponge").PinAt(new(0.5f), new(150, 320));
+            menu.spongeObject = board.AddChild("sponge").PinAt(Anchor.Centre, size: new(150, 320));
             menu.spongeObject.Add<CachedUiLayer>();
             menu.spongeObject.AddBackground(
                 new()
@@ -60,7 +60,7 @@ partial class DailyTasksMenu
         Fill(slate, "A56D3E");
         var stone = slate.AddChild("stone").FillParent(23);
         Fill(stone, "3B4D40");
-        Fill(stone.AddChild("shade").PinAt(Vector2.UnitY, new(slate.Rect!.Width - 46, 4)), "2C3A30");
+        Fill(stone.AddChild("shade").PinAt(Vector2.UnitY, size: new(slate.Rect!.Width - 46, 4)), "2C3A30");
         AddChalk(270, 32, "F7C948", "D9A42E");
         AddChalk(335, 48, "FFFFFF", "D5D8DC");
 
@@ -72,19 +72,19 @@ partial class DailyTasksMenu
 
     void BuildList(SceneObject lines)
     {
-        var list = lines.AddChild("tasks").PinAt(new(0.5f, 1), new(writingAreaSize.X, ListHeight), new(0, -4));
+        var list = lines.AddChild("tasks").PinAt(Anchor.Top, size: new(writingAreaSize.X, ListHeight), offset: new(0, -4));
         var scroll = list.AddScrollView(static _ => { }, ListHeight, spacing: 0);
-        scroll.Object.FillParent();
+        scroll.FillParent();
         dailyTaskScrollView = list.Add<DailyTaskScrollView>(view =>
         {
             view.scrollView = scroll;
             view.spawnIfNecessary = true;
             view.cellPrefab = DailyTaskItemView.LineTemplate;
         });
-        noTasksText = lines.AddChild("no tasks").PinAt(new(0.5f, 1), new(900, ListHeight));
-        noTasksText.AddPicture(Icons.GetPortrait("chalk_break"), 290).Object.PinAt(new(0.5f, 1), new(290), new(0, 12));
-        noTasksText.AddText(new LocalizedText(TextTables.HubTasks, "no_tasks"), chalkTextStyle with { FontSize = 24, Align = TextAlign.Centre }).Object
-            .PinAt(new(0.5f, 0), new(900, 40), new(0, 28));
+        noTasksText = lines.AddChild("no tasks").PinAt(Anchor.Top, size: new(900, ListHeight));
+        noTasksText.AddPicture(Icons.GetPortrait("chalk_break"), 290).PinAt(Anchor.Top, size: new(290), offset: new(0, 12));
+        noTasksText.AddText(new LocalizedText(TextTables.HubTasks, "no_tasks"), chalkTextStyle with { FontSize = 24, Align = TextAlign.Centre })
+            .PinAt(Anchor.Bottom, size: new(900, 40), offset: new(0, 28));
     }
 
     /// <summary>Sets the height of the lines in the list of tasks. The fewer tasks there are, the taller the lines.</summary>
@@ -98,19 +98,19 @@ partial class DailyTasksMenu
 
     void BuildProgressRow(SceneObject lines)
     {
-        var bottomRow = lines.AddChild("rail").PinAt(new(0.5f, 0), new(writingAreaSize.X, 90));
-        var timer = bottomRow.AddChild("time").PinAt(Vector2.Zero, new(190, 84), new(LinePadding, 4));
-        timer.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"), chalkTextStyle with { FontSize = 15 }).Object
-            .PinAt(new(0, 1), new(190, 22), new(0, -4));
+        var bottomRow = lines.AddChild("rail").PinAt(Anchor.Bottom, size: new(writingAreaSize.X, 90));
+        var timer = bottomRow.AddChild("time").PinAt(Vector2.Zero, size: new(190, 84), offset: new(LinePadding, 4));
+        timer.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"), chalkTextStyle with { FontSize = 15 })
+            .PinAt(Anchor.TopLeft, size: new(190, 22), offset: new(0, -4));
         dailyTasksTimer = timer.AddTimer(150, isOnDarkBackground: true);
-        dailyTasksTimer.Object.PinAt(Vector2.Zero, new(150, 34), new(0, 10));
+        dailyTasksTimer.PinAt(Vector2.Zero, size: new(150, 34), offset: new(0, 10));
         trailBoxes = bottomRow.AddMilestoneProgressBar();
         trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.BoxTemplate;
-        trailBoxes.Object.PinAt(new(0.5f), new(560, 46), new(-10, 8));
+        trailBoxes.PinAt(Anchor.Centre, size: new(560, 46), offset: new(-10, 8));
         marbleAnimation = trailBoxes.Object.Add<MarbleAnimation>(rail => rail.mysteryBoxTrail = trailBoxes);
         trailProgressText = bottomRow.AddText("", chalkTextStyle with { FontSize = 17, Align = TextAlign.Centre });
-        trailProgressText.Object.PinAt(new(0, 0.5f), new(90, 24), new(226, 32));
+        trailProgressText.PinAt(Anchor.Left, size: new(90, 24), offset: new(226, 32));
         collectAllButton = bottomRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);
-        collectAllButton.Object.PinAt(new(1, 0.5f), new(180, 50), new(-ScrollbarPadding, 0));
+        collectAllButton.PinAt(Anchor.Right, size: new(180, 50), offset: new(-ScrollbarPadding, 0));
     }
 }

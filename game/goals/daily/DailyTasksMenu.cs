@@ -72,6 +72,7 @@ public partial class DailyTasksMenu : Component
             marbleAnimation.RollMarbles(collected, GetTrailBoxesProgress(Settings.configData.rewardTierPoints, Record.points));
             return;
         }
+
         shownTaskId = GetFirstTaskId(Record);
         StartRoutine(nameof(WipeSlate), WipeSlate());
     }
@@ -117,6 +118,7 @@ public partial class DailyTasksMenu : Component
         var nextIndex = Array.FindIndex(pointsPerBox, boxPoints => boxPoints >= currentPoints);
         if (nextIndex < 0)
             return pointsPerBox.Length;
+
         var previousPoints = nextIndex == 0 ? 0 : pointsPerBox[nextIndex - 1];
         return nextIndex + (float)(currentPoints - previousPoints) / (pointsPerBox[nextIndex] - previousPoints);
     }

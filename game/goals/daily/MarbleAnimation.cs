@@ -21,13 +21,13 @@ public sealed class MarbleAnimation : Component
     IEnumerator RollMarbles(Vector3 startPosition, float endFraction, float delaySeconds)
     {
         yield return new WaitSeconds(delaySeconds);
-        var marble = mysteryBoxTrail.Object.AddChild("marble").PinAt(new(0.5f), new(MarbleSize));
+        var marble = mysteryBoxTrail.Object.AddChild("marble").PinAt(Anchor.Centre, size: new(MarbleSize));
         try
         {
             marble.SiblingIndex = mysteryBoxTrail.content.SiblingIndex;
             marble.Add<CachedUiLayer>();
             marble.AddBackground(DailyTaskItemView.MarbleStyle);
-            marble.AddChild("light").PinAt(new(0.5f), new(MarbleSize * 0.28f), new(-MarbleSize * 0.2f, MarbleSize * 0.16f))
+            marble.AddChild("light").PinAt(Anchor.Centre, size: new(MarbleSize * 0.28f), offset: new(-MarbleSize * 0.2f, MarbleSize * 0.16f))
                 .AddBackground(new() { FillColour = new(1, 1, 1, 0.75f), CornerRadius = MarbleSize });
             marble.Position = startPosition;
             var width = mysteryBoxTrail.fillBar.GetFill().Width;

@@ -31,6 +31,7 @@ public static class PlayerDailyTasksExtensions
             DailyTaskSaveData[] added = [.. received.tasks.Where(task => !record.tasks.Exists(current => current.id == task.id))];
             if (added.Length == 0)
                 return;
+
             Send(new OnAddNewDailyTasks(added));
             PlayerPrefs.SetObject(KEY_PREFS_LAST_DAILY_TASKS, received);
         }

@@ -28,11 +28,12 @@ partial class HubTasksController
             var window = root.AddChild("window").FillParent();
             var veil = ScenePages.AddLayerBelowTopBar(window, "veil");
             veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            var board = window.AddChild("board").PinAt(new(0.5f), new(BoardWidth, BoardHeight), new(0, -TopBarHeight / 2));
+            var board = window.AddChild("board").PinAt(Anchor.Centre, size: new(BoardWidth, BoardHeight), offset: new(0, -TopBarHeight / 2));
             board.Add<CachedUiLayer>();
+
             // an invisible background catches the taps on the notice board, because taps beside the notice board close it
             board.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-            board.AddPicture(Icons.GetPortrait("notice_board"), new Vector2(BoardWidth, BoardHeight)).Object.FillParent();
+            board.AddPicture(Icons.GetPortrait("notice_board"), new Vector2(BoardWidth, BoardHeight)).FillParent();
             hub.BuildTabs(board);
             hub.subPages = board.Add<UISubPagesController>(pages =>
             {
@@ -43,7 +44,7 @@ partial class HubTasksController
             });
             PinnedToastNotificationController.AddToBoard(board, hub.tabGroup);
             var closeButton = board.AddCloseButton(static () => Send(new TriggerClosePopup()));
-            closeButton.Object.PinAt(Vector2.One, new(48, 50), new(-4, -6));
+            closeButton.PinAt(Vector2.One, size: new(48, 50), offset: new(-4, -6));
             OutsideTapCloser.AddTo(veil, closeButton.Click);
             page.transitions = [root.AddWindowTransition(window, board).AddWindowSounds()];
             page.onEnterPage.Add(hub.OnPageEnter);
@@ -54,7 +55,7 @@ partial class HubTasksController
 
     static UIPage BuildPage(SceneObject board, HubTasksPageDefinition definition)
     {
-        var pageArea = board.AddChild(definition.TabPageName).PinAt(new(0.5f), pageSize, new(0, PageOffset));
+        var pageArea = board.AddChild(definition.TabPageName).PinAt(Anchor.Centre, size: pageSize, offset: new(0, PageOffset));
         var page = definition.BuildPage(pageArea);
         page.showOn = [definition.TabPageName];
         return page;
@@ -62,16 +63,17 @@ partial class HubTasksController
 
     void BuildTabs(SceneObject board)
     {
-        var tabRow = board.AddChild("signs").PinAt(new(0.5f, 1), new(tabSpacing * HubTasksPageDefinition.AllPages.Count, TabHeight), new(0, -TabsTopMargin));
+        var tabRow = board.AddChild("signs").PinAt(Anchor.Top, new(tabSpacing * HubTasksPageDefinition.AllPages.Count, TabHeight), new(0, -TabsTopMargin));
         tabGroup = tabRow.Add<TabGroup>(static group => group.onAwake = false);
-        (tabBadges, newGoalIcons) = (new Text[HubTasksPageDefinition.AllPages.Count], new SceneObject[HubTasksPageDefinition.AllPages.Count]);
+        tabBadges = new Text[HubTasksPageDefinition.AllPages.Count];
+        newGoalIcons = new SceneObject[HubTasksPageDefinition.AllPages.Count];
         foreach (var (index, definition) in HubTasksPageDefinition.AllPages.Index())
             (tabBadges[index], newGoalIcons[index]) = BuildTab(tabRow, definition, (index - (HubTasksPageDefinition.AllPages.Count - 1) / 2f) * tabSpacing);
     }
 
     (Text Badge, SceneObject NewMark) BuildTab(SceneObject tabRow, HubTasksPageDefinition definition, float x)
     {
-        var tabObject = tabRow.AddChild(definition.TabPageName).PinAt(new(0.5f), new(TabWidth, TabHeight), new(x, 0));
+        var tabObject = tabRow.AddChild(definition.TabPageName).PinAt(Anchor.Centre, size: new(TabWidth, TabHeight), offset: new(x, 0));
         tabObject.LocalScale = new(tabSpacing / MaxTabSpacing);
         tabObject.Add<CachedUiLayer>();
         tabObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
@@ -83,24 +85,25 @@ partial class HubTasksController
                 tabTextStyle with { OutlineColour = Theme.OrangeEdge }, new(TextTables.HubTasks, definition.TabTitleTextKey));
             tab.deselectedTab = AddFace("board_sign", tabTextStyle, new(TextTables.HubTasks, definition.TabTitleTextKey));
             tab.lockedTab = AddFace("board_sign_off", lockedTabTextStyle, new(TextTables.HubTasks, definition.TabTitleTextKey));
+
             // moves the tab's title up, so that the required level fits below it
             tab.lockedTab.GetInBranch<Text>(withInactive: true)!.Rect.OffsetMin = new(18, TabHeight * 0.36f);
             tab.lockedTab.AddText("", lockedTabTextStyle with { FontSize = 15 })
-                .Localize(new(TextTables.HubTasks, "tab_unlock_level"), definition.RequiredLevel).Object
-                .PinAt(new(0.5f, 0), new(TabWidth - 36, 20), new(0, 10));
+                .Localize(new(TextTables.HubTasks, "tab_unlock_level"), definition.RequiredLevel)
+                .PinAt(Anchor.Bottom, size: new(TabWidth - 36, 20), offset: new(0, 10));
             button.Clicked.Add(tab.OnClick);
         }));
         var badge = tabObject.AddNumberBadge("");
-        badge.Object.Parent!.PinAt(Vector2.One, new(28), new(-2, -6));
+        badge.Object.Parent!.PinAt(Vector2.One, size: new(28), offset: new(-2, -6));
         return (badge, tabObject.AddIsNewLabel(Vector2.One, new(4, -6)));
 
         SceneObject AddFace(string picture, TextStyle style, LocalizedText text)
         {
             var face = tabObject.AddChild(picture).FillParent();
             face.IsActiveSelf = false;
-            face.AddPicture(Icons.GetPortrait(picture), new Vector2(TabWidth, TabHeight)).Object.FillParent();
+            face.AddPicture(Icons.GetPortrait(picture), new Vector2(TabWidth, TabHeight)).FillParent();
             var label = face.AddText("", style).Localize(text);
-            label.Object.FillParent(18);
+            label.FillParent(18);
             label.Rect.OffsetMax = new(-18, -20);
             label.Rect.OffsetMin = new(18, 6);
             return face;

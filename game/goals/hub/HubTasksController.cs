@@ -29,6 +29,7 @@ public partial class HubTasksController : Component
             Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
             return;
         }
+
         var board = World.Current.Scenes.Find<HubTasksController>()!;
         board.SelectCurrentTab();
         board.subPages.Object.PlayTapFeedback();

@@ -45,7 +45,7 @@ public static class PaperSheetFactory
         sheet.Add<CachedUiLayer>();
         sheet.AddBackground(PaperStyle);
         sheet.LocalEulerAngles = new(0, 0, tiltDegrees);
-        sheet.AddChild("pin").PinAt(new(0.5f, 1), new(18), new(0, 7)).AddBackground(pinStyle);
+        sheet.AddChild("pin").PinAt(Anchor.Top, size: new(18), offset: new(0, 7)).AddBackground(pinStyle);
         return sheet;
     }
 
@@ -64,7 +64,7 @@ public static class PaperSheetFactory
             OutlineWidth = 0,
             OutlineDrop = 0,
             Align = TextAlign.Centre,
-        }).Object.FillParent(size.Y / 12);
+        }).FillParent(size.Y / 12);
         stamp.LocalEulerAngles = new(0, 0, 12);
         stamp.SetActive(false);
         return stamp;

@@ -17,20 +17,24 @@ public sealed class MissionChapterCompletedMenu : Component
     public static void OpenPage(bool watchedAd)
     {
         var completed = World.Current.GetSingleton<CompletedChapter>();
-        (completed.ChapterOrder, completed.HasWatchedAd) = (Record.chapterOrder, watchedAd);
+        completed.ChapterOrder = Record.chapterOrder;
+        completed.HasWatchedAd = watchedAd;
         Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
     }
 
     void Fill()
     {
-        var (settings, completed) = (DataContainers.Get<SettingsMissionsScriptable>().Data, World.GetSingleton<CompletedChapter>());
+        var settings = DataContainers.Get<SettingsMissionsScriptable>().Data;
+        var completed = World.GetSingleton<CompletedChapter>();
         if (settings.GetChapterByOrder(completed.ChapterOrder) is not { } chapter)
             return;
+
         isContinuing = false;
         chapterView.ShowChapter(chapter, ExpressionType.HAPPY);
         var factor = completed.HasWatchedAd ? DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
         chapterView.rewardsGrid.FillRewards([.. (settings.GetRewards(chapter.GetLastMission().rewardId) ?? []).Select(reward => reward.Multiply(factor))]);
         chapterView.chapterPostcard.SetColour(0);
+
         // the player may already have the reward and the next chapter, if a mystery box was opened while the store covered this page
         collectTask = Record.chapterOrder != chapter.order ? Task.FromResult(true)
             : Record.CanCollectMission() ? CollectReward(completed) : null;
@@ -78,6 +82,7 @@ public sealed class MissionChapterCompletedMenu : Component
             Send(new TriggerCheckAndUpdate());
             await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         }
+
         if (isCollected && Record.HasMission())
             Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName, closeCurrentOpenPopup: true));
         else
@@ -117,6 +122,7 @@ public sealed class MissionChapterUnlockedMenu : Component
         if (DataContainers.Get<SettingsMissionsScriptable>().Data
             .GetChapterByOrder(DataContainers.Get<RuntimePlayerMissionScriptable>().Data.chapterOrder) is not { } chapter)
             return;
+
         World.GetSingleton<LastIntroducedChapter>().ChapterOrder = chapter.order;
         chapterView.ShowChapter(chapter, ExpressionType.NEUTRAL);
         chapterView.chapterPostcard.SetColour(0);

@@ -29,7 +29,7 @@ public sealed class MissionChapterAnnouncementView : Component
         var colour = fireworkColours[rocketCount % fireworkColours.Length];
         var rocket = fireworkArea.AddIcon("glow", 46);
         rocket.Tint = colour;
-        rocket.Object.PinAt(new((rocketCount * 0.37f + 0.14f) % 0.9f + 0.05f, 0), new(46), new(0, 60));
+        rocket.PinAt(new((rocketCount * 0.37f + 0.14f) % 0.9f + 0.05f, 0), size: new(46), offset: new(0, 60));
         rocketCount++;
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_ROCKET }));
         var top = rocket.Object.LocalPosition + new Vector3(0, 430 + rocketCount % 3 * 50, 0);
@@ -37,8 +37,9 @@ public sealed class MissionChapterAnnouncementView : Component
         {
             if (fireworkArea.IsDestroyed)
                 return;
+
             fireworkArea.PlayRingEffect(rocket.Object.Position, colour, 240);
-            var paper = fireworkArea.AddChild("confetti").PinAt(new(0.5f), new(10));
+            var paper = fireworkArea.AddChild("confetti").PinAt(Anchor.Centre, size: new(10));
             paper.Position = rocket.Object.Position;
             paper.Add<Confetti>().Play();
             paper.TweenScale(Vector3.One, 0, delay: 4).OnEnd = paper.Destroy;
@@ -60,11 +61,11 @@ public sealed class MissionChapterAnnouncementView : Component
             night.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
             night.AddLightRays(Colour.FromHex("FFE9B0"));
             view.fireworkArea = night.AddChild("sky").FillParent();
-            var content = window.AddChild("content").PinAt(new(0.5f), new(1120, 620), new(0, -40));
+            var content = window.AddChild("content").PinAt(Anchor.Centre, size: new(1120, 620), offset: new(0, -40));
             view.character = content.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.FULL);
             view.character.onAwake = false;
-            view.character.Object.PinAt(Vector2.Zero, new(CharacterHeight * 1.75f / 2.6f, CharacterHeight), new(60, 0));
-            var column = content.AddColumn(null, Theme.SpacingS, name: "chapter").PinAt(new(1, 0.5f), new(560, 600), new(-20, 0));
+            view.character.PinAt(Vector2.Zero, size: new(CharacterHeight * 1.75f / 2.6f, CharacterHeight), offset: new(60, 0));
+            var column = content.AddColumn(null, Theme.SpacingS, name: "chapter").PinAt(Anchor.Right, size: new(560, 600), offset: new(-20, 0));
             column.Get<ColumnLayout>()!.Alignment = new(0.5f);
             column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
             column.AddText(new LocalizedText(TextTables.HubTasks, titleKey), Theme.CreateTextOnColour(38, Theme.OrangeEdge) with { Wraps = false }).Object

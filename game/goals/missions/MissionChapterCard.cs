@@ -29,6 +29,7 @@ public sealed class MissionChapterCard : Component
         postcardBack.SetActive(state == MissionChapterState.LOCKED);
         goButton.Object.SetActive(state == MissionChapterState.ONGOING);
         chapterPostcard.Object.LocalEulerAngles = default;
+
         // says why the chapter is locked: either the player's level is too low, or the previous chapter isn't completed
         if (chapterData.minimumLevel > DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level)
             lockedText.Localize(new(TextTables.Missions, LOCKED_TEXT_KEY), chapterData.minimumLevel);
@@ -52,26 +53,27 @@ public sealed class MissionChapterCard : Component
         {
             var letters = Theme.TextOnGlass with { FontSize = 15 };
             var number = root.AddText("", letters);
-            number.Object.PinAt(new(0.5f, 0), new(width, 22), new(0, 108));
+            number.PinAt(Anchor.Bottom, size: new(width, 22), offset: new(0, 108));
             var name = root.AddText("", Theme.CreateTextOnColour(21, Theme.TealEdge) with { Wraps = false });
-            name.Object.PinAt(new(0.5f, 0), new(width, 30), new(0, 78));
+            name.PinAt(Anchor.Bottom, size: new(width, 30), offset: new(0, 78));
             view.chapterPostcard = root.AddMissionChapterPostcard(width, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, name));
-            view.chapterPostcard.Object.PinAt(new(0.5f, 1), size);
+            view.chapterPostcard.PinAt(Anchor.Top, size: size);
+
             // sets the pivot to the upper edge, around which the postcard swings
             view.chapterPostcard.Object.Rect!.Pivot = new(0.5f, 1);
             view.chapterPostcard.Object.Rect.AnchoredPosition = new(0, 0);
-            view.postcardBack = root.AddChild("back").PinAt(new(0.5f, 1), size);
+            view.postcardBack = root.AddChild("back").PinAt(Anchor.Top, size: size);
             view.postcardBack.AddBackground(new() { FillColour = Colour.FromHex("EFE4CC"), GradientBottomColour = Colour.FromHex("E2D3B3"), CornerRadius = 6 });
-            view.postcardBack.AddChild("stamp").PinAt(Vector2.One, new(48, 58), new(-14, -14))
+            view.postcardBack.AddChild("stamp").PinAt(Vector2.One, size: new(48, 58), offset: new(-14, -14))
                 .AddBackground(new() { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.PaperEdge, CornerRadius = 4 });
-            view.postcardBack.AddIcon("lock").Object.PinAt(new(0.5f), new(54), new(0, 14));
+            view.postcardBack.AddIcon("lock").PinAt(Anchor.Centre, size: new(54), offset: new(0, 14));
             view.lockedText = view.postcardBack.AddText("", Theme.CardName with { FontSize = 16 });
-            view.lockedText.Object.PinAt(new(0.5f, 0), new(width - 30, 40), new(0, 18));
+            view.lockedText.PinAt(Anchor.Bottom, size: new(width - 30, 40), offset: new(0, 18));
             foreach (var part in (SceneObject[])[view.chapterPostcard.Object, view.postcardBack])
-                part.AddChild("peg").PinAt(new(0.5f, 1), new(12, 30), new(0, 14))
+                part.AddChild("peg").PinAt(Anchor.Top, size: new(12, 30), offset: new(0, 14))
                     .AddBackground(new() { FillColour = Colour.FromHex("D2A36A"), GradientBottomColour = Colour.FromHex("B97A4B"), CornerRadius = 3 });
             view.goButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "see_missions"), null, 200, 52);
-            view.goButton.Object.PinAt(new(0.5f, 0), new(210, 52), new(0, 14));
+            view.goButton.PinAt(Anchor.Bottom, size: new(210, 52), offset: new(0, 14));
         });
     }
 }

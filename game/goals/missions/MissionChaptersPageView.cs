@@ -22,6 +22,7 @@ public sealed class MissionChaptersPageView : Component
                 chapterCardList.Add(MissionChapterCard.Build(scroll.Content.Object, CardWidth));
                 chapterCardList[^1].FillChapterCard(chapter, static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS));
             }
+
         var record = DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
         foreach (var card in chapterCardList)
             card.SetChapterState(SettingsMissionsData.GetChapterState(card.chapterData, record));
@@ -43,18 +44,18 @@ public sealed class MissionChaptersPageView : Component
             var window = root.AddChild("window").FillParent();
             var veil = window.AddChild("veil").FillParent();
             veil.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
-            var content = window.AddChild("content").PinAt(new(0.5f), new(1280, 640), new(0, -16));
+            var content = window.AddChild("content").PinAt(Anchor.Centre, size: new(1280, 640), offset: new(0, -16));
             content.AddText(new LocalizedText(TextTables.HubTasks, "all_chapters"),
-                Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object
-                .PinAt(new(0.5f, 1), new(900, 46), new(0, 20));
-            content.AddChild("line").PinAt(new(0.5f, 1), new(1400, 5), new(0, -74 - StringHeight))
+                Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false })
+                .PinAt(Anchor.Top, size: new(900, 46), offset: new(0, 20));
+            content.AddChild("line").PinAt(Anchor.Top, size: new(1400, 5), offset: new(0, -74 - StringHeight))
                 .AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 3 });
-            var list = content.AddChild("cards").PinAt(new(0.5f, 1), new(1280, 566), new(0, -70));
+            var list = content.AddChild("cards").PinAt(Anchor.Top, size: new(1280, 566), offset: new(0, -70));
             view.scroll = list.AddScrollView(static _ => { }, 400, isHorizontal: true, spacing: CardSpacing, padding: new Insets(40, StringHeight, 40, 20));
-            view.scroll.Object.FillParent();
+            view.scroll.FillParent();
             view.scroll.Content.Object.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
             var closeButton = window.AddCloseButton(static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS));
-            closeButton.Object.PinAt(Vector2.One, new(48, 50), new(-24, -24));
+            closeButton.PinAt(Vector2.One, size: new(48, 50), offset: new(-24, -24));
             page.transitions = [root.AddWindowTransition(window, content).AddWindowSounds()];
             page.onEnterPage.Add(view.Fill);
         });

@@ -38,28 +38,28 @@ partial class MissionController
     {
         var person = parent.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.HALF);
         person.onAwake = false;
-        person.Object.PinAt(Vector2.Zero, new(CharacterHeight), new(-62, -26));
+        person.PinAt(Vector2.Zero, size: new(CharacterHeight), offset: new(-62, -26));
         return person;
     }
 
     static Text BuildSpeechBubble(SceneObject parent, float y)
     {
-        var speech = parent.AddChild("speech").PinAt(new(0, 1), new(SheetWidth, 80), new(318, y));
+        var speech = parent.AddChild("speech").PinAt(Anchor.TopLeft, size: new(SheetWidth, 80), offset: new(318, y));
         speech.Add<CachedUiLayer>();
         speech.AddBackground(speechBubbleStyle);
-        speech.AddChild("tip").PinAt(new(0, 0.5f), new(22), new(-8, -6)).AddBackground(speechBubbleStyle with { CornerRadius = 4, ShadowWidth = 0 });
+        speech.AddChild("tip").PinAt(Anchor.Left, new(22), new(-8, -6)).AddBackground(speechBubbleStyle with { CornerRadius = 4, ShadowWidth = 0 });
         speech.Find("tip")!.LocalEulerAngles = new(0, 0, 45);
         var text = speech.AddText("", Theme.Body with { FontSize = 19, MinFontSize = 13, Weight = FontWeight.SemiBold });
-        text.Object.FillParent(14);
+        text.FillParent(14);
         return text;
     }
 
     void BuildSheet(SceneObject parent)
     {
-        var stack = parent.AddChild("sheets").PinAt(new(0, 1), new(SheetWidth, 330), new(318, -90));
+        var stack = parent.AddChild("sheets").PinAt(Anchor.TopLeft, size: new(SheetWidth, 330), offset: new(318, -90));
         nextMissionTexts = [.. Enumerable.Range(0, 2).Select(index => BuildNextSheet(stack, index))];
         missionSheet = stack.AddPaperSheet(new(SheetWidth, SheetHeight), -0.8f);
-        missionSheet.PinAt(new(0.5f, 1), new(SheetWidth, SheetHeight));
+        missionSheet.PinAt(Anchor.Top, size: new(SheetWidth, SheetHeight));
         var column = missionSheet.AddColumn(null, Theme.SpacingXS, new Insets(20, 18, 20, 14), "content").FillParent();
         column.AddRow(row =>
         {
@@ -67,12 +67,12 @@ partial class MissionController
             descriptionText.Object.SetSize(height: 56, grow: 1);
             hardTag = row.AddChild("hard").SetSize(64, 26);
             hardTag.AddBackground(Theme.Badge with { BorderWidth = 0, CornerRadius = 8 });
-            hardTag.AddText(new LocalizedText(TextTables.HubTasks, "hard"), Theme.TextOnGlass with { FontSize = 14 }).Object.FillParent(4);
+            hardTag.AddText(new LocalizedText(TextTables.HubTasks, "hard"), Theme.TextOnGlass with { FontSize = 14 }).FillParent(4);
         }).CentreChildren();
         missionBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         var rewardsArea = column.AddChild("rewards").SetSize(height: 74);
         rewardsView = rewardsArea.AddRewardsGrid();
-        rewardsView.Object.PinAt(new(0.5f), new(SheetWidth, 92));
+        rewardsView.PinAt(Anchor.Centre, size: new(SheetWidth, 92));
         rewardsView.Object.LocalScale = new(0.78f);
         column.AddRow(row =>
         {
@@ -85,18 +85,18 @@ partial class MissionController
                     DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier));
         }, name: "buttons").Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
         doneStamp = missionSheet.AddDoneStamp(new(190, 92), 38);
-        doneStamp.PinAt(new(0.5f), new(190, 92), new(90, 30));
+        doneStamp.PinAt(Anchor.Centre, size: new(190, 92), offset: new(90, 30));
     }
 
     /// <summary>Builds the pale sheet of a later mission, which is partly covered by the sheet of the current one.</summary>
     static Text BuildNextSheet(SceneObject stack, int index)
     {
         var next = stack.AddPaperSheet(new(SheetWidth - 30, 120), index == 0 ? 1.2f : -1, $"next {index + 1}");
-        next.PinAt(new(0.5f, 1), new(SheetWidth - 30 - 26 * index, 120), new(index == 0 ? 6 : -4, -(SheetHeight - 82) - NextSheetOffset * index));
+        next.PinAt(Anchor.Top, size: new(SheetWidth - 30 - 26 * index, 120), offset: new(index == 0 ? 6 : -4, -(SheetHeight - 82) - NextSheetOffset * index));
         next.SetAsFirstSibling();
         next.Add<CanvasGroup>(static group => (group.Alpha, group.CatchesTouches) = (0.78f, false));
         var text = next.AddText("", Theme.Label with { FontSize = 16, Align = TextAlign.Centre, Wraps = false });
-        text.Object.PinAt(new(0.5f, 0), new(SheetWidth - 100, 26), new(0, 8));
+        text.PinAt(Anchor.Bottom, size: new(SheetWidth - 100, 26), offset: new(0, 8));
         return text;
     }
 
@@ -106,13 +106,13 @@ partial class MissionController
         var trailArea = side.AddChild("way").SetSize(300, 56);
         trail = trailArea.AddMilestoneProgressBar();
         trail.highlightsNextStop = true;
-        trail.Object.PinAt(new(0.5f), new(300, 46));
+        trail.PinAt(Anchor.Centre, size: new(300, 46));
         BuildPostcardsButton(side);
     }
 
     static (SceneObject Side, UIMissionChapter Card) BuildPostcard(SceneObject parent, float width)
     {
-        var side = parent.AddColumn(null, Theme.SpacingXS, name: "chapter").PinAt(new(1, 1), new(310, 436), new(-6, 2));
+        var side = parent.AddColumn(null, Theme.SpacingXS, name: "chapter").PinAt(Anchor.TopRight, size: new(310, 436), offset: new(-6, 2));
         side.Get<ColumnLayout>()!.Alignment = new(0.5f, 1);
         side.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
         var letters = Theme.CreateTextOnColour(17, Colour.FromHex("6B4526")) with { Wraps = false };
@@ -134,7 +134,7 @@ partial class MissionController
         nextChapterCharacter = BuildCharacter(parent);
         noMissionText = BuildSpeechBubble(parent, -84);
         requiredLevelCard = RequiredLevelCard.Build(parent, new(SheetWidth, 100));
-        requiredLevelCard.Object.PinAt(new(0, 1), new(SheetWidth, 100), new(318, -200));
+        requiredLevelCard.PinAt(Anchor.TopLeft, size: new(SheetWidth, 100), offset: new(318, -200));
         (var side, missionNextChapterUI) = BuildPostcard(parent, 306);
         BuildPostcardsButton(side);
     }

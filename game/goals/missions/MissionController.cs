@@ -44,6 +44,7 @@ public partial class MissionController : Component
         listeners.RemoveAll();
         if (!Record.IsNew())
             return;
+
         Record.MarkIsNew(false);
         Send(new OnPlayerMissionChange(Record));
     }
@@ -56,6 +57,7 @@ public partial class MissionController : Component
     {
         if (isCollecting)
             return;
+
         mission = Record.HasMission() ? Record.CreateMission() : null;
         missionTransition.DoTween(mission is not null);
         noMissionTransition.DoTween(mission is null);
@@ -67,7 +69,8 @@ public partial class MissionController : Component
 
     void FillPlayerMission(MissionBase current)
     {
-        var (chapter, data) = (current.missionsChapterData, current.settingsMissionData);
+        var chapter = current.missionsChapterData;
+        var data = current.settingsMissionData;
         missionCharacter.FillCharacter(chapter.character, Record.CanCollectMission() ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
         contextMissionText.Content = current.GetMissionContextText();
         descriptionText.Content = current.GetMissionDescriptionText();
@@ -85,6 +88,7 @@ public partial class MissionController : Component
                 nextMissionTexts[index].Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.HubTasks, "favor_later"),
                     Record.CreateMission(chapter, next[index]).GetMissionDescriptionText());
         }
+
         missionChapterUI.Fill(chapter);
         missionChapterUI.SetColour(0);
         FillTrailMissions(chapter);
@@ -97,13 +101,15 @@ public partial class MissionController : Component
             lastChapterOrderTrail = chapter.order;
             trail.CreateTrailItems(chapter.missions.Count, startAtTheTip: false);
         }
+
         trail.SetTrailProgress(chapter.GetMissionIndex(Record.missionOrder) + (float)Record.progress / Math.Max(1, Record.goal));
     }
 
     /// <summary>Shows the postcard of the next chapter. If all chapters are completed, shows the postcard of the last chapter in colour.</summary>
     void ShowNextChapter()
     {
-        var (chapter, isOver) = (Settings.GetChapterByOrder(Record.chapterOrder), Record.status == MissionStatus.ENDED);
+        var chapter = Settings.GetChapterByOrder(Record.chapterOrder);
+        var isOver = Record.status == MissionStatus.ENDED;
         missionNextChapterUI.Object.SetActive(chapter is not null);
         if (chapter is not null)
         {
@@ -111,6 +117,7 @@ public partial class MissionController : Component
             missionNextChapterUI.SetColour(isOver ? 1 : 0);
             nextChapterCharacter.FillCharacter(chapter.character, isOver ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
         }
+
         requiredLevelCard.ShowRequiredLevel(isOver ? 0 : chapter?.minimumLevel ?? 0);
         noMissionText.Content = isOver || chapter is null
             ? StringTables.Get(TextTables.Missions, "wait_new_mission")
@@ -138,6 +145,7 @@ public partial class MissionController : Component
     {
         if (isCollecting || !Record.CanCollectMission())
             return;
+
         if (Record.IsLastChapterMission())
             MissionChapterCompletedMenu.OpenPage(watchedAd);
         else
@@ -185,7 +193,8 @@ public partial class MissionController : Component
     {
         // ends the sheet's swinging, because the next sheet would otherwise hang at the angle that the swinging has just reached
         World.Tweens.SkipToEnd(missionSheet);
-        var (position, rotation) = (missionSheet.LocalPosition, missionSheet.LocalRotation);
+        var position = missionSheet.LocalPosition;
+        var rotation = missionSheet.LocalRotation;
         MoveSheetAway(position);
         await Wait.Seconds(SheetMoveSeconds + 0.05f);
         if (!IsDestroyed)
@@ -202,7 +211,9 @@ public partial class MissionController : Component
     /// <summary>Shows the sheet of the next mission at the position of the old one.</summary>
     void ShowNextSheet(Vector3 position, Quaternion rotation)
     {
-        (missionSheet.LocalPosition, missionSheet.LocalRotation, missionSheet.LocalScale) = (position, rotation, new(0.7f));
+        missionSheet.LocalPosition = position;
+        missionSheet.LocalRotation = rotation;
+        missionSheet.LocalScale = new(0.7f);
         missionSheet.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
     }
 }

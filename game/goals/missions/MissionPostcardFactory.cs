@@ -28,9 +28,9 @@ public static class MissionPostcardFactory
         body.Add<CachedUiLayer>();
         body.AddBackground(cardStyle);
         var picture = body.AddPicture(null, new Vector2(width - 2 * Theme.SpacingXS, size.Y - 42));
-        picture.Object.PinAt(new(0.5f, 1), new(width - 2 * Theme.SpacingXS, size.Y - 42), new(0, -Theme.SpacingXS));
+        picture.PinAt(Anchor.Top, size: new(width - 2 * Theme.SpacingXS, size.Y - 42), offset: new(0, -Theme.SpacingXS));
         var greeting = body.AddText("", Theme.Note with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Centre, Wraps = false });
-        greeting.Object.PinAt(new(0.5f, 0), new(width - 2 * Theme.SpacingXS, 26), new(0, 4));
+        greeting.PinAt(Anchor.Bottom, size: new(width - 2 * Theme.SpacingXS, 26), offset: new(0, 4));
         return body.Add<UIMissionChapter>(chapter =>
         {
             chapter.chapterIcon = picture;

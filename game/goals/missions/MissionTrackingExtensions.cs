@@ -30,6 +30,7 @@ public static class MissionTrackingExtensions
                 record.MarkIsNew(true);
             if (!received.HasMission() || PlayerPrefs.GetString(LAST_SAVED_MISSION_ID) == received.GetPlayerMissionID())
                 return;
+
             Send(new OnMissionStarted(received.chapterOrder, received.missionOrder));
             PlayerPrefs.SetString(LAST_SAVED_MISSION_ID, received.GetPlayerMissionID());
             PlayerPrefs.SetObject<DateTime?>(LAST_SAVED_MISSION_TIME, GameTimeController.GetServerCurrentTime());
@@ -42,7 +43,9 @@ public static class MissionTrackingExtensions
         public async Task<WebResult<GameResponseBase>> CollectMission(bool watchedAd, bool saveForLater)
         {
             var boxes = new WaitForEvent<OnAllMysteryBoxClose>();
-            var (chapter, mission, time) = (record.chapterOrder, record.missionOrder, record.GetTimeToComplete());
+            var chapter = record.chapterOrder;
+            var mission = record.missionOrder;
+            var time = record.GetTimeToComplete();
             var result = await MissionRequests.PostCollectMissionReward(chapter, mission, watchedAd, saveForLater);
             if (!result.isSuccess)
             {
@@ -50,6 +53,7 @@ public static class MissionTrackingExtensions
                 Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
                 return result;
             }
+
             if (!saveForLater && result.Result?.HasMysteryBox() == true)
                 await boxes.Task;
             else

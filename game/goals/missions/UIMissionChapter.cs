@@ -30,6 +30,7 @@ public class UIMissionChapter : Component, IDisposable
         FillTexts();
         if (!isNewChapter)
             return;
+
         charater?.FillCharacter(chapter.character, ExpressionType.NONE).Forget();
         if (chapterIcon is not null)
             LoadIcon(chapterIcon, chapterIconAsset = new(chapter.chapterIconAddressableId)).Forget();
@@ -46,6 +47,7 @@ public class UIMissionChapter : Component, IDisposable
     {
         if (missionsChapterData is not { } chapter)
             return;
+
         chapterTitleText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, CHAPTER_TITLE_LOCALIZATION),
             DataContainers.Get<SettingsMissionsScriptable>().Data.GetChapterIndex(chapter.order) + 1);
         chapterSubTtitleText?.Content = StringTables.Get(TextTables.Missions, chapter.chapterTitleLocalization);

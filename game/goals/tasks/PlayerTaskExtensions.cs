@@ -25,6 +25,7 @@ public static class PlayerTaskExtensions
                                    select new TaskItem(scope, task, GetConfig(task)!)];
             if (added.Length == 0)
                 return;
+
             Send(new OnAddNewTask(added));
             PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, received);
         }
@@ -43,6 +44,7 @@ public static class PlayerTaskExtensions
                     Log.Exception(new InvalidOperationException($"This task id {task.id} does not exist"));
                     continue;
                 }
+
                 if (current.progress != task.progress)
                     Send(new TriggerToastNotification(new TasksToastNotificationData(scope, task, current.progress)));
                 var tasks = record.GetTasksDataByType(scope).tasks;
@@ -64,11 +66,14 @@ public static class PlayerTaskExtensions
             var result = await GoalRequests.ReplaceTask(taskId);
             if (!result.isSuccess || result.Result?.newTask is not { } task)
                 return;
+
             var latestRecord = DataContainers.Get<RuntimePlayerTasksScriptable>().Data;
             var (scope, oldTask) = latestRecord.GetTaskById(taskId);
+
             // does nothing if the old task has expired during the request, or if the server has returned the same task again
             if (oldTask is null || oldTask.id == task.id)
                 return;
+
             var tasks = latestRecord.GetTasksDataByType(scope).tasks;
             tasks[tasks.IndexOf(oldTask)] = task;
             Send(new OnAddNewTask([new(scope, task, GetConfig(task)!)]));

@@ -39,6 +39,7 @@ public sealed class TaskItemView : Component
         Object.SetActive(task is not null);
         if (task?.taskSaveData is not { } data)
             return;
+
         taskText.Content = task.GetTaskDescription();
         progressBar.SetValues(data.progress, data.goal);
         var isSeason = DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(Player.playerStatus.level,
@@ -65,9 +66,9 @@ public sealed class TaskItemView : Component
         return tag.Add<TaskItemView>(view =>
         {
             view.background = tag.AddBackground(tagStyle);
-            tag.AddChild("hole").PinAt(new(0.5f, 1), new(22), new(0, -10))
+            tag.AddChild("hole").PinAt(Anchor.Top, size: new(22), offset: new(0, -10))
                 .AddBackground(new() { FillColour = Colour.FromHex("8C6239"), CornerRadius = 12, BorderWidth = 4, BorderColour = Colour.FromHex("D9A441") });
-            tag.AddChild("loop").PinAt(new(0.5f, 1), new(4, 30), new(0, 12)).AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 2 });
+            tag.AddChild("loop").PinAt(Anchor.Top, new(4, 30), new(0, 12)).AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 2 });
             var column = tag.AddColumn(null, Theme.SpacingXS, new Insets(12, 38, 12, 14), "content").FillParent();
             view.taskText = column.AddText("", Theme.Heading with { FontSize = 18, MinFontSize = 12, Align = TextAlign.Centre });
             view.taskText.Object.SetSize(height: 66);
@@ -82,7 +83,7 @@ public sealed class TaskItemView : Component
                 view.completeTaskButton = row.AddActionButton(ButtonStyle.Primary,
                     new LocalizedText(TextTables.HubTasks, "collect"), () => page.OnCompleteTask(view.taskBase!), height: 46);
             }, 6, name: "buttons");
-            view.newTaskNotification = tag.AddChild("new").PinAt(Vector2.One, new(18), new(2, 2));
+            view.newTaskNotification = tag.AddChild("new").PinAt(Vector2.One, size: new(18), offset: new(2, 2));
             view.newTaskNotification.AddBackground(Theme.Badge);
         });
     }

@@ -23,20 +23,20 @@ partial class TasksPage
 
     void BuildTaskTags(SceneObject parent)
     {
-        parent.AddChild("string").PinAt(new(0.5f, 1), new(1110, 5), new(0, -10))
+        parent.AddChild("string").PinAt(Anchor.Top, size: new(1110, 5), offset: new(0, -10))
             .AddBackground(new() { FillColour = Colour.FromHex("E8D6AE"), GradientBottomColour = Colour.FromHex("B99A62"), CornerRadius = 3 });
         taskTags = [.. Enumerable.Range(0, TagCount).Select(index =>
         {
             var tag = TaskItemView.Build(parent, this, new(TagWidth, TagHeight));
-            tag.Object.PinAt(new(0.5f, 1), new(TagWidth, TagHeight), new(0, -18));
+            tag.PinAt(Anchor.Top, size: new(TagWidth, TagHeight), offset: new(0, -18));
             tag.Object.LocalEulerAngles = new(0, 0, index % 2 == 0 ? -1.4f : 1.2f);
             return tag;
         })];
         noTasksText = parent.AddPaperSheet(new(760, 262), 1, "no tasks");
-        noTasksText.PinAt(new(0.5f, 1), new(760, 262), new(0, -24));
-        noTasksText.AddPicture(Icons.GetPortrait("character_ned-happy-half"), 250).Object.PinAt(Vector2.Zero, new(250), new(Theme.SpacingS, 0));
-        noTasksText.AddText(new LocalizedText(TextTables.HubTasks, "no_tags"), Theme.Heading with { FontSize = 28, Align = TextAlign.Centre }).Object
-            .PinAt(new(1, 0.5f), new(450, 150), new(-Theme.SpacingXL, 0));
+        noTasksText.PinAt(Anchor.Top, size: new(760, 262), offset: new(0, -24));
+        noTasksText.AddPicture(Icons.GetPortrait("character_ned-happy-half"), 250).PinAt(Vector2.Zero, size: new(250), offset: new(Theme.SpacingS, 0));
+        noTasksText.AddText(new LocalizedText(TextTables.HubTasks, "no_tags"), Theme.Heading with { FontSize = 28, Align = TextAlign.Centre })
+            .PinAt(Anchor.Right, size: new(450, 150), offset: new(-Theme.SpacingXL, 0));
     }
 
     /// <summary>Distributes the visible luggage tags over the width of the string on which they hang.</summary>
@@ -49,20 +49,20 @@ partial class TasksPage
 
     void BuildChest(SceneObject parent)
     {
-        var chestArea = parent.AddChild("chest").PinAt(new(0.5f, 0), new(1100, 148), new(0, -4));
-        mbGlow = chestArea.AddIcon("glow", 250).Object.PinAt(new(0.5f), new(250), new(0, 10));
+        var chestArea = parent.AddChild("chest").PinAt(Anchor.Bottom, size: new(1100, 148), offset: new(0, -4));
+        mbGlow = chestArea.AddIcon("glow", 250).Object.PinAt(Anchor.Centre, size: new(250), offset: new(0, 10));
         mbIcon = chestArea.AddPicture(null, ChestSize);
-        mbIcon.Object.PinAt(new(0.5f), new(ChestSize), new(0, 4));
+        mbIcon.PinAt(Anchor.Centre, size: new(ChestSize), offset: new(0, 4));
         chestLocks = [.. Enumerable.Range(0, TagCount).Select(index => chestArea.AddIcon("lock", 34).Object
-            .PinAt(new(0.5f), new(34), new((index - (TagCount - 1) / 2f) * 30, -30 - 7 * (index % 2))))];
+            .PinAt(Anchor.Centre, size: new(34), offset: new((index - (TagCount - 1) / 2f) * 30, -30 - 7 * (index % 2))))];
         mbButton = chestArea.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "chest_ready"), CollectMB, 190, 54);
-        mbButton.Object.PinAt(new(0.5f), new(190, 54), new(210, 0));
+        mbButton.PinAt(Anchor.Centre, size: new(190, 54), offset: new(210, 0));
         chestText = chestArea.AddText("", Theme.CreateTextOnColour(18, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false });
-        chestText.Object.PinAt(new(0.5f), new(330, 30), new(276, 0));
+        chestText.PinAt(Anchor.Centre, size: new(330, 30), offset: new(276, 0));
         chestArea.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"),
-            Theme.CreateTextOnColour(16, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false }).Object
-            .PinAt(new(0, 0.5f), new(230, 24), new(20, 26));
+            Theme.CreateTextOnColour(16, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false })
+            .PinAt(Anchor.Left, size: new(230, 24), offset: new(20, 26));
         refreshTasksTimer = chestArea.AddTimer(160, isOnDarkBackground: true);
-        refreshTasksTimer.Object.PinAt(new(0, 0.5f), new(160, 34), new(20, -8));
+        refreshTasksTimer.PinAt(Anchor.Left, size: new(160, 34), offset: new(20, -8));
     }
 }

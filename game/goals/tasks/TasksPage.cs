@@ -72,6 +72,7 @@ public abstract partial class TasksPage : Component
             mbIcon.Object.Parent!.SetActive(false);
             return;
         }
+
         var isOpen = ShownTasks.MysteryBoxCollected(HelperCore.GetCurrentDailyResetDate());
         var canOpen = CanOpenChest(ShownTasks, config);
         mbGlow.SetActive(canOpen);
@@ -96,9 +97,11 @@ public abstract partial class TasksPage : Component
                 lockObject.TweenScale(new(0.1f), 0.4f, Ease.BackIn).OnEnd = () => lockObject.SetActive(false);
                 continue;
             }
+
             lockObject.LocalScale = Vector3.One;
             lockObject.SetActive(index >= openCount);
         }
+
         shownOpenLockCount = openCount;
     }
 
@@ -109,6 +112,7 @@ public abstract partial class TasksPage : Component
         chestPictureAsset?.Release();
         if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.LoadAssetAsync(isOpen) is not { } requested)
             return;
+
         chestPictureAsset = requested;
         if (await requested.Load() is { } picture && requested == chestPictureAsset)
             mbIcon.Picture = picture;

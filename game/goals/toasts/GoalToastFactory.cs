@@ -12,10 +12,10 @@ public static class GoalToastFactory
             && page != MapPageNames.Map && (page == CityPages.Main || !CityPages.KeepsCityVisible(page)))];
         // the left ends of the two rows in which the notification can appear: one below the top bar, beside the name of an open building,
         // and one at the lower edge of the screen
-        toasts.rows = [parent.AddChild("above").PinAt(upperLeftCorner, toastSize,
-            new(512, -RoomHeaderFactory.HeaderDistanceFromTop - (RoomHeaderFactory.HeaderHeight - toastSize.Y) / 2)),
-            parent.AddChild("below").PinAt(default, toastSize, new(176, Theme.SpacingM))];
-        toasts.toastArea = parent.AddChild("toasts").PinAt(upperLeftCorner, toastSize);
+        toasts.rows = [parent.AddChild("above").PinAt(upperLeftCorner, size: toastSize,
+            offset: new(512, -RoomHeaderFactory.HeaderDistanceFromTop - (RoomHeaderFactory.HeaderHeight - toastSize.Y) / 2)),
+            parent.AddChild("below").PinAt(default, size: toastSize, offset: new(176, Theme.SpacingM))];
+        toasts.toastArea = parent.AddChild("toasts").PinAt(upperLeftCorner, size: toastSize);
         toasts.toastsView = BuildGoalToastViews(toasts.toastArea, upperLeftCorner, toastSize, default)
             .ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
     });

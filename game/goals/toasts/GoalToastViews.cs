@@ -45,7 +45,7 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
     protected override void BuildPicture()
     {
         characterUI = PictureArea.AddCharacter(CharacterType.NONE, size: 60);
-        characterUI.Object.FillParent();
+        characterUI.FillParent();
     }
 }
 
@@ -94,6 +94,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
             await GoalRequests.PostCompleteBigTasks(ToastData.task.id);
             return;
         }
+
         DataContainers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = ToastData.bigTasksId;
         HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
     }
@@ -173,6 +174,6 @@ public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationV
     protected override void BuildPicture()
     {
         picture = PictureArea.AddIcon("tasks", 50);
-        picture.Object.FillParent(5);
+        picture.FillParent(5);
     }
 }

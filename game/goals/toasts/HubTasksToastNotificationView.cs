@@ -66,12 +66,15 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         goButton.Object.SetActive(!IsCompleted() && CanGoTo());
         collectHereButton.Object.SetActive(IsCompleted() && CollectsDirectly);
         openPageButton.Object.SetActive(IsCompleted() && !CollectsDirectly);
+
         // hides the area of the buttons if it contains no visible button, so that the text can use the full width
         goButton.Object.Parent!.SetActive(IsCompleted() || CanGoTo());
         CollectButton.SetEnabled(true);
         if (shownState == (data!.subject, IsCompleted()))
             return;
+
         shownState = (data.subject, IsCompleted());
+
         // ignores taps on the buttons for a moment, because a new button may have appeared where the player is just tapping
         goButton.tapGuard!.Restart();
         CollectButton.tapGuard!.Restart();
@@ -107,11 +110,13 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             doneStamp.TweenScale(Vector3.One, StampSeconds, Ease.QuadIn);
             yield return new WaitSeconds(StampSeconds);
             HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
+
             // keeps a completed goal visible until the player has collected the reward or leaves the page. During a tutorial, there is a time limit
             for (var seconds = 0; !isCollected && IsUpToDate(data!) && (seconds < TutorialSeconds || !HelperCore.HasTutorial()); seconds++)
                 yield return new WaitSeconds(1);
             yield break;
         }
+
         yield return new WaitSeconds(completeDuration);
     }
 
@@ -123,6 +128,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         await Collect();
         if (IsDestroyed)
             return;
+
         isCollected = !IsUpToDate(data!);
         tappedButton.SetEnabled(!isCollected);
     }
@@ -131,10 +137,10 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     public static T BuildCard<T>(SceneObject parent, Vector2 anchor, Vector2 size, Vector2 position, bool isQuiet)
         where T : HubTasksToastNotificationView, new()
     {
-        var card = parent.AddChild(typeof(T).Name).PinAt(anchor, size, position);
+        var card = parent.AddChild(typeof(T).Name).PinAt(anchor, size: size, offset: position);
         card.Add<CachedUiLayer>();
         card.AddBackground(PaperSheetFactory.PaperStyle);
-        card.AddChild("pin").PinAt(new(0.5f, 1), new(18), new(0, 14)).AddBackground(PaperSheetFactory.GoldenPinStyle);
+        card.AddChild("pin").PinAt(Anchor.Top, size: new(18), offset: new(0, 14)).AddBackground(PaperSheetFactory.GoldenPinStyle);
         return card.Add<T>(view =>
         {
             var height = size.Y - 2 * TopPadding;
@@ -151,16 +157,17 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             view.goButton = AddButton(navigationStyle, "go", () => HubTasksController.CloseAndGo(view.GoTo));
             view.collectHereButton = AddButton(ButtonStyle.Primary, "collect", () => view.collectRunner.RunUnlessBusy(view.CollectReward).Forget());
             view.openPageButton = AddButton(navigationStyle, "see_missions", () => view.collectRunner.RunUnlessBusy(view.CollectReward).Forget());
+
             // places the stamp over the end of the progress bar
             view.doneStamp = card.AddDoneStamp(stampSize, 12, Theme.Paper);
-            view.doneStamp.PinAt(new(1, 0.5f), stampSize, new(-SidePadding - buttonSize.X - Theme.SpacingXS, -12));
+            view.doneStamp.PinAt(Anchor.Right, size: stampSize, offset: new(-SidePadding - buttonSize.X - Theme.SpacingXS, -12));
             view.BuildPicture();
             view.transition = isQuiet ? card.AddFadeTransition() : card.AddScaleAndFadeTransition();
 
             ButtonUI AddButton(ButtonStyle style, string text, Action action)
             {
                 var newButton = button.AddActionButton(style, new LocalizedText(TextTables.HubTasks, text), action, buttonSize.X, buttonSize.Y);
-                newButton.Object.FillParent();
+                newButton.FillParent();
                 return newButton.AddAccidentalTapGuard(restartsWhenPageOpens: false);
             }
         });

@@ -60,9 +60,11 @@ public sealed class PinnedToastNotificationController : Component
             view.UpdateShownGoal(mostImportant.Data!);
             return;
         }
+
         if (currentToastNotificationView != view)
             currentToastNotificationView?.transition.DoTween(false);
-        (currentToastNotificationView, currentId) = (view, mostImportant.Id ?? "");
+        currentToastNotificationView = view;
+        currentId = mostImportant.Id ?? "";
         view?.Initialize(mostImportant.Data!);
         view?.transition.DoTween(true);
         DataContainers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast = mostImportant.Data?.toastNotificationType ?? ToastNotificationType.NONE;

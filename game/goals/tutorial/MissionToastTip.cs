@@ -16,6 +16,7 @@ public class MissionToastTip : TipComponent
             return null;
         if (card.Object.IsActiveInHierarchy)
             return card.CollectButton.Object;
+
         return collectButton is { IsActiveInHierarchy: true } ? collectButton
             : toastsController.Object.Parent!.GetAllInBranch<ButtonUI>().Find(static one => one.Object.Name == "collect")?.Object;
     }
@@ -37,7 +38,8 @@ public class MissionToastTip : TipComponent
         var tipObject = board.AddChild("tip");
         var tip = tipObject.Add<MissionToastTip>(component =>
         {
-            (component.toastsController, component.canTransitionWhenIsTheSame) = (pinned, true);
+            component.toastsController = pinned;
+            component.canTransitionWhenIsTheSame = true;
             component.enableTipFeedbacks = tipObject.AddPointingHand(() => component.collectButton);
         });
         tipObject.Add<TipsNotificationTriggerComponent>(trigger => trigger.tipComponents = [tip]);

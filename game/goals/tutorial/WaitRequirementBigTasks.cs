@@ -14,6 +14,7 @@ public class WaitRequirementBigTasks : WaitRequirementsBase
         var record = Player.playerAuctionsBigTasks;
         if (type == Type.UNLOCKED)
             return record.IsBigTasksUnlocked();
+
         return record.selectedTabBigTasksId.Length > 0 && record.GetPinAuctionBigTasksData(record.selectedTabBigTasksId) is { } set
             && (type == Type.COMPLETE ? order < set.auctionOrder : set.AllCollected(order));
     }

@@ -45,6 +45,7 @@ public abstract class HaulShopStateBase : Component, IState
         upgradeButton.Object.SetActive(next is not null);
         if (next is null)
             return;
+
         upgradeButton.FillCheckCostButton(PurchaseHaulCarSlotdeCar,
             $"+{next.slot - currentCar.slots} {StringTables.Get(TextTables.HaulShop, "space")}", next.cost);
     }
@@ -61,6 +62,7 @@ public abstract class HaulShopStateBase : Component, IState
                 _ => haulShopBuildingMenu.SelectBoughtCar(currentCar).Forget(), label: StringTables.Get(TextTables.HaulShop, "buy"));
             return;
         }
+
         buyCostButton.FillCheckCostButton(PurchaseHaulCar, StringTables.Get(TextTables.HaulShop, "buy"), price);
     }
 }

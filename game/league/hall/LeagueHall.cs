@@ -80,6 +80,7 @@ public sealed class LeagueHall : Component
             halls[divisionOrder] = new SceneObject($"hall {divisionOrder}", Object) { LocalPosition = new(divisionOrder * HallSpacing, 0, 0) };
             halls[divisionOrder].Add<ModelView>(model => model.ModelName = $"league_hall_{divisionOrder}");
         }
+
         var previousDivision = currentDivisionOrder;
         currentDivisionOrder = divisionOrder;
         hallContents.LocalPosition = new(divisionOrder * HallSpacing, 0, 0);
@@ -174,6 +175,7 @@ public sealed class LeagueHall : Component
                 yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 4, 0)), 0.12f, Ease.QuadInOut);
                 yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 44, 0)), 0.12f, Ease.QuadInOut);
             }
+
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 24, 0)), 0.12f, Ease.QuadInOut);
             graceModel.ModelStateName = "neutral";
         }
@@ -242,6 +244,7 @@ public sealed class LeagueHall : Component
             HelperCore.TriggerAudio("league_sit");
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 72, 0)), PatSeconds, Ease.QuadOut);
         }
+
         player.ModelStateName = "happy";
     }
 
@@ -253,7 +256,8 @@ public sealed class LeagueHall : Component
         playerCharacter.NullIfDestroyed()?.Destroy();
         playerCharacter = null;
         World.Tweens.Kill(graceObject);
-        (graceObject.LocalPosition, graceObject.LocalEulerAngles) = (gracePosition, new(0, 24, 0));
+        graceObject.LocalPosition = gracePosition;
+        graceObject.LocalEulerAngles = new(0, 24, 0);
         World.Tweens.Kill(plinthParent);
         plinthParent.LocalPosition = firstPlinthPosition;
         graceModel.ModelStateName = "neutral";

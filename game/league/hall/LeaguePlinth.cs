@@ -42,15 +42,19 @@ public sealed class LeaguePlinth : Component
     {
         if (shownItemId == (item?.playerItemId ?? ""))
             return false;
+
         shownItemId = item?.playerItemId ?? "";
+
         // ends the animation of the previous item, which may still be falling
         StopRoutine(nameof(AnimateFall));
         itemModel?.Destroy();
         ribbon?.Destroy();
-        (itemModel, ribbon) = (null, null);
+        itemModel = null;
+        ribbon = null;
         plinthModel.ModelStateName = "";
         if (item is null)
             return false;
+
         itemModel = new SceneObject("find", Object);
         itemModel.Add<ModelView>(view => view.ModelName = ModelLibrary.Shared.ContainsModel(item.itemConfigId) ? item.itemConfigId : "box_collection");
         var modelSize = itemModel.Get<ModelView>()!.Model.Bounds.Size;
@@ -62,6 +66,7 @@ public sealed class LeaguePlinth : Component
             ribbon = new SceneObject("ribbon", Object) { LocalPosition = new(0, 0.36f, 0.47f) };
             ribbon.Add<ModelView>(static view => view.ModelName = "league_ribbon");
         }
+
         if (isAnimated)
             StartRoutine(nameof(AnimateFall), AnimateFall());
         return true;

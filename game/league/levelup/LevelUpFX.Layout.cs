@@ -20,6 +20,7 @@ partial class LevelUpFX
         {
             view.page = page;
             var window = root.AddChild("window").FillParent();
+
             // blocks taps on the city behind this page
             window.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
             var background = ScenePages.AddLayerBelowTopBar(window, "evening");
@@ -45,14 +46,15 @@ partial class LevelUpFX
         column.AddText(new LocalizedText(TextTables.Rewards, "level_up"), Theme.CreateTextOnColour(40, Theme.OrangeEdge) with { Wraps = false }).Object
             .SetSize(ListWidth, 48);
         var levelArea = column.AddChild("level").SetSize(DiscSize, DiscSize);
-        var burst = levelArea.AddChild("confetti").PinAt(new(0.5f), new(10));
-        var disc = levelArea.AddChild("disc").PinAt(new(0.5f), new(DiscSize));
+        var burst = levelArea.AddChild("confetti").PinAt(Anchor.Centre, size: new(10));
+        var disc = levelArea.AddChild("disc").PinAt(Anchor.Centre, size: new(DiscSize));
         disc.Add<CachedUiLayer>();
         disc.Add<BoxGraphic>(static shape => shape.Style =
             Theme.LevelDisc with { CornerRadius = DiscSize / 2, EdgeHeight = 9, BorderWidth = 5, BorderColour = Colour.White });
         txtLevel = disc.AddText("", Theme.CreateTextOnColour(60, Theme.OrangeEdge) with { Wraps = false });
-        txtLevel.Object.FillParent(14);
+        txtLevel.FillParent(14);
         confetti = burst.Add<Confetti>();
+
         // the row of rewards has its final height from the start, so that the button below doesn't move while they appear
         uIListHolderComponent = AddCentredRow(column, "gains").SetSize(height: RewardCellFactory.CellSize.Y).Add<UIListHolderComponent>();
         scrollRect = column.AddScrollView(static _ => { }, CellHeight + 2 * Theme.SpacingXS, isHorizontal: true, spacing: Theme.SpacingXS,
@@ -91,10 +93,12 @@ partial class LevelUpFX
     {
         var card = parent.AddCard(Theme.Green, new(CellWidth, CellHeight), name: "new building");
         var icon = card.AddPicture(null, 104);
-        icon.Object.PinAt(new(0.5f, 1), new(104), new(0, -6));
+        icon.PinAt(Anchor.Top, size: new(104), offset: new(0, -6));
         var name = card.AddText("", Theme.CardName with { FontSize = 16 });
-        name.Object.FillParent();
-        (name.Rect.AnchorMax, name.Rect.OffsetMin, name.Rect.OffsetMax) = (new(1, 0), new(Theme.SpacingXS, 9), new(-Theme.SpacingXS, 54));
+        name.FillParent();
+        name.Rect.AnchorMax = new(1, 0);
+        name.Rect.OffsetMin = new(Theme.SpacingXS, 9);
+        name.Rect.OffsetMax = new(-Theme.SpacingXS, 54);
         return AddCellComponents(card, icon, name, null);
     }
 
@@ -105,7 +109,7 @@ partial class LevelUpFX
         line.Add<CachedUiLayer>();
         line.AddBackground(Theme.Tooltip);
         var icon = line.AddPicture(null, 46);
-        icon.Object.PinAt(new(0, 0.5f), new(46), new(6, 0));
+        icon.PinAt(Anchor.Left, size: new(46), offset: new(6, 0));
         var name = PlaceBesideIcon(line.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left }), 0.5f, 1);
         var level = PlaceBesideIcon(line.AddText("",
             Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Left, Colour = Theme.ExperienceColour }), 0, 0.5f);
@@ -113,9 +117,11 @@ partial class LevelUpFX
 
         static Text PlaceBesideIcon(Text text, float minAnchorY, float maxAnchorY)
         {
-            text.Object.FillParent();
-            (text.Rect.AnchorMin, text.Rect.AnchorMax) = (new(0, minAnchorY), new(1, maxAnchorY));
-            (text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(58, minAnchorY == 0 ? 5 : -1), new(-Theme.SpacingXS, minAnchorY == 0 ? 1 : -5));
+            text.FillParent();
+            text.Rect.AnchorMin = new(0, minAnchorY);
+            text.Rect.AnchorMax = new(1, maxAnchorY);
+            text.Rect.OffsetMin = new(58, minAnchorY == 0 ? 5 : -1);
+            text.Rect.OffsetMax = new(-Theme.SpacingXS, minAnchorY == 0 ? 1 : -5);
             return text;
         }
     }

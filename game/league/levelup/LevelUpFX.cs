@@ -59,7 +59,9 @@ public partial class LevelUpFX : Component
                 cell.SetValue(reward.value);
                 rewardCards[reward.rewardSubType] = cell.Object;
             }
-        var (unlocked, upgraded) = (LevelUp.GetUnlockedBuildings(), LevelUp.GetUpgradeBuildings());
+
+        var unlocked = LevelUp.GetUnlockedBuildings();
+        var upgraded = LevelUp.GetUpgradeBuildings();
         unlocked.AddRange(LevelUp.GetUnlockedFeatures());
         AddBuildings(unlocked, buildingsHolder, unlockedBuildingLevelUpItemCellPrefab, new(GetCellWidth(unlocked.Count), CellHeight));
         AddBuildings(upgraded, upgradesHolder, upgradeBuildingLevelUpItemCellPrefab, new(GetUpgradeCellWidth(upgraded.Count), UpgradeCellHeight));
@@ -96,6 +98,7 @@ public partial class LevelUpFX : Component
             ScrollToEnd();
             yield return new WaitSeconds(SecondsBetweenRewards);
         }
+
         ScrollToEnd();
         isRevealing = false;
     }
@@ -108,6 +111,7 @@ public partial class LevelUpFX : Component
             CollectRewards();
             return;
         }
+
         isRevealing = false;
         StopRoutine(nameof(CreateRewardsSlowly));
         SetNewLevel();
@@ -119,6 +123,7 @@ public partial class LevelUpFX : Component
             cell.SetActive(true);
             cell.Get<ScaleTransition>()?.DoTween(true);
         }
+
         ScrollToEnd();
     }
 
@@ -168,8 +173,10 @@ public partial class LevelUpFX : Component
             if (!isPaid)
                 SetButtonsEnabled(true);
         }
+
         if (!isPaid)
             return;
+
         Send(new TriggerRewardStartCards(rewardCards));
         if (LevelUp.GetLevelUpData() is { } levelUp)
             Send(new OnLevelUp(levelUp.oldLevel, levelUp.newLevel));

@@ -34,42 +34,43 @@ public class DivisionMenuView : Component, IRestorableSelection
         {
             view.menu = menu;
             (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, menu.CloseLeague);
+
             // the header has a single timer. Here it shows the end of the registration, not of the league, because the player hasn't joined yet
             view.leagueUI.endRegistrationTimer = view.leagueUI.endLeagueTimer;
             view.leagueUI.endLeagueTimer = null;
             view.leftDivisionButton = AddArrow("left", 0, view.PreviousDivision);
             view.rightDivisionButton = AddArrow("right", 1, view.NextDivision);
-            view.BuildPanel(root.AddChild("division").PinAt(new(0.5f, 0), new(PanelWidth, PanelHeight), new(0, Theme.SpacingL)));
+            view.BuildPanel(root.AddChild("division").PinAt(Anchor.Bottom, size: new(PanelWidth, PanelHeight), offset: new(0, Theme.SpacingL)));
         });
 
         SceneObject AddArrow(string icon, float anchorX, Action onClick) =>
             root.AddIconButton(ButtonStyle.Navigation, icon, onClick, ArrowSize, icon).Object
-                .PinAt(new(anchorX, 0.5f), new(ArrowSize), new(anchorX == 0 ? Theme.SpacingL : -Theme.SpacingL, 0));
+                .PinAt(new(anchorX, 0.5f), size: new(ArrowSize), offset: new(anchorX == 0 ? Theme.SpacingL : -Theme.SpacingL, 0));
     }
 
     void BuildPanel(SceneObject panel)
     {
         panel.AddBackground(Theme.Panel);
-        panel.AddText(GetLeagueText("prizes"), Theme.Label).Object.PinAt(new(0, 1), new(300, 22), new(Theme.SpacingL, -14));
-        var prizes = panel.AddChild("prizes").PinAt(new(0, 0), new(240, 96), new(Theme.SpacingL, 34));
+        panel.AddText(GetLeagueText("prizes"), Theme.Label).PinAt(Anchor.TopLeft, size: new(300, 22), offset: new(Theme.SpacingL, -14));
+        var prizes = panel.AddChild("prizes").PinAt(Anchor.BottomLeft, size: new(240, 96), offset: new(Theme.SpacingL, 34));
         rewardsGridView = prizes.AddRewardsGrid();
-        rewardsGridView.Object.FillParent();
+        rewardsGridView.FillParent();
         rewardsGridView.Object.Get<RowLayout>()!.Alignment = new(0, 0.5f);
         divisionNetworthText = panel.AddText("", Theme.Label);
-        divisionNetworthText.Object.PinAt(Vector2.Zero, new(240, 22), new(Theme.SpacingL, 12));
-        var ruleColumn = panel.AddColumn(null, Theme.SpacingXS, name: "ways").PinAt(new(0, 0.5f), new(290, PanelHeight), new(272, 3));
+        divisionNetworthText.PinAt(Vector2.Zero, size: new(240, 22), offset: new(Theme.SpacingL, 12));
+        var ruleColumn = panel.AddColumn(null, Theme.SpacingXS, name: "ways").PinAt(Anchor.Left, size: new(290, PanelHeight), offset: new(272, 3));
         ruleColumn.Get<ColumnLayout>()!.Alignment = new(0, 0.5f);
         ruleTexts = LeagueRuleTextFactory.AddPromotionRuleRows(ruleColumn, 290);
-        var side = panel.AddChild("join").PinAt(new(1, 0.5f), new(250, 130), new(-Theme.SpacingL, 2));
+        var side = panel.AddChild("join").PinAt(Anchor.Right, size: new(250, 130), offset: new(-Theme.SpacingL, 2));
         registerButton = side.AddCostButton("", width: 250, name: "register");
-        registerButton.Object.PinAt(new(0.5f, 1), new(250, 74));
+        registerButton.PinAt(Anchor.Top, size: new(250, 74));
         closedDivisionText = side.AddText("", Theme.Message);
-        closedDivisionText.Object.FillParent();
+        closedDivisionText.FillParent();
         lastChanceRegistrationPainel = side.AddText(GetLeagueText("last_chance"),
             Theme.Label with { FontSize = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object
-            .PinAt(new(0.5f, 0), new(250, 44));
+            .PinAt(Anchor.Bottom, size: new(250, 44));
         endTimerToRegistrationPainel = side.AddText(GetLeagueText("register_until_friday"), Theme.Label with { FontSize = 15, Align = TextAlign.Centre }).Object
-            .PinAt(new(0.5f, 0), new(250, 44));
+            .PinAt(Anchor.Bottom, size: new(250, 44));
     }
 
     public void OnEnterPage()
@@ -105,6 +106,7 @@ public class DivisionMenuView : Component, IRestorableSelection
             await Wait.NextFrame();
         if (IsDestroyed || menu.currentMenu != LeagueMenu.DIVISIONS_MENU)
             return;
+
         await menu.ReloadLeague();
         if (!IsDestroyed && menu.currentMenu == LeagueMenu.DIVISIONS_MENU)
             UpdateView();
@@ -117,7 +119,10 @@ public class DivisionMenuView : Component, IRestorableSelection
             menu.UpdateSate();
             return;
         }
-        var (division, isOwn, isLastChance) = (currentDivision, IsPlayerDivision(currentDivision), League.HasLatestVacancies());
+
+        var division = currentDivision;
+        var isOwn = IsPlayerDivision(currentDivision);
+        var isLastChance = League.HasLatestVacancies();
         menu.hall.ShowDivision(division.order, isOwn);
         menu.hall.ShowItems([], static _ => false, isAnimated: false);
         rewardsGridView.FillRewards(division.GetPossibleRewards());
@@ -137,6 +142,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         divisionLeagueUI.Fill(division);
         if (League.playerLeague?.status != RegisterLeagueStatus.REGISTERING)
             return;
+
         menu.SetMenu(LeagueMenu.NONE, reload: false);
         Send(new TriggerOpenPopup(LeaguePageNames.Registering));
     }
@@ -146,6 +152,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         var answer = await League.RegisterPlayer();
         if (IsDestroyed)
             return;
+
         if (answer is { isSuccess: true })
             UpdateView();
         else

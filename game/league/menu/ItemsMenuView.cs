@@ -50,11 +50,11 @@ public sealed class ItemsMenuView : Component, ISlotManager
             (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, view.Cancel);
             view.scoreBoard = AddScoreDisplay(root);
             view.networthStatusIcon = view.scoreBoard.Object.AddIcon("up", 40);
-            view.networthStatusIcon.Object.PinAt(new(1, 0.5f), new(40), new(48, 3));
+            view.networthStatusIcon.PinAt(Anchor.Right, size: new(40), offset: new(48, 3));
             view.scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);
             var buttons = root.AddRow(null, Theme.SpacingS, name: "buttons")
-                .PinAt(Vector2.One, new(424, 60),
-                    new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingM));
+                .PinAt(Vector2.One, size: new(424, 60),
+                    offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingM));
             buttons.AddActionButton(ButtonStyle.Navigation, GetLeagueText("choose_best"), view.AutoComplete);
             view.confirmButton = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("show_finds"),
                 () => view.PostScoreItems().Forget()).PressOnEnterKey();
@@ -75,7 +75,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var slotObject = row.AddChild("plinth");
         slotObject.Rect!.SizeDelta = size;
         var slot = slotObject.AddItemSlot(dragLayer, inventory.uiItemList.optionalItemScrollView);
-        slot.Object.PinAt(new(0.5f), size);
+        slot.PinAt(Anchor.Centre, size: size);
         var background = (BoxGraphic)slot.thisImage!;
         background.Style = Theme.HoveredSlot;
         slot.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
@@ -174,14 +174,17 @@ public sealed class ItemsMenuView : Component, ISlotManager
             slot.slotDropItem.ShowMessage(new(TextTables.Common, "wrong_league"));
             return false;
         }
+
         if (IsItemTypeSelected(item))
         {
             slot.slotDropItem.ShowMessage(LeaguePageElementFactory.GetLeagueText("shown_already"));
             menu.hall.ShakeJudgesHead();
             return false;
         }
+
         inventory.RemoveItemCellFromInventory(item, destroy: false);
         PlayerInventory.RemoveItem(item);
+
         // puts the new item first in the list. The item that it replaces is still in the list, and is removed right afterwards
         itemsList.Insert(0, new() { slotNumber = slot.slotDropItem.slotNumber, item = item });
         UpdateVisual(isAnimated: true);
@@ -198,7 +201,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
     void UpdateVisual(bool isAnimated)
     {
         menu.hall.ShowItems(itemsList, League.ItemHasBonus, isAnimated);
-        var (current, saved) = (League.CalculateItemsNetworth(GetItems(itemsList)), League.playerLeagueScore?.score ?? 0);
+        var current = League.CalculateItemsNetworth(GetItems(itemsList));
+        var saved = League.playerLeagueScore?.score ?? 0;
         scoreBoard.ShowNumber(current, isAnimated);
         networthStatusIcon.Object.SetActive(current != saved);
         networthStatusIcon.Picture = Icons.Get(current > saved ? "up" : "down");
@@ -223,6 +227,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
             InventoryFullPopup.Open();
             return;
         }
+
         foreach (var item in selected.Except(best))
             PlayerInventory.AddItem(item);
         foreach (var item in best.Except(selected))
@@ -243,6 +248,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
             CopyOriginalItems();
             return;
         }
+
         CopyOriginalItems();
         itemsList = [.. leagueItemsCopy];
         HelperCore.TriggerAudio("league_applause");

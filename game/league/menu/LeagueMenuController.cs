@@ -33,8 +33,10 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             controller.fromOutCity = true;
             controller.SetUnload(LeaguePageNames.SceneName);
         });
-        var (divisions, items) = (DivisionMenuView.Build(root, menu), ItemsMenuView.Build(root, menu));
-        var (ranking, rewards) = (RankingMenuView.Build(root, menu), RewardsMenuView.Build(root, menu));
+        var divisions = DivisionMenuView.Build(root, menu);
+        var items = ItemsMenuView.Build(root, menu);
+        var ranking = RankingMenuView.Build(root, menu);
+        var rewards = RewardsMenuView.Build(root, menu);
         var itemsPage = items.Object.ConvertToSubPage(LeaguePageNames.Items, items.OnEnterPage);
         itemsPage.onExitPage.Add(items.OnClosePage);
         var rankingPage = ranking.Object.ConvertToSubPage(LeaguePageNames.Ranking, ranking.OnEnterPage);
@@ -63,6 +65,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             Send(new TriggerOpenPopup(LeaguePageNames.MaintenancePopup));
             return;
         }
+
         hall.ResetHall();
         var status = League.playerLeague?.status ?? RegisterLeagueStatus.NONE;
         if (status == RegisterLeagueStatus.REGISTERED && !RuntimeLeagueData.DeviceData.showedLeaguePresentation)

@@ -30,19 +30,19 @@ public static class LeaguePageElementFactory
     public static (UILeague League, UIDivisionLeague Division) AddHeader(SceneObject page, Action onBack)
     {
         var button = page.AddIconButton(ButtonStyle.Accent, "back", onBack, RoomHeaderFactory.HeaderHeight, "leave");
-        button.Object.PinAt(new(0, 1), new(RoomHeaderFactory.HeaderHeight), new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop))
+        button.Object.PinAt(Anchor.TopLeft, size: new(RoomHeaderFactory.HeaderHeight), offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop))
             .Add<BackButtonUI>(one => one.button = button);
-        var sign = page.AddChild("sign").PinAt(new(0, 1), new(SignWidth, RoomHeaderFactory.HeaderHeight),
-            new(Theme.SpacingL + RoomHeaderFactory.HeaderHeight + Theme.SpacingS, -RoomHeaderFactory.HeaderDistanceFromTop));
+        var sign = page.AddChild("sign").PinAt(Anchor.TopLeft, size: new(SignWidth, RoomHeaderFactory.HeaderHeight),
+            offset: new(Theme.SpacingL + RoomHeaderFactory.HeaderHeight + Theme.SpacingS, -RoomHeaderFactory.HeaderDistanceFromTop));
         sign.AddBackground(signStyle);
         var emblem = sign.AddPicture(null, EmblemSize);
-        emblem.Object.PinAt(new(0, 0.5f), new(EmblemSize), new(6, 2));
+        emblem.PinAt(Anchor.Left, size: new(EmblemSize), offset: new(6, 2));
         var name = sign.AddText("", Theme.TextOnGlass with { FontSize = 21, MinFontSize = 13, Align = TextAlign.Left });
-        name.Object.PinAt(new(0, 0.5f), new(SignWidth - EmblemSize - 30, 26), new(EmblemSize + 14, 12));
+        name.PinAt(Anchor.Left, size: new(SignWidth - EmblemSize - 30, 26), offset: new(EmblemSize + 14, 12));
         var week = sign.AddText("", Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
-        week.Object.PinAt(new(0, 0.5f), new(110, 18), new(EmblemSize + 14, -14));
+        week.PinAt(Anchor.Left, size: new(110, 18), offset: new(EmblemSize + 14, -14));
         var timer = sign.AddTimer(140, isOnDarkBackground: true);
-        timer.Object.PinAt(new(1, 0), new(140, 28), new(-Theme.SpacingXS, 1));
+        timer.PinAt(Anchor.BottomRight, size: new(140, 28), offset: new(-Theme.SpacingXS, 1));
         timer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         var league = sign.Add<UILeague>(one =>
         {
@@ -57,21 +57,22 @@ public static class LeaguePageElementFactory
     static void AddBonusSign(SceneObject page, UILeague league)
     {
         const float width = 360, iconSize = 44;
-        var sign = page.AddChild("bonus").PinAt(new(1, 1), new(width, RoomHeaderFactory.HeaderHeight),
-            new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
+        var sign = page.AddChild("bonus").PinAt(Anchor.TopRight, size: new(width, RoomHeaderFactory.HeaderHeight),
+            offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
         sign.Add<BoxGraphic>(static shape => shape.Style = signStyle);
         sign.Add<Button>().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)));
         var category = sign.AddPicture(null, iconSize);
-        category.Object.PinAt(new(0, 0.5f), new(iconSize), new(Theme.SpacingS, 0));
+        category.PinAt(Anchor.Left, size: new(iconSize), offset: new(Theme.SpacingS, 0));
         var collection = sign.AddIcon("collection", iconSize);
-        collection.Object.PinAt(new(0, 0.5f), new(iconSize), new(Theme.SpacingS, 0));
-        var rarity = sign.AddChild("rarity").PinAt(new(0, 0.5f), new(iconSize - 4), new(Theme.SpacingS + 2, 0)).AddBackground(Theme.RoundSign);
-        rarity.Object.AddIcon("star_white", iconSize - 18).Object.PinAt(new(0.5f), new(iconSize - 18), new(0, 1));
+        collection.PinAt(Anchor.Left, size: new(iconSize), offset: new(Theme.SpacingS, 0));
+        var rarity = sign.AddChild("rarity").PinAt(Anchor.Left, size: new(iconSize - 4), offset: new(Theme.SpacingS + 2, 0)).AddBackground(Theme.RoundSign);
+        rarity.Object.AddIcon("star_white", iconSize - 18).PinAt(Anchor.Centre, size: new(iconSize - 18), offset: new(0, 1));
         var text = sign.AddText("", Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Align = TextAlign.Left, Wraps = true });
-        text.Object.PinAt(new(0, 0.5f), new(width - iconSize - 118, 44), new(iconSize + 2 * Theme.SpacingS, 0));
+        text.PinAt(Anchor.Left, size: new(width - iconSize - 118, 44), offset: new(iconSize + 2 * Theme.SpacingS, 0));
         var percent = sign.AddText("", Theme.CreateTextOnColour(20, Theme.GreenEdge) with { Wraps = false });
-        percent.Object.PinAt(new(1, 0.5f), new(82, 30), new(-Theme.SpacingXS, 0));
-        (league.modifierText, league.percentText) = (text, percent);
+        percent.PinAt(Anchor.Right, size: new(82, 30), offset: new(-Theme.SpacingXS, 0));
+        league.modifierText = text;
+        league.percentText = percent;
         league.stampModifier = sign.Add<StampModifierView>(view => (view.categoryIcon, view.collectionIcon, view.rarityBg) = (category, collection, rarity));
     }
 
@@ -79,17 +80,17 @@ public static class LeaguePageElementFactory
     public static FlipNumberDisplay AddScoreDisplay(SceneObject page, int digitCount = 6)
     {
         const float digitWidth = 44;
-        var board = page.AddChild("board").PinAt(new(0.5f, 1), new(digitCount * (digitWidth + 6) + 96, 74),
-            new(0, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingXS));
+        var board = page.AddChild("board").PinAt(Anchor.Top, size: new(digitCount * (digitWidth + 6) + 96, 74),
+            offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingXS));
         board.AddBackground(WoodStyle);
-        board.AddIcon("net_worth", 44).Object.PinAt(new(0, 0.5f), new(44), new(16, 3));
+        board.AddIcon("net_worth", 44).PinAt(Anchor.Left, size: new(44), offset: new(16, 3));
         var texts = Enumerable.Range(0, digitCount).Select(digit =>
         {
-            var plate = board.AddChild($"digit {digit}").PinAt(new(0, 0.5f), new(digitWidth, 52), new(70 + digit * (digitWidth + 6), 3));
+            var plate = board.AddChild($"digit {digit}").PinAt(Anchor.Left, size: new(digitWidth, 52), offset: new(70 + digit * (digitWidth + 6), 3));
             plate.Add<CachedUiLayer>();
             plate.AddBackground(new BoxStyle { FillColour = Colour.FromHex("2A3350"), GradientBottomColour = Colour.FromHex("1B2238"), CornerRadius = 8 });
             var text = plate.AddText("", Theme.TextOnGlass with { FontSize = 34 });
-            text.Object.FillParent();
+            text.FillParent();
             return text;
         }).ToArray();
         return board.Add<FlipNumberDisplay>(display => display.digitTexts = texts);
@@ -100,12 +101,12 @@ public static class LeaguePageElementFactory
     {
         var row = parent.AddChild("person").SetSize(width, portraitSize);
         row.Rect!.SizeDelta = new(width, portraitSize);
-        row.AddChild("disc").PinAt(new(0, 0.5f), new(portraitSize)).AddBackground(Theme.Disc);
+        row.AddChild("disc").PinAt(Anchor.Left, size: new(portraitSize)).AddBackground(Theme.Disc);
         var picture = row.AddPicture(null, portraitSize);
-        picture.Object.PinAt(new(0, 0.5f), new(portraitSize));
+        picture.PinAt(Anchor.Left, size: new(portraitSize));
         picture.Style = CharacterFactory.GetRoundPortraitStyle(portraitSize);
         var name = row.AddText("", textStyle with { ReadsTags = false });
-        name.Object.PinAt(new(0, 0.5f), new(width - portraitSize - Theme.SpacingXS, 26), new(portraitSize + Theme.SpacingXS, 0));
+        name.PinAt(Anchor.Left, size: new(width - portraitSize - Theme.SpacingXS, 26), offset: new(portraitSize + Theme.SpacingXS, 0));
         return row.Add<UIPlayerInfo>(info => (info.userIcon, info.userNameText) = (picture, name));
     }
 

@@ -27,7 +27,7 @@ static class LeagueRuleTextFactory
         {
             var card = row.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingXS, Theme.SpacingS), result);
             card.AddBackground(Theme.Card);
-            card.AddChild("arrow").SetSize(height: 48).AddIcon(result, 48).Object.PinAt(new(0.5f), new(48));
+            card.AddChild("arrow").SetSize(height: 48).AddIcon(result, 48).PinAt(Anchor.Centre, size: new(48));
             var text = card.AddText("", Theme.CardName with { FontSize = 17, MinFontSize = 12 });
             text.Object.SetSize(height: 44);
             return text;

@@ -29,21 +29,22 @@ public sealed class PlayerItemsLeaguePopup : Component
         stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("24406A"), GradientBottomColour = Colour.FromHex("3A5F94"), CornerRadius = 18 });
         stage.Add<ClipMask>();
         playerImage = stage.AddPicture(null, 236);
-        playerImage.Object.PinAt(new(0, 0), new(236), new(-26, -16));
+        playerImage.PinAt(Anchor.BottomLeft, size: new(236), offset: new(-26, -16));
         for (var number = 0; number < LeagueHall.PlinthCount; number++)
         {
-            var slot = stage.AddChild($"plinth {number + 1}").PinAt(new(0, 0), new(SlotWidth, 292), new(188 + number * (SlotWidth + 3), 0));
-            slot.AddPicture(Icons.GetPortrait("pedestal"), 140).Object.PinAt(new(0.5f, 0), new(140), new(0, 16));
+            var slot = stage.AddChild($"plinth {number + 1}").PinAt(Anchor.BottomLeft, new(SlotWidth, 292), new(188 + number * (SlotWidth + 3), 0));
+            slot.AddPicture(Icons.GetPortrait("pedestal"), 140).PinAt(Anchor.Bottom, size: new(140), offset: new(0, 16));
             var picture = slot.AddPicture(null, 124);
-            picture.Object.PinAt(new(0.5f, 0), new(124), new(0, 108));
+            picture.PinAt(Anchor.Bottom, size: new(124), offset: new(0, 108));
             var name = slot.AddText("", Theme.TextOnPicture with { FontSize = 15, MinFontSize = 9, Wraps = true });
-            name.Object.PinAt(new(0.5f, 1), new(SlotWidth - 8, 42), new(0, -8));
+            name.PinAt(Anchor.Top, size: new(SlotWidth - 8, 42), offset: new(0, -8));
             var score = slot.AddText("", Theme.TextOnGlass with { FontSize = 17 });
-            score.Object.PinAt(new(0.5f, 0), new(SlotWidth, 26), new(0, 4));
+            score.PinAt(Anchor.Bottom, size: new(SlotWidth, 26), offset: new(0, 4));
             itemSlots.Add((picture, name, score));
         }
+
         playerLeagueRankingItemView = PlayerLeagueRankingItemView.AddRow(body.AddChild("line").SetSize(height: PlayerLeagueRankingItemView.RowHeight + 6));
-        playerLeagueRankingItemView.Object.PinAt(new(0.5f), new(690, PlayerLeagueRankingItemView.RowHeight));
+        playerLeagueRankingItemView.PinAt(Anchor.Centre, size: new(690, PlayerLeagueRankingItemView.RowHeight));
         playerLeagueRankingItemView.Object.Find("finds")!.SetActive(false);
     }
 
@@ -51,6 +52,7 @@ public sealed class PlayerItemsLeaguePopup : Component
     {
         if (League.selectedPlayerRanking is not { } entry)
             return;
+
         playerLeagueRankingItemView.UpdateContent(entry);
         playerImage.Picture = Icons.GetPortrait($"player_character{entry.playerInfo.avatarIndex}-happy-half");
         for (var number = 1; number <= itemSlots.Count; number++)

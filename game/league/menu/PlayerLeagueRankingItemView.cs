@@ -49,31 +49,37 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         var ownFrame = row.AddChild("you").FillParent(-2);
         ownFrame.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 3.5f });
         var position = row.AddText("", Theme.Number);
-        position.Object.PinAt(new(0, 0.5f), new(48, 34), new(8, 2));
+        position.PinAt(Anchor.Left, size: new(48, 34), offset: new(8, 2));
         position.Style = Theme.Number with { Align = TextAlign.Centre };
         var medal = row.AddPicture(null, 44);
-        medal.Object.PinAt(new(0, 0.5f), new(44), new(10, 2));
+        medal.PinAt(Anchor.Left, size: new(44), offset: new(10, 2));
         var person = row.AddPlayerRow(46, 208, Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false });
-        person.Object.PinAt(new(0, 0.5f), new(208, 46), new(62, 2));
+        person.PinAt(Anchor.Left, size: new(208, 46), offset: new(62, 2));
         var allocation = row.AddPicture(null, 26);
-        allocation.Object.PinAt(new(0, 0.5f), new(26), new(274, 2));
+        allocation.PinAt(Anchor.Left, size: new(26), offset: new(274, 2));
         var amount = row.AddText("", Theme.Label with { Wraps = false });
-        amount.Object.PinAt(new(0, 0.5f), new(54, 24), new(306, 2));
-        row.AddIcon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26), new(366, 2));
+        amount.PinAt(Anchor.Left, size: new(54, 24), offset: new(306, 2));
+        row.AddIcon("net_worth", 26).PinAt(Anchor.Left, size: new(26), offset: new(366, 2));
         var score = row.AddText("", Theme.Number with { FontSize = 19, Align = TextAlign.Left });
-        score.Object.PinAt(new(0, 0.5f), new(84, 28), new(396, 2));
+        score.PinAt(Anchor.Left, size: new(84, 28), offset: new(396, 2));
         var rewards = row.AddSmallRewardsGrid();
-        rewards.Object.PinAt(new(1, 0.5f), new(140, 28), new(-66, 2));
+        rewards.PinAt(Anchor.Right, size: new(140, 28), offset: new(-66, 2));
         PlayerLeagueRankingItemView view = null!;
-        row.AddIconButton(ButtonStyle.Navigation, "eye", () => view.CheckPlayerItems(), 44, "finds").Object.PinAt(new(1, 0.5f), new(44), new(-9, 2));
+        row.AddIconButton(ButtonStyle.Navigation, "eye", () => view.CheckPlayerItems(), 44, "finds").PinAt(Anchor.Right, new(44), new(-9, 2));
         return view = row.Add<PlayerLeagueRankingItemView>(created =>
         {
-            (created.rowBackground, created.ownRowFrame, created.positionText, created.positionIcon, created.rewardsGridView) =
-                (background, ownFrame, position.Object, medal, rewards);
+            created.rowBackground = background;
+            created.ownRowFrame = ownFrame;
+            created.positionText = position.Object;
+            created.positionIcon = medal;
+            created.rewardsGridView = rewards;
             created.playerLeagueUI = row.Add<UIPlayerLeague>(playerLeague =>
             {
-                (playerLeague.playerInfoUI, playerLeague.positionText, playerLeague.networthText, playerLeague.amountItemsText, playerLeague.allocationIcon) =
-                    (person, position, score, amount, allocation);
+                playerLeague.playerInfoUI = person;
+                playerLeague.positionText = position;
+                playerLeague.networthText = score;
+                playerLeague.amountItemsText = amount;
+                playerLeague.allocationIcon = allocation;
             });
         });
     }

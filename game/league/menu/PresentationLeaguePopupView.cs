@@ -15,10 +15,10 @@ public sealed class PresentationLeaguePopupView : Component
         // blocks taps, so that the player can't open another page during the presentation
         root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var emblem = root.AddPicture(null, 150);
-        emblem.Object.PinAt(new(0.5f, 1), new(150), new(0, -96));
+        emblem.PinAt(Anchor.Top, size: new(150), offset: new(0, -96));
         var name = root.AddText("", Theme.CreateTextOnColour(40, Theme.DarkBrown) with { Wraps = false });
-        name.Object.PinAt(new(0.5f, 1), new(800, 54), new(0, -246));
-        root.AddText(GetLeagueText("group_found"), Theme.TextOnPicture with { FontSize = 24 }).Object.PinAt(new(0.5f, 0), new(900, 40), new(0, 70));
+        name.PinAt(Anchor.Top, size: new(800, 54), offset: new(0, -246));
+        root.AddText(GetLeagueText("group_found"), Theme.TextOnPicture with { FontSize = 24 }).PinAt(Anchor.Bottom, new(900, 40), new(0, 70));
         var view = root.Add<PresentationLeaguePopupView>(popup => popup.uiDivisionLeague = root.Add<UIDivisionLeague>(division =>
             (division.divisionIcon, division.divisionNameText) = (emblem, name)));
         var fade = root.AddFadeInAndOut(0.4f);

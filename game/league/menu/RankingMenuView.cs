@@ -24,21 +24,22 @@ public sealed class RankingMenuView : Component
             view.menu = menu;
             (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, menu.CloseLeague);
             var panel = root.AddChild("panel");
-            (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
-            (panel.Rect.OffsetMin, panel.Rect.OffsetMax) =
-                (new(-PanelWidth - Theme.SpacingL, Theme.SpacingM),
-                    new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingXS));
+            panel.Rect!.AnchorMin = new(1, 0);
+            panel.Rect.AnchorMax = Vector2.One;
+            panel.Rect.Pivot = new(1, 0.5f);
+            panel.Rect.OffsetMin = new(-PanelWidth - Theme.SpacingL, Theme.SpacingM);
+            panel.Rect.OffsetMax = new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingXS);
             panel.AddBackground(Theme.Panel);
             view.leagueRankingScrollView = panel.AddCellList<LeagueRankingScrollView>(400, static list =>
             {
                 list.cellSize = PlayerLeagueRankingItemView.RowHeight;
                 list.spacing = 6;
             });
-            view.leagueRankingScrollView.Object.FillParent(Theme.SpacingM);
+            view.leagueRankingScrollView.FillParent(Theme.SpacingM);
             view.leagueRankingScrollView.Object.Rect!.OffsetMin = new(Theme.SpacingM, ButtonRowHeight + Theme.SpacingL);
             view.leagueRankingScrollView.CallbackCheckItemsEvent += ShowPlayerItems;
             var buttons = panel.AddRow(null, Theme.SpacingS, name: "buttons")
-                .PinAt(new(0.5f, 0), new(PanelWidth - 2 * Theme.SpacingM, ButtonRowHeight), new(0, Theme.SpacingM));
+                .PinAt(Anchor.Bottom, size: new(PanelWidth - 2 * Theme.SpacingM, ButtonRowHeight), offset: new(0, Theme.SpacingM));
             buttons.AddActionButton(ButtonStyle.Secondary, GetLeagueText("rules"), static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)));
             view.notification = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("edit_finds"), view.Edit)
                 .PressOnEnterKey().Object.AddNumberBadge("!").Object.Parent!;

@@ -19,8 +19,9 @@ public sealed class RegisteringPopupView : Component
         var root = canvas.AddChild("registering").FillParent();
         // blocks taps on the page below
         root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
-        var panel = root.AddChild("panel").PinAt(new(0.5f, 0), new(560, 150), new(0, Theme.SpacingL));
+        var panel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(560, 150), offset: new(0, Theme.SpacingL));
         panel.AddBackground(Theme.Panel);
+
         // centres the column's content, so that the text is in the middle until the button appears below it
         var column = panel.AddColumn(padding: new Insets(30, 10)).FillParent();
         column.Get<ColumnLayout>()!.Alignment = new(0.5f);
@@ -53,6 +54,7 @@ public sealed class RegisteringPopupView : Component
             Send(new TriggerOpenPopup(LeaguePageNames.Presentation, closeCurrentOpenPopup: true));
             yield break;
         }
+
         registerText.Localize(GetLeagueText(TAKING_A_WHILE));
         keepPlayingButton.SetActive(true);
     }

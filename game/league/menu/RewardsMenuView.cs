@@ -24,14 +24,14 @@ public sealed class RewardsMenuView : Component
         return root.Add<RewardsMenuView>(view =>
         {
             view.menu = menu;
-            var board = root.AddChild("place").PinAt(new(0.5f, 1), new(380, 176), new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
+            var board = root.AddChild("place").PinAt(Anchor.Top, size: new(380, 176), offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
             board.Add<CachedUiLayer>();
             board.AddBackground(WoodStyle);
-            board.AddText(GetLeagueText("your_place"), Theme.TextOnPicture with { FontSize = 20, MinFontSize = 14, Wraps = false }).Object
-                .PinAt(new(0.5f, 1), new(350, 30), new(0, -14));
+            board.AddText(GetLeagueText("your_place"), Theme.TextOnPicture with { FontSize = 20, MinFontSize = 14, Wraps = false })
+                .PinAt(Anchor.Top, size: new(350, 30), offset: new(0, -14));
             view.positionText = board.AddText("", Theme.CreateTextOnColour(104, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
-            view.positionText.Object.PinAt(new(0.5f, 0), new(350, 124), new(0, Theme.SpacingXS));
-            view.resultPanel = root.AddChild("panel").PinAt(new(0.5f, 0), new(900, 178), new(0, Theme.SpacingL));
+            view.positionText.PinAt(Anchor.Bottom, size: new(350, 124), offset: new(0, Theme.SpacingXS));
+            view.resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(900, 178), offset: new(0, Theme.SpacingL));
             view.BuildPanel(view.resultPanel);
         });
     }
@@ -41,41 +41,46 @@ public sealed class RewardsMenuView : Component
         panel.Add<CachedUiLayer>();
         panel.AddBackground(Theme.Panel);
         var emblem = panel.AddPicture(null, 116);
-        emblem.Object.PinAt(new(0, 0.5f), new(116), new(Theme.SpacingL, 6));
+        emblem.PinAt(Anchor.Left, size: new(116), offset: new(Theme.SpacingL, 6));
         resultText = panel.AddText("", Theme.Heading with { FontSize = 26, MinFontSize = 14 });
-        resultText.Object.PinAt(new(0, 1), new(310, 56), new(156, -18));
+        resultText.PinAt(Anchor.TopLeft, size: new(310, 56), offset: new(156, -18));
         var name = panel.AddText("", Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 12 });
-        name.Object.PinAt(new(0, 0.5f), new(300, 28), new(156, -2));
+        name.PinAt(Anchor.Left, size: new(300, 28), offset: new(156, -2));
         divisionLeague = panel.Add<UIDivisionLeague>(division => (division.divisionIcon, division.divisionNameText) = (emblem, name));
-        panel.AddIcon("net_worth", 28).Object.PinAt(new(0, 0), new(28), new(156, 24));
+        panel.AddIcon("net_worth", 28).PinAt(Anchor.BottomLeft, size: new(28), offset: new(156, 24));
         networthText = panel.AddText("", Theme.Body with { FontSize = 15, MinFontSize = 11 });
-        networthText.Object.PinAt(new(0, 0), new(250, 44), new(190, 16));
-        rewardsGridView = panel.AddChild("prizes").PinAt(new(0.5f, 0.5f), new(200, 96), new(94, 8)).AddRewardsGrid();
-        rewardsGridView.Object.FillParent();
+        networthText.PinAt(Anchor.BottomLeft, size: new(250, 44), offset: new(190, 16));
+        rewardsGridView = panel.AddChild("prizes").PinAt(Anchor.Centre, size: new(200, 96), offset: new(94, 8)).AddRewardsGrid();
+        rewardsGridView.FillParent();
         collectButton = panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
             () => CollectRewards().Forget(), 220, 74, "collect prizes").PressOnEnterKey();
-        collectButton.Object.PinAt(new(1, 0.5f), new(220, 74), new(-Theme.SpacingL, 22));
-        timerPainel = panel.AddChild("next").PinAt(new(1, 0), new(240, 52), new(-Theme.SpacingM, 16));
-        timerPainel.AddText(GetLeagueText("next_league_in"), Theme.Note with { Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 1), new(240, 18));
+        collectButton.PinAt(Anchor.Right, size: new(220, 74), offset: new(-Theme.SpacingL, 22));
+        timerPainel = panel.AddChild("next").PinAt(Anchor.BottomRight, size: new(240, 52), offset: new(-Theme.SpacingM, 16));
+        timerPainel.AddText(GetLeagueText("next_league_in"), Theme.Note with { Align = TextAlign.Centre }).PinAt(Anchor.Top, size: new(240, 18));
         timerToNextLeague = timerPainel.AddTimer(150);
+
         // keeps the countdown to the next league running while its panel is still hidden during the drum roll
         timerToNextLeague.stopOnDisable = false;
-        timerToNextLeague.Object.PinAt(new(0.5f, 0), new(150, 30));
+        timerToNextLeague.PinAt(Anchor.Bottom, size: new(150, 30));
     }
 
     public void OnEnterPage()
     {
         if (League.playerLeague is not { } playerLeague)
             return;
+
         menu.ShowOwnHall();
         menu.hall.ShowItems(League.playerLeagueScore?.items ?? [], static _ => false, isAnimated: false);
         SetCollecting(false);
         var nextDivision = playerLeague.GetNextDivision();
         divisionLeague.Fill(nextDivision);
         rewardsGridView.FillRewards([.. playerLeague.rewards]);
+
         // without rewards, the texts are wider, because they can use the space of the rewards
         var extraWidth = playerLeague.rewards.Count > 0 ? 0 : 180;
-        (resultText.Rect.SizeDelta, networthText.Rect.SizeDelta) = (new(310 + extraWidth, 56), new(250 + extraWidth, 44));
+        resultText.Rect.SizeDelta = new(310 + extraWidth, 56);
+        networthText.Rect.SizeDelta = new(250 + extraWidth, 44);
+
         // the button says "Continue" instead of "Collect" if there are no rewards
         collectButton.textButton!.Localize(playerLeague.rewards.Count > 0 ? new(TextTables.Common, "collect") : new(TextTables.Rewards, "continue"));
         var difference = (nextDivision?.networth ?? 0) - DataContainers.Get<RuntimePlayerStatusScriptable>().Data.leagueNetWorth;
@@ -100,6 +105,7 @@ public sealed class RewardsMenuView : Component
             positionText.Content = $"{(int)MathF.Round(lastPlace + (playerLeague.endPosition - lastPlace) * progress)}";
             yield return null;
         }
+
         positionText.Content = $"{playerLeague.endPosition}";
         positionText.Object.LocalScale = new(1.5f);
         positionText.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
@@ -133,12 +139,14 @@ public sealed class RewardsMenuView : Component
     {
         if (isCollecting)
             return;
+
         SetCollecting(true);
         var isDone = false;
         try
         {
             if (await League.PostLeagueCollectReward() is not { isSuccess: true, Result: { } answer })
                 return;
+
             isDone = true;
             if (answer.HasMysteryBox())
                 await new WaitForEvent<OnAllMysteryBoxClose>().Task;
@@ -149,6 +157,7 @@ public sealed class RewardsMenuView : Component
             if (!isDone)
                 SetCollecting(false);
         }
+
         if (!IsDestroyed)
             menu.CloseLeague();
     }

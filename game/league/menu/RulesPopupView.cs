@@ -47,6 +47,7 @@ public sealed class RulesPopupView : Component
         var playerLeague = League.playerLeague;
         if ((playerLeague?.status == RegisterLeagueStatus.REGISTERED ? playerLeague.GetCurrentDivision() : playerLeague?.GetNextDivision()) is not { } division)
             return;
+
         modifierText.Content = League.settingsLeagueData.seasonModifier is { } modifier ? GetRulesTextModifier(modifier) : "";
         LeagueRuleTextFactory.ShowDivisionRules(resultTexts, division);
         divisionNetworthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, KEY_WORTH), division.networth);

@@ -36,25 +36,25 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     {
         // the picture is slightly higher than the section, so that no gap is visible between two sections
         landscape = section.AddPicture(null, new Vector2(SectionWidth, SectionHeight + 2));
-        landscape.Object.PinAt(new(0.5f), new(SectionWidth, SectionHeight + 2));
-        fog = section.AddChild("mist").PinAt(new(0.5f), new(SectionWidth, SectionHeight + 2)).AddBackground(BoxStyle.Plain);
-        vanObject = section.AddPicture(Icons.GetPortrait("van_city"), 96).Object.PinAt(new(0.5f), new(96));
-        boxDisc = section.AddChild("pin").PinAt(new(0.5f), new(BoxSize));
+        landscape.PinAt(Anchor.Centre, size: new(SectionWidth, SectionHeight + 2));
+        fog = section.AddChild("mist").PinAt(Anchor.Centre, size: new(SectionWidth, SectionHeight + 2)).AddBackground(BoxStyle.Plain);
+        vanObject = section.AddPicture(Icons.GetPortrait("van_city"), 96).Object.PinAt(Anchor.Centre, size: new(96));
+        boxDisc = section.AddChild("pin").PinAt(Anchor.Centre, size: new(BoxSize));
         boxDisc.AddBackground(Theme.Card with { CornerRadius = 40, EdgeHeight = 4 });
         boxImage = boxDisc.AddPicture(null, BoxSize - 16);
-        boxImage.Object.PinAt(new(0.5f), new(BoxSize - 16), new(0, 3));
-        collectedMark = boxDisc.AddIcon("check_circle", 34).Object.PinAt(new(1, 0), new(34), new(4, -2));
-        signPanel = section.AddChild("sign").PinAt(new(0.5f), new(246, 62));
+        boxImage.PinAt(Anchor.Centre, size: new(BoxSize - 16), offset: new(0, 3));
+        collectedMark = boxDisc.AddIcon("check_circle", 34).Object.PinAt(Anchor.BottomRight, size: new(34), offset: new(4, -2));
+        signPanel = section.AddChild("sign").PinAt(Anchor.Centre, size: new(246, 62));
         signPanel.AddBackground(Theme.Tooltip);
         tierIcon = signPanel.AddPicture(null, 50);
-        tierIcon.Object.PinAt(new(0, 0.5f), new(50), new(6, 0));
+        tierIcon.PinAt(Anchor.Left, size: new(50), offset: new(6, 0));
         networthTierText = signPanel.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left });
-        networthTierText.Object.PinAt(new(0, 1), new(180, 24), new(62, -7));
+        networthTierText.PinAt(Anchor.TopLeft, size: new(180, 24), offset: new(62, -7));
         networthText = signPanel.AddText("", Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
-        networthText.Object.PinAt(new(0, 0), new(180, 22), new(62, 7));
+        networthText.PinAt(Anchor.BottomLeft, size: new(180, 22), offset: new(62, 7));
         collectButton = section.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
             () => CollectReward().Forget(), CollectButtonWidth, 50).Object
-            .PinAt(new(0.5f), new(CollectButtonWidth, 50));
+            .PinAt(Anchor.Centre, size: new(CollectButtonWidth, 50));
     }
 
     public override void UpdateContent(MilestoneNetworthData itemData)
@@ -64,16 +64,19 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         milestoneData = itemData;
         if (Context is { } context)
             context.milestoneDictionary[itemData] = this;
-        var (pictureIndex, bendIndex) = ((itemData.level - 1) / SectionsPerPicture, (itemData.level - 1) % SectionsPerPicture);
+        var pictureIndex = (itemData.level - 1) / SectionsPerPicture;
+        var bendIndex = (itemData.level - 1) % SectionsPerPicture;
         var side = (itemData.level - 1) % 2 == 0 ? -1 : 1;
         landscape.Picture = Icons.GetPortrait($"road_{pictureIndex + 1}-view");
         landscape.Style = landscapeStyles[bendIndex];
+
         // mirrors every second picture, so that the road continues
         landscape.Object.LocalScale = new(pictureIndex % 2 == 0 ? 1 : -1, 1, 1);
         var isPlayerLevel = itemData.level == PlayerStatus.levelNetworth;
         vanObject.SetActive(isPlayerLevel);
         vanObject.LocalScale = new(side, 1, 1);
         SetHorizontalPosition(vanObject, side * BendOffset);
+
         // moves the mystery box farther to the side at the player's own level, because the player's van stands on the road there
         var boxOffset = isPlayerLevel ? BendOffset + 92 : BendOffset;
         SetHorizontalPosition(boxDisc, side * boxOffset);
@@ -120,6 +123,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
             return;
         if (await RankingRequests.PostCollectMilestone(milestone.level) is null)
             return;
+
         Send(new OnNetworthBoxCollected(milestone.level));
         HelperCore.TriggerAudio("networth_collect");
         if (milestoneData == milestone)

@@ -20,11 +20,14 @@ public sealed class MilestonesNetworthMenu : Component
         return root.Add<MilestonesNetworthMenu>(menu =>
         {
             menu.milestonesScrollView = root.AddCellList<MilestonesNetworthScrollView>(400, hasScrollbar: true);
-            menu.milestonesScrollView.Object.FillParent();
+            menu.milestonesScrollView.FillParent();
             menu.milestonesScrollView.Object.Rect!.OffsetMax = new(-SidePanelWidth - Theme.SpacingS, 0);
             var side = root.AddChild("player");
-            (side.Rect!.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
-            (side.Rect.OffsetMin, side.Rect.OffsetMax) = (new(-SidePanelWidth, 0), Vector2.Zero);
+            side.Rect!.AnchorMin = new(1, 0);
+            side.Rect.AnchorMax = Vector2.One;
+            side.Rect.Pivot = new(1, 0.5f);
+            side.Rect.OffsetMin = new(-SidePanelWidth, 0);
+            side.Rect.OffsetMax = Vector2.Zero;
             side.AddBackground(Theme.SunkenArea);
             menu.BuildSidePanel(side);
             menu.milestonesScrollView.SetCollectedCallback(menu.ScrollToNextBox);
@@ -34,19 +37,19 @@ public sealed class MilestonesNetworthMenu : Component
     void BuildSidePanel(SceneObject side)
     {
         networthTier = side.AddPicture(null, 212);
-        networthTier.Object.PinAt(new(0.5f, 1), new(212), new(0, -Theme.SpacingXL));
+        networthTier.PinAt(Anchor.Top, size: new(212), offset: new(0, -Theme.SpacingXL));
         playerNetworthPositionText = side.AddText("", Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 14 });
-        playerNetworthPositionText.Object.PinAt(new(0.5f, 1), new(SidePanelWidth - Theme.SpacingL, 58), new(0, -256));
+        playerNetworthPositionText.PinAt(Anchor.Top, size: new(SidePanelWidth - Theme.SpacingL, 58), offset: new(0, -256));
         var sum = side.AddRow(row =>
         {
             row.AddIcon("net_worth", 40);
             playerNetworthText = row.AddText("", Theme.Number with { FontSize = 28, Wraps = false });
-        }, Theme.SpacingXS, name: "sum").PinAt(new(0.5f, 1), new(SidePanelWidth - Theme.SpacingL, 40), new(0, -320)).CentreChildren();
+        }, Theme.SpacingXS, name: "sum").PinAt(Anchor.Top, size: new(SidePanelWidth - Theme.SpacingL, 40), offset: new(0, -320)).CentreChildren();
         sum.Get<RowLayout>()!.Alignment = new(0.5f);
         nextLevelBar = side.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 22, SidePanelWidth - 48);
-        nextLevelBar.Object.PinAt(new(0.5f, 1), new(SidePanelWidth - 48, 22), new(0, -380));
+        nextLevelBar.PinAt(Anchor.Top, size: new(SidePanelWidth - 48, 22), offset: new(0, -380));
         nextLevelText = side.AddText("", Theme.Label with { Align = TextAlign.Centre });
-        nextLevelText.Object.PinAt(new(0.5f, 1), new(SidePanelWidth - 32, 44), new(0, -408));
+        nextLevelText.PinAt(Anchor.Top, size: new(SidePanelWidth - 32, 44), offset: new(0, -408));
     }
 
     public void OnEnterPage()
@@ -63,6 +66,7 @@ public sealed class MilestonesNetworthMenu : Component
             : TextFormat.FillPlaceholders(StringTables.Get(TextTables.NetworthLevels, "to_next_bend"),
                 HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
+
         // scrolls to a mystery box that can be collected, or to the player's level
         milestonesScrollView.DoJumpTo(GetListIndex(FindLevelWithBox() ?? PlayerStatus.levelNetworth), 0.5f);
     }

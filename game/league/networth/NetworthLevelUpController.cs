@@ -42,7 +42,9 @@ public sealed class NetworthLevelUpController : Component
         if (!isTriggerLevelUp || !PendingLevelUp.IsAvailableToLevelUp() || IsCelebrating
             || !ignoreTutorial && DataContainers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
             return;
+
         Send(new TriggerQueuedUIPage(NetworthPageNames.LevelUp, canAccumulate: false, ignoreTutorial));
-        (isTriggerLevelUp, ignoreTutorial) = (false, false);
+        isTriggerLevelUp = false;
+        ignoreTutorial = false;
     }
 }

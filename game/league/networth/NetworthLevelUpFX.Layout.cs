@@ -28,35 +28,35 @@ partial class NetworthLevelUpFX
     void BuildScene(SceneObject window)
     {
         moneyMountain =
-            [.. hillLayouts.Select(hill => window.AddPicture(Icons.GetPortrait("coin_hill"), hill.Size).Object.PinAt(new(0.5f, 0), new(hill.Size)))];
-        balloon = window.AddPicture(Icons.GetPortrait("balloon"), 330).Object.PinAt(new(0.5f, 0), new(330));
-        var plate = balloon.AddChild("sum").PinAt(new(0.5f), new(196, 46), new(0, 46));
+            [.. hillLayouts.Select(hill => window.AddPicture(Icons.GetPortrait("coin_hill"), hill.Size).Object.PinAt(Anchor.Bottom, size: new(hill.Size)))];
+        balloon = window.AddPicture(Icons.GetPortrait("balloon"), 330).Object.PinAt(Anchor.Bottom, size: new(330));
+        var plate = balloon.AddChild("sum").PinAt(Anchor.Centre, size: new(196, 46), offset: new(0, 46));
         plate.AddBackground(Theme.Pill);
-        plate.AddIcon("net_worth", 34).Object.PinAt(new(0, 0.5f), new(34), new(8, 0));
+        plate.AddIcon("net_worth", 34).PinAt(Anchor.Left, size: new(34), offset: new(8, 0));
         networthMarkerValue = plate.AddText("", Theme.TextOnGlass with { FontSize = 22 });
-        networthMarkerValue.Object.FillParent(6);
+        networthMarkerValue.FillParent(6);
         networthMarkerValue.Rect.OffsetMin = new(44, 4);
         rewardBox = window.AddPicture(null, 190);
-        rewardCheck = rewardBox.Object.AddIcon("check_circle", 60).Object.PinAt(new(1, 0), new(60));
+        rewardCheck = rewardBox.Object.AddIcon("check_circle", 60).Object.PinAt(Anchor.BottomRight, size: new(60));
         resultPanels = window.AddChild("result").FillParent();
-        var sign = resultPanels.AddChild("sign").PinAt(new(0, 0.5f), new(330, 300), new(60, 0));
+        var sign = resultPanels.AddChild("sign").PinAt(Anchor.Left, size: new(330, 300), offset: new(60, 0));
         sign.AddBackground(Theme.Panel);
         networthTier = sign.AddPicture(null, 150);
-        networthTier.Object.PinAt(new(0.5f, 1), new(150), new(0, -20));
+        networthTier.PinAt(Anchor.Top, size: new(150), offset: new(0, -20));
         networthTierText = sign.AddText("", Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 13 });
-        networthTierText.Object.PinAt(new(0.5f, 0), new(290, 70), new(0, 34));
-        var next = resultPanels.AddChild("next").PinAt(new(1, 0.5f), new(250, 220), new(-60, 0));
+        networthTierText.PinAt(Anchor.Bottom, size: new(290, 70), offset: new(0, 34));
+        var next = resultPanels.AddChild("next").PinAt(Anchor.Right, size: new(250, 220), offset: new(-60, 0));
         next.AddBackground(Theme.Panel);
-        next.AddText(new LocalizedText(TextTables.NetworthLevels, "next_box"), Theme.Label with { Align = TextAlign.Centre }).Object
-            .PinAt(new(0.5f, 1), new(220, 24), new(0, -16));
+        next.AddText(new LocalizedText(TextTables.NetworthLevels, "next_box"), Theme.Label with { Align = TextAlign.Centre })
+            .PinAt(Anchor.Top, size: new(220, 24), offset: new(0, -16));
         nextBox = next.AddPicture(null, 104);
-        nextBox.Object.PinAt(new(0.5f), new(104), new(0, 6));
-        next.AddIcon("net_worth", 28).Object.PinAt(new(0.5f, 0), new(28), new(-58, 24));
+        nextBox.PinAt(Anchor.Centre, size: new(104), offset: new(0, 6));
+        next.AddIcon("net_worth", 28).PinAt(Anchor.Bottom, size: new(28), offset: new(-58, 24));
         nextRewardNetworthValue = next.AddText("", Theme.Number with { FontSize = 20, Align = TextAlign.Left });
-        nextRewardNetworthValue.Object.PinAt(new(0.5f, 0), new(130, 28), new(30, 24));
+        nextRewardNetworthValue.PinAt(Anchor.Bottom, size: new(130, 28), offset: new(30, 24));
         lightBoxButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.NetworthLevels, "go_on"),
             () => Close().Forget(), 260, name: "go on").PressOnEnterKey();
-        lightBoxButton.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.SpacingL))
+        lightBoxButton.Object.PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(0, Theme.SpacingL))
             .Add<BackButtonUI>(back => back.button = lightBoxButton.button);
     }
 
@@ -66,7 +66,7 @@ partial class NetworthLevelUpFX
         foreach (var (index, hill) in moneyMountain.Index())
             hill.Rect!.AnchoredPosition = hillLayouts[index].Position - new Vector2(0, 260);
         balloon.Rect!.AnchoredPosition = balloonStart;
-        rewardBox.Object.PinAt(new(0.5f, 0), new(190), boxStart);
+        rewardBox.PinAt(Anchor.Bottom, size: new(190), offset: boxStart);
         rewardBox.Object.LocalScale = new(0.2f);
         rewardBox.Object.SetActive(false);
         rewardCheck.SetActive(false);

@@ -32,6 +32,7 @@ public sealed partial class NetworthLevelUpFX : Component
             Close().Forget();
             return;
         }
+
         networthTier.Picture = Icons.GetPortrait(milestone.GetIconAddress());
         networthTierText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{level}");
         rewardBox.Picture = GetBoxPicture(milestone);
@@ -44,7 +45,9 @@ public sealed partial class NetworthLevelUpFX : Component
 
     static void AnimatePosition(SceneObject part, Vector2 targetPosition, float seconds)
     {
-        var (rect, startPosition, progress) = (part.Rect!, part.Rect!.AnchoredPosition, 0f);
+        var rect = part.Rect!;
+        var startPosition = part.Rect!.AnchoredPosition;
+        var progress = 0f;
         rect.TweenValue(() => progress, 1,
             value => rect.AnchoredPosition = Vector2.Lerp(startPosition, targetPosition, progress = value), seconds, Ease.QuadInOut);
     }
@@ -56,7 +59,8 @@ public sealed partial class NetworthLevelUpFX : Component
 
     IEnumerator AnimationFlow(MilestoneNetworthData milestone)
     {
-        var (startNetworth, endNetworth) = (Settings.GetMinMaxNetworthByLevel(milestone.level - 1).Min, milestone.networth);
+        var startNetworth = Settings.GetMinMaxNetworthByLevel(milestone.level - 1).Min;
+        var endNetworth = milestone.networth;
         ResetScene(Math.Max(0, startNetworth));
         HelperCore.TriggerAudio("networth_level");
         yield return new WaitForSecondsOrTap(DELAY_SECONDS);
@@ -71,6 +75,7 @@ public sealed partial class NetworthLevelUpFX : Component
                 $"{(long)(startNetworth + (endNetworth - startNetworth) * (double)Ease.QuadInOut.GetProgress(elapsedSeconds / RiseSeconds)):N0}";
             yield return null;
         }
+
         networthMarkerValue.Content = $"{endNetworth:N0}";
 
         HelperCore.TriggerAudio("networth_box");
@@ -90,6 +95,7 @@ public sealed partial class NetworthLevelUpFX : Component
                 yield return new WaitForEvent<OnAllMysteryBoxClose>();
             rewardCheck.SetActive(true);
         }
+
         resultPanels.SetActive(true);
         lightBoxButton.Object.SetActive(true);
     }

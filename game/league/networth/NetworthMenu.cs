@@ -19,11 +19,14 @@ public sealed class NetworthMenu : Component, ILoadPage
     {
         if (World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isSceneInsideBuilding))
             return;
+
         currentMenu = menu == MenuType.NONE ? currentMenu : menu;
+
         // closes all popups, such as the notice board, because they would cover the page
         if (PageState.HasPopupOpen)
             Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(NetworthPageNames.MainPage));
+
         // changes the tab if the page is already open
         World.Current.Scenes.Find<NetworthMenu>()?.ChangeMenu(currentMenu);
     }
@@ -34,13 +37,17 @@ public sealed class NetworthMenu : Component, ILoadPage
         var window = root.AddChild("window").FillParent();
         var backdrop = PageBackdrop.BuildWithFade(canvas, skyStyle);
         var panel = window.AddChild("panel").FillParent();
-        (panel.Rect!.OffsetMin, panel.Rect.OffsetMax) = (new(Theme.SpacingM), new(-Theme.SpacingM, -TopMargin));
+        panel.Rect!.OffsetMin = new(Theme.SpacingM);
+        panel.Rect.OffsetMax = new(-Theme.SpacingM, -TopMargin);
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
         var menu = root.Add<NetworthMenu>();
         menu.BuildHeader(panel);
         var body = panel.AddChild("body").FillParent();
-        (body.Rect!.OffsetMin, body.Rect.OffsetMax) = (new(Theme.SpacingS, Theme.SpacingM), new(-Theme.SpacingS, -HeaderHeight - Theme.SpacingXS));
-        var (road, ranking, report) = (MilestonesNetworthMenu.Build(body), RankingMenu.Build(body), ReportNetworthMenu.Build(body, isOwn: true));
+        body.Rect!.OffsetMin = new(Theme.SpacingS, Theme.SpacingM);
+        body.Rect.OffsetMax = new(-Theme.SpacingS, -HeaderHeight - Theme.SpacingXS);
+        var road = MilestonesNetworthMenu.Build(body);
+        var ranking = RankingMenu.Build(body);
+        var report = ReportNetworthMenu.Build(body, isOwn: true);
         var fade = window.AddFadeInAndOut();
         var page = root.Add<CustomUIPage>(page =>
         {
@@ -65,7 +72,7 @@ public sealed class NetworthMenu : Component, ILoadPage
     {
         tabs = panel.AddTabs(("MILESTONES", ""), ("RANKING", ""), ("REPORT", ""));
         tabs.onAwake = false;
-        tabs.Object.PinAt(new(0, 1), new(660, Theme.MinTouchSize), new(Theme.SpacingM, -Theme.SpacingS));
+        tabs.PinAt(Anchor.TopLeft, size: new(660, Theme.MinTouchSize), offset: new(Theme.SpacingM, -Theme.SpacingS));
         foreach (var tab in tabs.tabs)
             foreach (var text in tab.tabTexts)
                 text.Localize(new(TextTables.NetworthLevels, $"tab_{tab.id}".ToLowerInvariant()));
@@ -76,7 +83,7 @@ public sealed class NetworthMenu : Component, ILoadPage
             Send(new TriggerChangeSubPage($"IN_NETWORTH_{currentMenu}_MENU"));
         });
         var cross = panel.AddCloseButton(Close);
-        cross.Object.PinAt(Vector2.One, new(44, 46), new(-Theme.SpacingM, -Theme.SpacingXS));
+        cross.PinAt(Vector2.One, size: new(44, 46), offset: new(-Theme.SpacingM, -Theme.SpacingXS));
     }
 
     public Task Load() => DataContainers.Get<RuntimeRankingScriptable>().LoadRanking();

@@ -7,6 +7,7 @@ sealed class NetworthPageButton : INetWorthElement
     {
         if (networthPanel.GetInParents<ScenePages>() is { isSceneInsideBuilding: true })
             return;
+
         var button = networthPanel.Add<Button>().ScaleWhenTouched().AddClickSound();
         var boxBadge = NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(button);
         button.Clicked.Add(() => NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE));

@@ -36,19 +36,20 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         {
             view.background = row.Add<BoxGraphic>(static shape => shape.Style = rowStyle);
             view.rankingPositionText = row.AddText("", Theme.Number with { Align = TextAlign.Centre, MinFontSize = 11 });
-            view.rankingPositionText.Object.PinAt(new(0, 0.5f), new(50, 32), new(14, 2));
+            view.rankingPositionText.PinAt(Anchor.Left, size: new(50, 32), offset: new(14, 2));
             var person = row.AddPlayerRow(46, 206, Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false });
-            person.Object.PinAt(new(0, 0.5f), new(206, 46), new(72, 2));
-            (view.character, view.playerName) = (person.userIcon, person.userNameText);
+            person.PinAt(Anchor.Left, size: new(206, 46), offset: new(72, 2));
+            view.character = person.userIcon;
+            view.playerName = person.userNameText;
             view.networthTier = row.AddPicture(null, 44);
-            view.networthTier.Object.PinAt(new(0, 0.5f), new(44), new(284, 2));
+            view.networthTier.PinAt(Anchor.Left, size: new(44), offset: new(284, 2));
             view.networthText = row.AddText("", Theme.Number with { FontSize = 19, Align = TextAlign.Left });
-            view.networthText.Object.PinAt(new(0, 0.5f), new(140, 28), new(336, 2));
-            row.AddIconButton(ButtonStyle.Accent, "eye", view.OpenOtherPlayerReport, 44, "report").Object.PinAt(new(1, 0.5f), new(44), new(-62, 2));
+            view.networthText.PinAt(Anchor.Left, size: new(140, 28), offset: new(336, 2));
+            row.AddIconButton(ButtonStyle.Accent, "eye", view.OpenOtherPlayerReport, 44, "report").PinAt(Anchor.Right, new(44), new(-62, 2));
             view.visitButton = row.AddIconButton(ButtonStyle.Navigation, "home", view.VisitPlayer, 44, "visit").Object
-                .PinAt(new(1, 0.5f), new(44), new(-10, 2));
+                .PinAt(Anchor.Right, size: new(44), offset: new(-10, 2));
             view.editButton = row.AddIconButton(ButtonStyle.Navigation, "edit", () => view.onChangeName?.Invoke(), 44, "edit").Object
-                .PinAt(new(1, 0.5f), new(44), new(-10, 2));
+                .PinAt(Anchor.Right, size: new(44), offset: new(-10, 2));
         });
     }
 
@@ -58,15 +59,15 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
     {
         view.showsFullFigure = true;
         view.character = parent.AddPicture(null, new Vector2(190, 282));
-        view.character.Object.PinAt(new(0.5f, 0), new(190, 282), new(0, -8));
-        var plate = parent.AddChild("plate").PinAt(new(0.5f, 0), new(182, 92), nameOffset);
+        view.character.PinAt(Anchor.Bottom, size: new(190, 282), offset: new(0, -8));
+        var plate = parent.AddChild("plate").PinAt(Anchor.Bottom, size: new(182, 92), offset: nameOffset);
         plate.AddBackground(Theme.Tooltip);
         view.playerName = plate.AddText("", Theme.TextOnGlass with { FontSize = 16, MinFontSize = 9, ReadsTags = false });
-        view.playerName.Object.PinAt(new(0.5f, 1), new(176, 24), new(0, -6));
+        view.playerName.PinAt(Anchor.Top, size: new(176, 24), offset: new(0, -6));
         view.networthText = plate.AddText("", Theme.TextOnGlass with { FontSize = 15 });
-        view.networthText.Object.PinAt(new(0.5f, 1), new(176, 20), new(0, -28));
-        plate.AddIconButton(ButtonStyle.Accent, "eye", view.OpenOtherPlayerReport, 36, "report").Object.PinAt(new(0.5f, 0), new(36), new(-26, 4));
-        view.visitButton = plate.AddIconButton(ButtonStyle.Navigation, "home", view.VisitPlayer, 36, "visit").Object.PinAt(new(0.5f, 0), new(36), new(26, 4));
+        view.networthText.PinAt(Anchor.Top, size: new(176, 20), offset: new(0, -28));
+        plate.AddIconButton(ButtonStyle.Accent, "eye", view.OpenOtherPlayerReport, 36, "report").PinAt(Anchor.Bottom, new(36), new(-26, 4));
+        view.visitButton = plate.AddIconButton(ButtonStyle.Navigation, "home", view.VisitPlayer, 36, "visit").Object.PinAt(Anchor.Bottom, new(36), new(26, 4));
     });
 
     public override void UpdateContent(PlayerRankingData itemData)
@@ -80,6 +81,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         background?.Style = itemData.isCurrentPlayer ? ownRowStyle : rowStyle;
         editButton?.SetActive(itemData.isCurrentPlayer && onChangeName is not null);
         var visitData = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
+
         // hides the button in the player's own row, and in the row of the player whose city is being visited already
         visitButton.SetActive(!itemData.isCurrentPlayer && !HelperCore.IsFeatureEnabled(FeatureToggle.DISABLE_VISIT_BY_RANKING)
             && visitData.IsFeatureUnlocked() && !(visitData.isVisiting && visitData.playerId == itemData.id));

@@ -9,12 +9,12 @@ public sealed class RankingButton : Component
 
     public static void AddToNetworthPanel(SceneObject networthPanel, NetworthBoxesNotificationTrigger boxBadge)
     {
-        var parent = networthPanel.AddChild("ranking").PinAt(new(1, 0), new(46), new(14, -22));
+        var parent = networthPanel.AddChild("ranking").PinAt(Anchor.BottomRight, size: new(46), offset: new(14, -22));
         parent.Add<RankingButton>(button =>
         {
             button.cupButton = parent.AddIconButton(ButtonStyle.Dark, "league",
                 () => NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING),
-                46, "richest").Object.PinAt(new(0.5f), new(46));
+                46, "richest").Object.PinAt(Anchor.Centre, size: new(46));
             button.UpdateVisibility();
         });
     }

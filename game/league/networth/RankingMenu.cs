@@ -22,11 +22,11 @@ public sealed class RankingMenu : Component
             var side = root.AddChild("players").FillParent();
             side.Rect!.OffsetMin = new(PodiumWidth + Theme.SpacingS, 0);
             menu.rankingScrollView = side.AddCellList<RankingScrollView>(400, static list => list.spacing = 6);
-            menu.rankingScrollView.Object.FillParent();
+            menu.rankingScrollView.FillParent();
             menu.rankingScrollView.Object.Rect!.OffsetMin = new(0, PlayerRankingItemView.RowHeight + Theme.SpacingM);
             menu.rankingScrollView.OnVisit = menu.VisitCity;
             menu.playerItemView = PlayerRankingItemView.AddRow(side);
-            menu.playerItemView.Object.PinAt(new(0, 0), new(PlayerRankingItemView.RowWidth, PlayerRankingItemView.RowHeight));
+            menu.playerItemView.PinAt(Anchor.BottomLeft, size: new(PlayerRankingItemView.RowWidth, PlayerRankingItemView.RowHeight));
             menu.playerItemView.onChangeName = menu.OpenEditNamePopup;
         });
     }
@@ -34,17 +34,21 @@ public sealed class RankingMenu : Component
     void BuildPodium(SceneObject parent)
     {
         var stage = parent.AddChild("podium");
-        (stage.Rect!.AnchorMin, stage.Rect.AnchorMax, stage.Rect.Pivot) = (Vector2.Zero, new(0, 1), new(0, 0.5f));
-        (stage.Rect.OffsetMin, stage.Rect.OffsetMax) = (Vector2.Zero, new(PodiumWidth, 0));
+        stage.Rect!.AnchorMin = Vector2.Zero;
+        stage.Rect.AnchorMax = new(0, 1);
+        stage.Rect.Pivot = new(0, 0.5f);
+        stage.Rect.OffsetMin = Vector2.Zero;
+        stage.Rect.OffsetMax = new(PodiumWidth, 0);
         stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("9FD8F5"), GradientBottomColour = Colour.FromHex("EFE0C2"), CornerRadius = 16 });
         stage.Add<ClipMask>();
         var hall = stage.AddPicture(Icons.GetPortrait("ranking_podium-view"), new Vector2(1000, 444));
-        hall.Object.PinAt(new(0.5f, 0), new(1000, 444), new(0, 76));
+        hall.PinAt(Anchor.Bottom, size: new(1000, 444), offset: new(0, 76));
+
         // the players at places 1, 2 and 3 stand in the centre, at the left and at the right
         (float X, float Y)[] positions = [(0, 204), (-198, 176), (198, 156)];
         foreach (var (x, y) in positions)
         {
-            var playerArea = stage.AddChild("winner").PinAt(new(0.5f, 0), new(190, 330), new(x, y));
+            var playerArea = stage.AddChild("winner").PinAt(Anchor.Bottom, size: new(190, 330), offset: new(x, y));
             top3ItemView.Add(PlayerRankingItemView.AddPodiumPlayer(playerArea, new(0, -y + 8)));
             top3ItemView[^1].onVisit = VisitCity;
         }
@@ -65,7 +69,8 @@ public sealed class RankingMenu : Component
     void ShowPlayers()
     {
         var info = DataContainers.Get<RuntimePlayerInfoScriptable>().Data;
-        (Ranking.player.username, Ranking.player.avatarIndex) = (info.username, info.avatarIndex);
+        Ranking.player.username = info.username;
+        Ranking.player.avatarIndex = info.avatarIndex;
         playerItemView.UpdateContent(Ranking.player);
         rankingScrollView.UpdateData(Ranking.topPlayers);
         for (var index = 0; index < top3ItemView.Count; index++)

@@ -16,6 +16,7 @@ public static class RankingRequests
             .Request<CollectMilestonesResponse>();
         if (answer is not { isSuccess: true, Result: { playerMilestones: { } collected } result })
             return null;
+
         DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones.collectedLevels = collected.collectedLevels;
         return result;
     }

@@ -42,23 +42,23 @@ public sealed class ReportNetworthMenu : Component
         panel.AddBackground(playerPanelStyle);
         panel.Add<ClipMask>();
         var glow = panel.AddIcon("glow", 420);
-        glow.Object.PinAt(new(0.5f, 0), new(420), new(0, 120));
+        glow.PinAt(Anchor.Bottom, size: new(420), offset: new(0, 120));
         glow.Tint = Theme.GoldLight;
         playerImage = panel.AddPicture(null, new Vector2(PlayerHeight * 0.67f, PlayerHeight));
-        playerImage.Object.PinAt(new(0.5f, 0), new(PlayerHeight * 0.67f, PlayerHeight), new(0, PlateHeight + 20));
-        panel.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize).Object.PinAt(new(0.5f, 0), new(HeapSize), new(0, PlateHeight - 146));
-        var plate = panel.AddChild("plate").PinAt(new(0.5f, 0), new(PlayerPanelWidth - 2 * Theme.SpacingXS, PlateHeight), new(0, Theme.SpacingXS));
+        playerImage.PinAt(Anchor.Bottom, size: new(PlayerHeight * 0.67f, PlayerHeight), offset: new(0, PlateHeight + 20));
+        panel.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize).PinAt(Anchor.Bottom, size: new(HeapSize), offset: new(0, PlateHeight - 146));
+        var plate = panel.AddChild("plate").PinAt(Anchor.Bottom, new(PlayerPanelWidth - 2 * Theme.SpacingXS, PlateHeight), new(0, Theme.SpacingXS));
         plate.AddBackground(Theme.Tooltip);
         networthTier = plate.AddPicture(null, 72);
-        networthTier.Object.PinAt(new(0, 0.5f), new(72), new(Theme.SpacingXS, 0));
+        networthTier.PinAt(Anchor.Left, size: new(72), offset: new(Theme.SpacingXS, 0));
         playerNetworthPositionText = plate.AddText("", Theme.TextOnGlass with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Left });
-        playerNetworthPositionText.Object.PinAt(new(0, 1), new(190, 28), new(88, -18));
+        playerNetworthPositionText.PinAt(Anchor.TopLeft, size: new(190, 28), offset: new(88, -18));
         playerNetworthText = plate.AddText("", Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Left });
-        playerNetworthText.Object.PinAt(new(0, 0), new(190, 32), new(88, 16));
-        var house = panel.AddChild("house").PinAt(new(0.5f, 1), new(PlayerPanelWidth - 2 * Theme.SpacingXS, 34), new(0, -Theme.SpacingXS));
+        playerNetworthText.PinAt(Anchor.BottomLeft, size: new(190, 32), offset: new(88, 16));
+        var house = panel.AddChild("house").PinAt(Anchor.Top, size: new(PlayerPanelWidth - 2 * Theme.SpacingXS, 34), offset: new(0, -Theme.SpacingXS));
         house.AddBackground(Theme.Tooltip);
         houseText = house.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 11, Wraps = false });
-        houseText.Object.FillParent(Theme.SpacingXS);
+        houseText.FillParent(Theme.SpacingXS);
     }
 
     public void ShowOwnReport() => ShowReport(new(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.GetNetworthBreakdown()),
@@ -71,6 +71,7 @@ public sealed class ReportNetworthMenu : Component
         playerNetworthText.Content = $"<sprite=5> {earningData.totalNetWorth:N0}";
         playerNetworthPositionText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{Math.Max(1, level)}");
         networthTier.Picture = Icons.GetPortrait(Settings.GetIconForLevel(level));
+
         // the net worth of the player's house is shown in a text, because the house has no card of its own
         var house = earningData.earnings[EarningType.PlayerHouse];
         houseText.Object.Parent!.SetActive(house > 0);
@@ -142,18 +143,19 @@ public sealed class EarningsItemView : Component
         {
             view.isOwn = isOwn;
             view.iconImage = card.AddPicture(null, IconSize);
-            view.iconImage.Object.PinAt(new(0, 0.5f), new(IconSize), new(Theme.SpacingS, 2));
+            view.iconImage.PinAt(Anchor.Left, size: new(IconSize), offset: new(Theme.SpacingS, 2));
             view.titleText = card.AddText("", Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 11, Wraps = false });
-            view.titleText.Object.PinAt(new(0, 0.5f), new(150, 28), new(IconSize + Theme.SpacingL, 16));
+            view.titleText.PinAt(Anchor.Left, size: new(150, 28), offset: new(IconSize + Theme.SpacingL, 16));
             view.networthValueText = card.AddText("", Theme.Number with { FontSize = 20 });
-            view.networthValueText.Object.PinAt(new(0, 0.5f), new(150, 28), new(IconSize + Theme.SpacingL, -12));
+            view.networthValueText.PinAt(Anchor.Left, size: new(150, 28), offset: new(IconSize + Theme.SpacingL, -12));
+
             // all heaps of coins stand on the same line, and grow upwards from there
             view.heapImage = card.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize);
-            view.heapImage.Object.PinAt(new(1, 0), new(HeapSize));
+            view.heapImage.PinAt(Anchor.BottomRight, size: new(HeapSize));
             view.heapImage.Rect.Pivot = new(0.5f, HeapBase);
             view.heapImage.Rect.AnchoredPosition = new(isOwn ? -136 : -84, Theme.SpacingM);
             view.goButton = card.AddIconButton(ButtonStyle.Accent, "forward", view.GoToNetworthSource, 48, "go").Object
-                .PinAt(new(1, 0.5f), new(48), new(-Theme.SpacingS, 2));
+                .PinAt(Anchor.Right, size: new(48), offset: new(-Theme.SpacingS, 2));
         });
     }
 

@@ -11,6 +11,7 @@ public class RuntimeRankingScriptable : RuntimeScriptable<RankingData>, ILoad
         var answer = await RankingRequests.GetRankingGlobal();
         if (answer is not { isSuccess: true, Result: { } result })
             return answer;
+
         Data = new() { player = result.player, topPlayers = result.topPlayers };
         Data.Initialize(DataContainers.Get<RuntimePlayerStatusScriptable>().Data);
         DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetRankingGlobal);

@@ -38,6 +38,7 @@ public class RuntimeLeagueData
     {
         if (answer is not { isSuccess: true, Result: { league: { } league } result })
             return;
+
         SetLeague(league);
         SetPlayerLeague(result.playerLeague);
         SetPlayerScore(result.playerLeagueScore);
@@ -51,6 +52,7 @@ public class RuntimeLeagueData
             settingsLeagueData.OderDivisions();
             league.config = "";
         }
+
         league.settingsLeagueData = settingsLeagueData;
         this.league = league;
     }
@@ -71,6 +73,7 @@ public class RuntimeLeagueData
         playerLeagueScore ??= new(Player.playerInfo);
         if ((score ?? playerLeague?.scores.Find(IsThisPlayer)) is not { } ownScore)
             return;
+
         playerLeagueScore = ownScore;
         Items.AdjustItemsReferences(ownScore.GetItems());
     }
@@ -84,7 +87,8 @@ public class RuntimeLeagueData
         ApplyResponse(answer);
         if (answer.isSuccess)
             DeviceData.showedLeaguePresentation = false;
-        (DeviceData.lastRetryRegisterDate, DeviceData.firstLeagueRegistration) = (Now, true);
+        DeviceData.lastRetryRegisterDate = Now;
+        DeviceData.firstLeagueRegistration = true;
         Send(new OnUpdateLeague());
         return answer;
     }
@@ -94,7 +98,8 @@ public class RuntimeLeagueData
     {
         var answer = await LeagueRequests.PostRegisterPlayerSync(league.id);
         ApplyResponse(answer);
-        (DeviceData.lastRetryRegisterDate, DeviceData.firstLeagueRegistration) = (Now, true);
+        DeviceData.lastRetryRegisterDate = Now;
+        DeviceData.firstLeagueRegistration = true;
         Send(new OnUpdateLeague());
         return answer;
     }
@@ -116,6 +121,7 @@ public class RuntimeLeagueData
         var answer = await LeagueRequests.PostLeagueCollectReward();
         if (answer is not { isSuccess: true, Result: { } result })
             return answer;
+
         SetPlayerLeague(result.playerLeague);
         playerLeagueScore = new(Player.playerInfo);
         Send(collectEvent);
@@ -158,6 +164,7 @@ public class RuntimeLeagueData
             return LeagueState.REWARD_READY;
         if (league.GetLeagueStatus(Now) == LeagueStatus.SCHEDULED)
             return LeagueState.SCHEDULED;
+
         return playerLeague.status switch
         {
             RegisterLeagueStatus.REGISTERING => LeagueState.REGISTERING,

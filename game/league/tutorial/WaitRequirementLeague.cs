@@ -7,7 +7,8 @@ public class WaitRequirementLeague : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete()
     {
-        var (league, now) = (DataContainers.Get<RuntimeLeagueScriptable>().Data, GameTimeController.GetServerCurrentTime());
+        var league = DataContainers.Get<RuntimeLeagueScriptable>().Data;
+        var now = GameTimeController.GetServerCurrentTime();
         return league.LeagueIsAvaliable(Player) && league.league.GetLeagueStatus(now) == LeagueStatus.ACTIVE && league.league.lateRegistrationDate > now;
     }
 }

@@ -13,6 +13,7 @@ public sealed class FlipNumberDisplay : Component
     {
         if (isAnimated && value == shownNumber)
             return;
+
         shownNumber = value;
         var newText = $"{Math.Clamp(value, 0, (int)Math.Pow(10, digitTexts.Length) - 1)}".PadLeft(digitTexts.Length);
         StopAllRoutines();

@@ -13,6 +13,7 @@ public class UIDivisionLeague : Component
         currentDivision = division;
         if (division is null)
             return;
+
         divisionNameText?.Content = HelperCore.GetLocalizedDivisionName(division.id);
         divisionIcon?.Picture = GetEmblem(division);
     }

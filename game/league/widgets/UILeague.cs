@@ -18,6 +18,7 @@ public class UILeague : Component
         leagueSeaseonText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, SEASON_KEY), $"{league.season:00}");
         if (league.settingsLeagueData.seasonModifier is not { } modifier)
             return;
+
         modifierText?.Content = HelperCore.GetSeaseonModifieLocalizedString(modifier.type, modifier.subType, formated: true);
         stampModifier?.Fill(modifier.type, modifier.subType);
         percentText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, BONUS_KEY), modifier.GetPercent());

@@ -21,6 +21,7 @@ public class UIPlayerLeague : Component
     {
         if (entry is null)
             return;
+
         playerInfoUI?.Fill(entry.playerInfo);
         positionText?.Content = $"{entry.position}";
         networthText?.Content = GetNetworthString(entry.score, scoreFormat);
@@ -28,6 +29,7 @@ public class UIPlayerLeague : Component
             allocationIcon.Picture = Icons.Get(icon);
         if (settings is null || amountItemsText is null)
             return;
+
         var text = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, ITEMS_LOCALIZATION_FORMAT), entry.items.Count, settings.scoreItemAmount);
         amountItemsText.Content = entry.items.Count < settings.scoreItemAmount ? TextFormat.FillPlaceholders(MISSING_FORMAT, text) : text;
     }

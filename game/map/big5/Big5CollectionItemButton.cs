@@ -14,7 +14,8 @@ public sealed class Big5CollectionItemButton : Component
 
     public void ShowItem(BigTasksPage page, Big5CollectionItem item, bool isSelected)
     {
-        (this.page, this.item) = (page, item);
+        this.page = page;
+        this.item = item;
         itemImage.Picture = Icons.GetPortrait(item.IsWon && item.CollectionSlot is { } slot ? slot.itemConfigId
             : item.AreTasksDone ? "find_vault-ajar" : "find_vault");
         itemImage.Style = PictureStyle.Fit with { Greyness = item.AreTasksDone || item.RequiredTasks?.auctionOrder == item.AuctionNumber ? 0 : 0.9f };
@@ -35,8 +36,8 @@ public sealed class Big5CollectionItemButton : Component
             door.selectionFrame = root.AddChild("chosen").FillParent(-5);
             door.selectionFrame.AddBackground(Theme.SelectionFrame with { CornerRadius = 24 });
             door.itemImage = root.AddPicture(null, ButtonSize);
-            door.itemImage.Object.FillParent();
-            door.placedIcon = root.AddIcon("check", 26).Object.PinAt(Vector2.One, new(26));
+            door.itemImage.FillParent();
+            door.placedIcon = root.AddIcon("check", 26).Object.PinAt(Vector2.One, size: new(26));
             door.rewardBadge = root.AddNumberBadge("!").Object.Parent!;
             root.Add<Button>(button => button.Clicked.Add(() => door.page?.SelectItem(door.item))).ScaleWhenTouched().AddClickSound();
         });

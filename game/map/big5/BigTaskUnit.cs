@@ -22,6 +22,7 @@ public sealed class BigTaskUnit : Component
         Object.SetActive(bigTaskData is not null);
         if (set is null || bigTaskData is not { } task)
             return;
+
         // takes the required amount from the server's data, because it can differ from the settings
         bigTaskBase = BigTasksFactory.CreateBigTask(
             new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
@@ -62,12 +63,12 @@ public sealed class BigTaskUnit : Component
             }, 4, name: "about").SetSize(height: 80, grow: 1);
             var buttonArea = row.AddChild("button").SetSize(150, 50);
             unit.goButton = buttonArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), unit.GoTo, 150, 50);
-            unit.goButton.Object.FillParent();
+            unit.goButton.FillParent();
             unit.collectButton = buttonArea.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.HubTasks, "collect"), unit.CollectReward, 150, 50);
-            unit.collectButton.Object.FillParent();
+            unit.collectButton.FillParent();
             unit.collectedTask = buttonArea.AddIcon("check_circle", 44).Object;
-            unit.collectedTask.PinAt(new(0.5f), new(44));
+            unit.collectedTask.PinAt(Anchor.Centre, size: new(44));
         });
     }
 }

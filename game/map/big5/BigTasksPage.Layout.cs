@@ -19,7 +19,7 @@ partial class BigTasksPage
         {
             tasksPage.BuildTabs(root);
             tasksPage.vaultDoor = VaultDoorView.Build(root);
-            tasksPage.vaultDoor.Object.PinAt(new(0, 1), new(300), new(70, -62));
+            tasksPage.vaultDoor.PinAt(Anchor.TopLeft, size: new(300), offset: new(70, -62));
             var buttonRow = root.AddRow(null, Theme.SpacingM, name: "road").PinAt(Vector2.Zero, new(480, Big5CollectionItemButton.ButtonSize), new(24, -8));
             tasksPage.itemButtons = [.. Enumerable.Range(0, ItemsPerCollection).Select(_ => Big5CollectionItemButton.Build(buttonRow))];
             tasksPage.BuildTasks(root);
@@ -38,7 +38,7 @@ partial class BigTasksPage
         collectionTabGroup.onSelectTabChange.Add(ChangeCollectionTab);
         foreach (var tab in collectionTabGroup.tabs)
             NotificationWithNumberTriggerComponent.AddToButton<BigTasksTabNotificationTrigger>(tab, badge => badge.pinId = tab.id);
-        collectionTabGroup.Object.PinAt(new(0, 1), new(530, 46), new(14, 0));
+        collectionTabGroup.PinAt(Anchor.TopLeft, size: new(530, 46), offset: new(14, 0));
         requiredLevelTexts = [.. collectionTabGroup.tabs.Select(static tab =>
         {
             PlaceInHalf(tab.tabTexts[^1], 1);
@@ -47,7 +47,7 @@ partial class BigTasksPage
 
         static Text PlaceInHalf(Text text, float verticalAnchor)
         {
-            text.Object.PinAt(new(0.5f, verticalAnchor), new(236, 22), new(0, verticalAnchor == 0 ? 4 : -2));
+            text.PinAt(new(0.5f, verticalAnchor), size: new(236, 22), offset: new(0, verticalAnchor == 0 ? 4 : -2));
             return text;
         }
     }
@@ -55,26 +55,26 @@ partial class BigTasksPage
     /// <summary>Places the card of the selected item: beside the vault if the right half of the page shows tasks, otherwise in the right half.</summary>
     void PlaceItemCard(bool isBesideVault)
     {
-        itemCard.Object.PinAt(isBesideVault ? new(0, 1) : Vector2.One, ItemCardFactory.SmallCardSize, isBesideVault ? new(420, -138) : new(-207, -84));
+        itemCard.PinAt(isBesideVault ? new(0, 1) : Vector2.One, ItemCardFactory.SmallCardSize, isBesideVault ? new(420, -138) : new(-207, -84));
         itemCard.Object.LocalScale = new(isBesideVault ? 1 : 1.4f);
     }
 
     void BuildTasks(SceneObject parent)
     {
-        var side = parent.AddColumn(null, Theme.SpacingS, name: "tasks").PinAt(Vector2.One, new(taskSize.X, 436), new(-10, 2));
+        var side = parent.AddColumn(null, Theme.SpacingS, name: "tasks").PinAt(Vector2.One, size: new(taskSize.X, 436), offset: new(-10, 2));
         itemNameText = side.AddText("", boardTextStyle with { FontSize = 27 });
         itemNameText.Object.SetSize(height: 36);
         itemStateText = side.AddText("", boardTextStyle with { FontSize = 18 });
         itemStateText.Object.SetSize(height: 24);
         taskRows = [.. Enumerable.Range(0, TaskCount).Select(_ => BigTaskUnit.Build(side, taskSize))];
         level = RequiredLevelCard.Build(parent, taskSize);
-        level.Object.PinAt(Vector2.One, taskSize, new(-10, -322));
+        level.PinAt(Vector2.One, size: taskSize, offset: new(-10, -322));
         itemCard = parent.AddItemCard();
         auctionButton = parent.AddActionButton(ButtonStyle.Accent,
             new LocalizedText(TextTables.HubTasks, "take_me_there"), GoToAuction, 300, 64).PressOnEnterKey();
-        auctionButton.Object.PinAt(Vector2.One, new(300, 64), new(-140, -330));
+        auctionButton.PinAt(Vector2.One, size: new(300, 64), offset: new(-140, -330));
         collectionButton = parent.AddActionButton(ButtonStyle.Navigation,
             new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections, 300, 64).PressOnEnterKey();
-        collectionButton.Object.PinAt(Vector2.One, new(300, 64), new(-140, -330));
+        collectionButton.PinAt(Vector2.One, size: new(300, 64), offset: new(-140, -330));
     }
 }

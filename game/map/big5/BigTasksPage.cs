@@ -74,6 +74,7 @@ public partial class BigTasksPage : Component
     {
         if (collectionTabGroup.GetTabIndex(tab) is not (>= 0 and var index) || index >= pins.Length)
             return;
+
         var next = Big5CollectionItem.GetNextItem(pins[index]);
         SelectItem(!next.CanBeWon && next.RequiredTasks is { bigTasks.Length: > 0 } currentTasks
             ? next with { AuctionNumber = currentTasks.auctionOrder }
@@ -106,6 +107,7 @@ public partial class BigTasksPage : Component
             // allows updates of the page again, even if it was closed during the animation
             isOpening = false;
         }
+
         FillInfo();
     }
 
@@ -113,6 +115,7 @@ public partial class BigTasksPage : Component
     {
         if (isOpening || shownItem.Pin is null)
             return;
+
         for (var order = 1; order <= itemButtons.Length; order++)
             itemButtons[order - 1].ShowItem(this, new(shownItem.Pin, order), order == shownItem.AuctionNumber);
         var currentTasks = shownItem.RequiredTasks is { } set && set.auctionOrder == shownItem.AuctionNumber && !shownItem.AreTasksDone ? set : null;
@@ -122,6 +125,7 @@ public partial class BigTasksPage : Component
             itemNameText.Content = shownItem.DisplayName;
             itemCard.Fill(BasePreAuctionView.CreateDisplayItem(slot.itemConfigId)).Forget();
         }
+
         PlaceItemCard(isBesideVault: currentTasks is not null);
         for (var index = 0; index < taskRows.Length; index++)
             taskRows[index].UpdateContent(currentTasks, index + 1);

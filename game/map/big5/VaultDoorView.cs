@@ -43,6 +43,7 @@ public sealed class VaultDoorView : Component
             MoveBolt(bolts[index], isOpen, isSameItem && isOpen && (openBoltFlags & 1 << index) == 0);
             openBoltFlags = isOpen ? openBoltFlags | 1 << index : openBoltFlags & ~(1 << index);
         }
+
         ShowItemPicture(item).Forget();
     }
 
@@ -55,6 +56,7 @@ public sealed class VaultDoorView : Component
             bolt.Rect!.AnchoredPosition = bolt.Rect.AnchoredPosition with { X = isOpen ? ClosedBoltPosition - BoltMoveDistance : ClosedBoltPosition };
             return;
         }
+
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_BOLT }));
         bolt.TweenLocalPosition(bolt.LocalPosition with { X = bolt.LocalPosition.X - BoltMoveDistance }, 0.18f, Ease.QuadIn);
     }
@@ -65,6 +67,7 @@ public sealed class VaultDoorView : Component
         itemImage.Object.SetActive(item.IsWon);
         if (!item.IsWon || item.CollectionSlot?.itemConfig is not { } itemConfig || itemPicture?.GetPath() == itemConfig.Data.GetIconAddressableID())
             return;
+
         itemPicture?.Release();
         var requested = itemPicture = new(itemConfig.Data.GetIconAddressableID());
         if (await requested.Load() is { } picture && requested == itemPicture)
@@ -95,19 +98,19 @@ public sealed class VaultDoorView : Component
         root.Rect!.SizeDelta = new(DoorSize);
         return root.Add<VaultDoorView>(vault =>
         {
-            vault.lightObject = root.AddChild("light").PinAt(new(0.5f), new(10));
+            vault.lightObject = root.AddChild("light").PinAt(Anchor.Centre, size: new(10));
             vault.lightObject.AddLightRays(Colour.FromHex("FFE27A"), 420);
             vault.bolts = [.. Enumerable.Range(0, 3).Select(index =>
             {
-                var bolt = root.AddChild($"bolt {index + 1}").PinAt(new(0.5f), new(74, 30), new(ClosedBoltPosition, 56 - 56 * index));
+                var bolt = root.AddChild($"bolt {index + 1}").PinAt(Anchor.Centre, size: new(74, 30), offset: new(ClosedBoltPosition, 56 - 56 * index));
                 bolt.AddBackground(boltStyle);
                 return bolt;
             })];
             vault.doorImage = root.AddPicture(null, DoorSize);
-            vault.doorImage.Object.FillParent();
+            vault.doorImage.FillParent();
             vault.doorImage.Object.Add<CachedUiLayer>();
             vault.itemImage = root.AddPicture(null, ItemSize);
-            vault.itemImage.Object.PinAt(new(0.5f), new(ItemSize), new(15, 5));
+            vault.itemImage.PinAt(Anchor.Centre, size: new(ItemSize), offset: new(15, 5));
             vault.itemImage.Object.Add<CachedUiLayer>();
         });
     }

@@ -32,7 +32,9 @@ public sealed class MapAmbientSound : Component
     {
         if (!HelperCore.IsFrameToUpdate() && currentSound is not null)
             return;
-        var (cameraPosition, nearest) = (new Vector2(cameraTarget.Position.X, cameraTarget.Position.Z), float.MaxValue);
+
+        var cameraPosition = new Vector2(cameraTarget.Position.X, cameraTarget.Position.Z);
+        var nearest = float.MaxValue;
         foreach (var point in coastPoints)
             nearest = MathF.Min(nearest, Vector2.Distance(point, cameraPosition));
         ChangeSound(nearest < (currentSound == surfSound ? SurfEndDistance : SurfStartDistance) ? surfSound : windSound);
@@ -42,6 +44,7 @@ public sealed class MapAmbientSound : Component
     {
         if (next == currentSound)
             return;
+
         if (currentSound is not null)
             Send(new TriggerAudio(currentSound, mustStop: true));
         currentSound = next;

@@ -54,6 +54,7 @@ static class MapHighwayBuilder
         var points = Enumerable.Range(0, (int)(straight.Length / PathPointDistance) + 1)
             .Select(step => straight.GetPoint(step * PathPointDistance / straight.Length)).ToArray();
         var segments = Array.ConvertAll(points, point => Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
+
         // calculates how far each point of the path is moved away from the houses. Points at the map pins aren't moved.
         var offsets = new Vector3[points.Length];
         for (var pass = 0; pass < SmoothingPasses; pass++)
@@ -63,10 +64,12 @@ static class MapHighwayBuilder
                 var position = AvoidHouses(points[index] + offsets[index], houses);
                 offsets[index] = position with { X = Math.Clamp(position.X, stops[segments[index]].X, stops[segments[index] + 1].X) } - points[index];
             }
+
             for (var index = 1; index < points.Length - 1; index++)
                 offsets[index] = Array.Exists(stops, stop => Vector3.Distance(stop, points[index]) < PathPointDistance) ? Vector3.Zero
                     : (offsets[index - 1] + 2 * offsets[index] + offsets[index + 1]) / 4;
         }
+
         return new([.. points.Zip(offsets, static (point, offset) => point + offset)], PathType.CatmullRom);
     }
 

@@ -54,6 +54,7 @@ static partial class MapLandscapeBuilder
             if (region.HasFields)
                 outlines.ForEach(outline => AddFields(parent, freeGround, outline));
         }
+
         PlaceScenery(parent, freeGround, openLand, freeGround.CoastOutline, [.. sceneryRegions.SelectMany(GetOutlines)]);
     }
 
@@ -63,8 +64,10 @@ static partial class MapLandscapeBuilder
 
     static void PlaceScenery(SceneObject parent, FreeGroundTracker freeGround, in SceneryRegion region, Vector2[] outline, List<Vector2[]> excludedOutlines)
     {
-        var (min, max) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
-        var (random, modelIndex) = (freeGround.PlacementRandom, 0);
+        var min = outline.Aggregate(Vector2.Min);
+        var max = outline.Aggregate(Vector2.Max);
+        var random = freeGround.PlacementRandom;
+        var modelIndex = 0;
         for (var x = min.X; x < max.X; x += region.Spacing)
             for (var z = min.Y; z < max.Y; z += region.Spacing)
             {
@@ -87,7 +90,8 @@ static partial class MapLandscapeBuilder
     /// <summary>Fills the free ground inside an outline with adjacent fields.</summary>
     static void AddFields(SceneObject parent, FreeGroundTracker freeGround, Vector2[] outline)
     {
-        var (min, max) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
+        var min = outline.Aggregate(Vector2.Min);
+        var max = outline.Aggregate(Vector2.Max);
         List<Vector3> fields = [];
         for (var x = min.X; x < max.X; x += fieldSpacing.X)
             for (var z = min.Y; z < max.Y; z += fieldSpacing.Y)
@@ -98,6 +102,7 @@ static partial class MapLandscapeBuilder
                 AddModel(parent, "map_field", new(x, 0, z), skin: fieldSkins[freeGround.PlacementRandom.Next(fieldSkins.Length)], castsShadow: false);
                 fields.Add(new(x, z, 3.6f));
             }
+
         fields.ForEach(freeGround.MarkCircleOccupied);
     }
 
@@ -136,7 +141,8 @@ static partial class MapLandscapeBuilder
 
         static IEnumerable<(int X, int Z)> GetSquares(Vector2 position, float radius)
         {
-            var (min, max) = ((position - new Vector2(radius)) / GridSize, (position + new Vector2(radius)) / GridSize);
+            var min = (position - new Vector2(radius)) / GridSize;
+            var max = (position + new Vector2(radius)) / GridSize;
             for (var x = (int)MathF.Floor(min.X); x <= max.X; x++)
                 for (var z = (int)MathF.Floor(min.Y); z <= max.Y; z++)
                     yield return (x, z);

@@ -134,12 +134,15 @@ static partial class MapLandscapeBuilder
         var isInside = false;
         for (var (index, last) = (0, outline.Length - 1); index < outline.Length; last = index++)
         {
-            var (a, b) = (outline[index], outline[last]);
+            var a = outline[index];
+            var b = outline[last];
             if (Vector2.DistanceSquared(a, position) < margin * margin)
                 return false;
+
             if (a.Y > position.Y != b.Y > position.Y && position.X < (b.X - a.X) * (position.Y - a.Y) / (b.Y - a.Y) + a.X)
                 isInside = !isInside;
         }
+
         return isInside;
     }
 }

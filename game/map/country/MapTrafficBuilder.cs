@@ -71,10 +71,12 @@ static class MapTrafficBuilder
         var points = new Vector3[steps + 1];
         for (var step = 0; step <= steps; step++)
         {
-            var (position, next) = (path.GetPoint((float)step / steps), path.GetPoint((step + 0.5f) / steps));
+            var position = path.GetPoint((float)step / steps);
+            var next = path.GetPoint((step + 0.5f) / steps);
             var along = next == position ? position - path.GetPoint((step - 0.5f) / steps) : next - position;
             points[step] = position with { Y = height } + Vector3.Normalize(new(-along.Z, 0, along.X)) * offset;
         }
+
         if (isReversed)
             Array.Reverse(points);
         return new(isClosed ? [.. points, points[0]] : points);
@@ -96,7 +98,8 @@ static class MapTrafficBuilder
         var water = Enumerable.Range(0, 100).Select(step => river.GetPoint(step / 100f)).ToArray();
         var crossing = Enumerable.Range(1, steps - 1).MinBy(step =>
             path.GetPoint((float)step / steps) is var place ? water.Min(point => Vector2.DistanceSquared(new(point.X, point.Z), new(place.X, place.Z))) : 0);
-        var (position, next) = (path.GetPoint((float)crossing / steps), path.GetPoint((crossing + 1f) / steps));
+        var position = path.GetPoint((float)crossing / steps);
+        var next = path.GetPoint((crossing + 1f) / steps);
         var bridge = MapLandscapeBuilder.AddModel(parent, "map_bridge", position with { Y = 0 });
         bridge.Object.LocalRotation = Maths.DirectionToRotation(next with { Y = 0 } - position with { Y = 0 }) * Maths.AnglesToRotation(new(0, 90, 0));
         bridge.Object.LocalScale = new(9, 1, width);

@@ -29,6 +29,7 @@ sealed class PathFollower : Component
         var distance = isReturning ? roundLength - travelled : travelled;
         var position = FollowedPath.GetPoint(distance / length);
         var nextPosition = FollowedPath.GetPoint((distance + (isReturning ? -LookAheadDistance : LookAheadDistance)) % length / length);
+
         // hides the object at the end of an open path, until it turns back or starts again at the beginning
         Object.LocalScale = !IsClosedPath && (distance < 0 || distance >= length - LookAheadDistance) ? Vector3.Zero : normalScale;
         Object.LocalPosition = position;

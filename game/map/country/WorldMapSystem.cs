@@ -26,6 +26,7 @@ public sealed class WorldMapSystem : Component
             controller.mapLabels = MapSignLabels.Build(mapRoot);
             controller.pinTemplates = MapPinFactory.PinTemplates;
             controller.trailLineCreator = trail;
+
             // shows the animation of a map pin for 1.1 seconds, which is long enough for the player to notice it
             controller.enablePinsFeedbackTime = controller.upgradePinFeedbackTime = 1.1f;
             controller.enablePinsCameraTransitionTime = controller.upgradePinCameraTransitionTime = 1;
@@ -66,6 +67,7 @@ public sealed class WorldMapSystem : Component
     {
         if (Get<CameraManager>() is not { } manager)
             return;
+
         var cameraEvent = new CameraEvent { offsetExtension = mapCamera.cameraZoomControl };
         cameraEvent.OnActiveCameraEvent.Add(SetMapShown);
         manager.cameraDictionary[MyCameraType.MAP] = cameraEvent;
@@ -79,6 +81,7 @@ public sealed class WorldMapSystem : Component
             using var _ = World.DelayComponentCreation();
             MapLandscapeBuilder.BuildLandscape(new SceneObject("land", mapRoot), mapCamera.cameraTarget);
         }
+
         mapRoot.SetActive(isShown);
         World.Cameras.EndBlend();
         if (!isShown)

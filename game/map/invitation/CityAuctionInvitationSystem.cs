@@ -26,6 +26,7 @@ public class CityAuctionInvitationSystem : Component
     {
         if (!Gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime()))
             return;
+
         Gameplay.ResetShowInvite();
         if (PlayerPrefs.GetString(ReadInvitationKey) != CurrentInvitationKey
             && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)

@@ -12,11 +12,12 @@ partial class CityAuctionInvitationView
             var window = root.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             window.AddLightRays(Theme.Gold.WithAlpha(0.3f));
-            var envelope = window.AddPicture(Icons.GetPortrait("map_letter"), LetterSize).Object.PinAt(new(0.5f), new(LetterSize), new(0, 20));
+            var envelope = window.AddPicture(Icons.GetPortrait("map_letter"), LetterSize).Object.PinAt(Anchor.Centre, new(LetterSize), new(0, 20));
             var openButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_open"), view.OpenAnimation).PressOnEnterKey();
+
             // handles the back key as soon as the window opens; the button appears later, and until then the key would ask whether to quit
             window.Add<BackButtonUI>(back => back.button = openButton.button);
-            view.buttonToOpen = openButton.Object.PinAt(new(0.5f), new(220, Theme.ButtonHeight), new(0, -LetterSize / 2 - 20));
+            view.buttonToOpen = openButton.Object.PinAt(Anchor.Centre, size: new(220, Theme.ButtonHeight), offset: new(0, -LetterSize / 2 - 20));
             var paper = window.AddPanel("", view.BuildLetter, 560, close: view.Close);
             paper.Find("title")!.Get<Text>()!.Localize(new(TextTables.Map, "invited"));
             CollectionItemView.Build(window);

@@ -46,6 +46,7 @@ public partial class CityAuctionInvitationView : Component
             Close();
             return;
         }
+
         inviteDescription.Content = StringTables.Get(TextTables.CollectionLore, string.Format(InvitationTextKey, pinData.trackingId));
         collectionName.Content = HelperCore.GetLocalizedCollection(pinData.trackingId);
         CollectionItemRowFactory.FillItemViews(itemsIcons, DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pinData.trackingId));

@@ -25,11 +25,13 @@ public class FeaturedPinIconEntry : Component
                 Object.SetActive(false);
                 return;
             }
+
             if (setup.bgStyle is { } background)
                 bgImage.Style = background;
             iconImage.Picture = Icons.GetPortrait(setup.icon);
             ShowStatueIcon(pin).Forget();
         }
+
         // updates the name even if the map pin is still the same, because the pin of the season changes its name with each season
         pinNameText.Content = pin.GetShortNameByLocationPlace()
             ?? (pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION

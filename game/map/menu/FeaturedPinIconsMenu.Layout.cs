@@ -7,10 +7,11 @@ partial class FeaturedPinIconsMenu
 
     public static FeaturedPinIconsMenu Build(SceneObject parent)
     {
-        var row = parent.AddRow(null, Theme.SpacingS, new Insets(Theme.SpacingM, 6), "featured").PinAt(new(0.5f, 0), new(0, 116), new(60, Theme.SpacingXS));
+        var row = parent.AddRow(null, Theme.SpacingS, new Insets(Theme.SpacingM, 6), "featured").PinAt(Anchor.Bottom, new(0, 116), new(60, Theme.SpacingXS));
         row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f, 0);
         row.Add<AutoSize>(static autoSize => autoSize.FitsWidthToContent = true);
+
         // adds a background, so that signs on the map don't show between the shortcuts
         row.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 26 });
         return row.Add<FeaturedPinIconsMenu>(menu => menu.pinEntries = [.. Enumerable.Range(0, EntryCount).Select(_ => BuildEntry(row))]);
@@ -22,13 +23,14 @@ partial class FeaturedPinIconsMenu
         FeaturedPinIconEntry entry = null!;
         var button = root.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 20 },
             () => entry.OnClick(), "face", static _ => { }).AddClickSound();
-        button.Object.PinAt(new(0.5f, 1), new(ButtonSize, ButtonSize + 2));
+        button.PinAt(Anchor.Top, size: new(ButtonSize, ButtonSize + 2));
         var icon = button.Object.Find("face")!.AddPicture(null, ButtonSize - 12);
-        icon.Object.PinAt(new(0.5f), new(ButtonSize - 10), new(0, 1));
+        icon.PinAt(Anchor.Centre, size: new(ButtonSize - 10), offset: new(0, 1));
         var name = root.AddText("", Theme.TextOnPicture with { FontSize = 13, MinFontSize = 10, Wraps = true });
-        name.Object.PinAt(new(0.5f, 0), new(ButtonSize + 34, 30), new(0, -4));
+        name.PinAt(Anchor.Bottom, size: new(ButtonSize + 34, 30), offset: new(0, -4));
         var timer = root.AddTimer(108, isOnDarkBackground: true);
-        timer.Object.PinAt(new(0.5f, 1), new(108, 24), new(0, 16));
+        timer.PinAt(Anchor.Top, size: new(108, 24), offset: new(0, 16));
+
         // keeps the countdown running while a panel hides the shortcuts
         timer.stopOnDisable = false;
         timer.Object.SetActive(false);

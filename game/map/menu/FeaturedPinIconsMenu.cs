@@ -41,6 +41,7 @@ public partial class FeaturedPinIconsMenu : Component
     {
         if (featuredPins is null)
             return;
+
         var filledCount = ShowInvitation() ? 1 : 0;
         foreach (var pin in onlyBig5 ? [] : featuredPins)
             if (filledCount < pinEntries.Length && pin is { isShow: true, isPlayable: true } && !HasWonAllBig5Items(pin.gameplayPinData))
@@ -58,11 +59,13 @@ public partial class FeaturedPinIconsMenu : Component
         var gameplay = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
         if (pinEntries.Length == 0 || !gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()))
             return false;
+
         if (DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(gameplay.GetAuctionInvitePinId()!) is not { } pin)
         {
             VtrLogger.LogException("The pinConfigID on the Invite was not found on a pin on the map settings. Is this correct?");
             return false;
         }
+
         pinEntries[0].Fill(pin);
         pinEntries[0].FillTimer(true, gameplay.GetAuctionInviteEndDate(), RefreshFeaturePin);
         return true;

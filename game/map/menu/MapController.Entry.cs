@@ -27,10 +27,12 @@ public partial class MapController
         if (isInitialized)
             Map.HideUnselectedPins(false);
         InitializePins();
+
         // removes the "new" mark from the map pins that were already shown as new on the last visit
         if (hasArrived)
             Map.gameplayPins.ForEach(static pin => pin.gameplayPinSaveData.newNotification = false);
         RefreshPins();
+
         // moves the camera to its first position on the map. If the player has just arrived, it jumps there, because clouds still cover the map
         SetInitialMapPosition(immediate: hasArrived);
         CreateTrailLine();
@@ -46,11 +48,13 @@ public partial class MapController
     {
         if (isPlayingEntry || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
             return;
+
         if (hasPlayerDataChanged)
         {
             InitializePins();
             RefreshPins();
         }
+
         // also plays the animation of pins that were unlocked while the map was opening
         if (Map.pinsNeedingDoFeedback.Count > 0)
             OnStartMap(hasArrived: false);
@@ -69,6 +73,7 @@ public partial class MapController
             pin.SetStatePin(ignoreFeedback: true);
         RefreshPins();
         EndEntryAnimations();
+
         // a tap may just have ended the animations; the second tap of a double tap must not press anything on the map
         World.Ui.Input.IgnoreDoubleTap();
         OpenMap();
@@ -96,6 +101,7 @@ public partial class MapController
             pin.DoEnableFeedBackAndUpdate();
             Map.RemoveOnNeedingDoFeedback(pin);
         }
+
         Send(new TriggerAudio(pinOpenedSound));
         yield return WaitOrSkipOnTap(enablePinsFeedbackTime);
         ReturnToMapView();
@@ -135,9 +141,11 @@ public partial class MapController
     {
         if (!isPlayingEntry)
             return;
+
         isPlayingEntry = false;
         HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         FeedbackState.SetDoingFeedback(false);
+
         // remembers the routine and stops it last, because it may be the one that is running this method
         var running = entryRoutine;
         entryRoutine = null;

@@ -14,8 +14,10 @@ public partial class MapController
 
     void OnFocusMapPin(TriggerFocusMapPin request)
     {
-        (auctionIdFocus, pinIdFocus) = (request.auctionId, request.pinId);
-        (immediateFocus, enterPin) = (request.immediate, request.enterPin);
+        auctionIdFocus = request.auctionId;
+        pinIdFocus = request.pinId;
+        immediateFocus = request.immediate;
+        enterPin = request.enterPin;
         if (!hasPreloadedMap)
             MapLandscapeBuilder.PreloadModels();
         hasPreloadedMap = true;
@@ -26,8 +28,10 @@ public partial class MapController
 
     public void ResetFocus()
     {
-        (auctionIdFocus, pinIdFocus) = (null, null);
-        (immediateFocus, enterPin) = (false, false);
+        auctionIdFocus = null;
+        pinIdFocus = null;
+        immediateFocus = false;
+        enterPin = false;
     }
 
     BaseGameplayPin? FocusedPin => GetFocusMapPin(auctionIdFocus);
@@ -54,7 +58,8 @@ public partial class MapController
     /// <summary>Moves the camera to a map pin. Shifts it north or south so that the shortcut bar covers as few pins as possible.</summary>
     static void FocusCameraNear(BaseGameplayPin pin, Vector3 offset, bool immediate)
     {
-        var (zoom, mapBounds) = (DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom(), Map.mapCameraController!.mapBoundingBox);
+        var zoom = DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+        var mapBounds = Map.mapCameraController!.mapBoundingBox;
         var pinOffsets = Map.gameplayPins.FindAll(static stop => stop.isShow).ConvertAll(stop => stop.Object.Position - pin.Object.Position);
         var offsetZ = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1).MinBy(metres => (CountCovered(metres), MathF.Abs(metres - offset.Z)));
         Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(offset.X, offsetZ), imediate: immediate));
@@ -110,6 +115,7 @@ public partial class MapController
             ResetFocus();
             return;
         }
+
         if (enterPin)
             pin.EnterPinPreAction(auctionIdFocus);
         else
@@ -119,6 +125,7 @@ public partial class MapController
             FocusCameraOn(pin);
             triggerMapPage.TriggerGlobalPageEvent();
         }
+
         ResetFocus();
     }
 

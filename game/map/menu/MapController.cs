@@ -74,6 +74,7 @@ public partial class MapController : Component
         RefreshQueueCollectionsPin();
         if (isInitialized)
             return;
+
         RemoveOldSave();
         using (World.DelayComponentCreation())
             AddPins();
@@ -104,6 +105,7 @@ public partial class MapController : Component
             else if (record is not null)
                 Map.RemoveSavePin(record);
         }
+
         RefreshPinsNeedingPosition();
     }
 
@@ -118,6 +120,7 @@ public partial class MapController : Component
     {
         if (!isInitialized)
             return;
+
         hasPlayerDataChanged = false;
         for (var index = 0; index < Map.gameplayPins.Count; index++)
             if (typeToRefresh == MapPinType.NONE || Map.gameplayPins[index].gameplayPinData.mapPinType == typeToRefresh)

@@ -20,7 +20,7 @@ partial class MapControllerMenu
             });
             menu.baseTransition.SetState(false);
             var back = content.AddButton(ButtonStyle.Navigation, StringTables.Get(TextTables.Common, "back_button"), menu.GoToCity, width: 190, name: "back");
-            back.Object.PinAt(new(0, 0), new(190, Theme.ButtonHeight), new(Theme.SpacingL, Theme.SpacingL));
+            back.PinAt(Anchor.BottomLeft, size: new(190, Theme.ButtonHeight), offset: new(Theme.SpacingL, Theme.SpacingL));
             back.Object.Add<BackButtonUI>(component => component.button = back);
             menu.scrollButtons = [AddScrollButton("left", 0), AddScrollButton("right", 1)];
             FeaturedPinIconsMenu.Build(content);
@@ -33,7 +33,7 @@ partial class MapControllerMenu
             });
 
             SceneObject AddScrollButton(string icon, int side) => content.AddIconButton(ButtonStyle.Dark, icon, () => menu.OnReleaseScrollButton(side), 56)
-                .Object.PinAt(new(side, 0.5f), new(56), new(side == 0 ? Theme.SpacingM : -Theme.SpacingM, 0));
+                .Object.PinAt(new(side, 0.5f), size: new(56), offset: new(side == 0 ? Theme.SpacingM : -Theme.SpacingM, 0));
         });
         root.Add<GameplayMapMenu>(map =>
         {

@@ -65,6 +65,7 @@ public partial class MapControllerMenu : Component
         Map.mapController?.SetClosedPinPosition();
         mapCameraController = Map.mapCameraController;
         UpdateScrollButtons();
+
         // switches to the map's camera if the page was opened without it
         if (!IsMapShown)
             HelperCore.GoToGameplayPin(null, null);
@@ -80,6 +81,7 @@ public partial class MapControllerMenu : Component
     {
         if (!pageIsOpen || !HelperCore.IsFrameToUpdate())
             return;
+
         UpdateScrollButtons();
         if (IsMapShown && !Gameplay.hasEntered)
             Map.mapController?.UpdateFromPlayerData();
@@ -104,11 +106,13 @@ public partial class MapControllerMenu : Component
     {
         if (Gameplay.hasEntered)
             return;
+
         if (!choice.auctionData.IsGameplayTypeImplemented)
         {
             Send(new TriggerOpenPopup(ComingSoonPopup.PageName));
             return;
         }
+
         Gameplay.selectedAuction = choice.auctionData;
         Gameplay.hasDiscount = choice.hasDiscount;
         Gameplay.paymentCurrency = choice.paymentCurrency;
@@ -135,6 +139,7 @@ public partial class MapControllerMenu : Component
     {
         if (Gameplay.hasEntered)
             return;
+
         Gameplay.hasEntered = true;
         CallDecisionCallback();
         HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
@@ -147,9 +152,11 @@ public partial class MapControllerMenu : Component
         var minimumWait = Wait.Milliseconds(MinUnloadMilliseconds);
         await unloading.Task;
         await minimumWait;
+
         // doesn't open the auction if the game has begun to restart meanwhile
         if (World.Scenes.Find(GameSceneNames.GameRestart) is not null)
             return;
+
         Send(new TriggerChangeSecondaryVirtualCamera());
         Gameplay.InstantiateAuctionScene();
         await Gameplay.sceneTask!;
@@ -174,6 +181,7 @@ public partial class MapControllerMenu : Component
         Gameplay.auctionUnitsData = result.isSuccess ? result.Result : null;
         if (!result.isSuccess)
             return false;
+
         Player.playerGameplayData.SetAuctionData([result.Result?.auctionCooldown]);
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.AUCTION);
         return true;

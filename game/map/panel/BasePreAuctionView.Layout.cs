@@ -69,7 +69,7 @@ partial class BasePreAuctionView
     {
         var bar = body.AddAnimatedProgressBar(Theme.Sky, Theme.SkyBottom, 28);
         bar.text = bar.Object.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
-        bar.text.Object.FillParent();
+        bar.text.FillParent();
         return bar;
     }
 
@@ -101,6 +101,7 @@ partial class BasePreAuctionView
                         button.Object.SetSize(0, grow: 1);
                         enterAuctionButtons.Add(button);
                     }
+
                     enterByAdButton = row.AddCostAndAdButton("enter by ad");
                     enterByAdButton.Object.SetSize(0, grow: 1);
                 }, name: "buttons");

@@ -143,6 +143,7 @@ public abstract partial class BasePreAuctionView : Component
         pinTitle.Content = GetPinTitle();
         if (selectedAuction is null)
             return;
+
         var isPriceQuiz = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
         investmentGroup.SetActive(!isPriceQuiz);
         var investment = Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(Player.playerStatus.level));
@@ -157,6 +158,7 @@ public abstract partial class BasePreAuctionView : Component
     {
         if (allItemsCollectedBar is null || selectedAuction is null)
             return;
+
         availableItems = GetAvailableItems(selectedAuction);
         discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
         ShowDiscoveredItems(discoveredItems.Count, availableItems.Count, GetText(ItemsDiscoveredKey, discoveredItems.Count, availableItems.Count));
@@ -166,6 +168,7 @@ public abstract partial class BasePreAuctionView : Component
     {
         if (allItemsCollectedBar is not { } bar)
             return;
+
         bar.ResetBar();
         bar.SetTargetFillValue(totalCount == 0 ? 0 : (float)discoveredCount / totalCount);
         bar.SetText(text);
@@ -195,12 +198,14 @@ public abstract partial class BasePreAuctionView : Component
         // doesn't change the buttons after the player has paid, so that they keep their price until the auction starts
         if (Gameplay.hasEntered)
             return;
+
         FillCooldown();
         enterAuctionButtons.ForEach(static button => button.Object.SetActive(false));
         enterByAdButton?.Object.SetActive(false);
         energyTimerRow.SetActive(false);
         if (selectedAuction is not { } auction)
             return;
+
         var isPlayable = auction.IsPlayable();
         var entry = auctionData is { } entryData && entryData.endDateTime > ServerTime ? entryData.numEntries + 1 : 1;
         Gameplay.currentEntranceCosts = auction.GetCostForCurrentNumEntries(entry);
@@ -209,7 +214,9 @@ public abstract partial class BasePreAuctionView : Component
             ShowCostButton(enterAuctionButtons[0], Currencies.CreateCost(CurrencyType.ENERGY, 0), isPlayable);
             return;
         }
-        var (usesAd, nextButton) = (false, 0);
+
+        var usesAd = false;
+        var nextButton = 0;
         foreach (var cost in Gameplay.currentEntranceCosts?.cost ?? [])
             if (cost.currencyType != EnumType.CURRENCY)
             {
@@ -227,6 +234,7 @@ public abstract partial class BasePreAuctionView : Component
             }
             else
                 ShowCostButton(enterAuctionButtons[nextButton++], new CostData(cost), isPlayable);
+
         // doesn't offer an ad for a reduced price during a tutorial, so that the player sees only one button
         if (!usesAd && !GuidedTutorial.HasStagesLeft && entry == 1 && auction.gameplayType == GameplayType.CLASSIC
             && auction.GetCostEnergy(hasDiscount: true, DataContainers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
@@ -256,6 +264,7 @@ public abstract partial class BasePreAuctionView : Component
     {
         if (enterByAdButton is not { } button)
             return;
+
         button.Object.SetActive(true);
         button.FillButton(null, _ => enter(), GetText(EnterAuctionKey), cost, location);
         awaitedAdLocation = IsAdAvailable(location) ? null : location;
@@ -295,6 +304,7 @@ public abstract partial class BasePreAuctionView : Component
         painelButtons.SetActive(!isClosed);
         if (!isRunning)
             return;
+
         cooldownText.Content = GetText(isClosed ? "cooldown_auction" : "cooldown_auction_prices");
         cooldownTimer.SetTimer(auctionData!.endDateTime, RefreshInfo);
     }
@@ -315,6 +325,7 @@ public abstract partial class BasePreAuctionView : Component
     {
         if (selectedPin.IsScoutPin() == isScout)
             return;
+
         isScout = !isScout;
         if (!Map.CanShow(selectedPin))
             Close();

@@ -30,8 +30,8 @@ partial class GameplayInfoPopup
         {
             popup.viewContainer = root.AddChild("views").FillParent();
             popup.scoutButtonController = ScoutButtonController.Build(root);
-            popup.scoutButtonController.Object.PinAt(Vector2.Zero, ScoutButtonController.ButtonSize,
-                new(BasePreAuctionView.PanelWidth + 2 * Theme.SpacingL, Theme.SpacingL));
+            popup.scoutButtonController.PinAt(Vector2.Zero, size: ScoutButtonController.ButtonSize,
+                offset: new(BasePreAuctionView.PanelWidth + 2 * Theme.SpacingL, Theme.SpacingL));
             popup.itemInfoView = ItemFullView.Build(root);
         });
         OutsideTapCloser.AddTo(outsideArea, () => popup.openView?.Close());

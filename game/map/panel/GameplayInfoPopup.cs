@@ -28,6 +28,7 @@ public partial class GameplayInfoPopup : Component
             Send(new TriggerChangePage(MapPageNames.Map));
             return;
         }
+
         pin.ShowAsSelected();
         currentPinData = pin.gameplayPinData;
         selectedPinType = currentPinData.mapPinType;

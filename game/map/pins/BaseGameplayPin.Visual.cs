@@ -59,6 +59,7 @@ public partial class BaseGameplayPin
     {
         if (address == shownIconAddress)
             return;
+
         shownIconAddress = address;
         Load().Forget();
 
@@ -108,6 +109,7 @@ public partial class BaseGameplayPin
         pinReferences.contentInvestmentText.SetActive(investment is not null);
         if (investment is null)
             return;
+
         pinReferences.investmentText.Content = HelperCore.GetLocalizedAuctionInvestment(investment.id, EnumIcons.SC);
         pinReferences.investmentText.Tint = pinReferences.investmentDictionaryColors.GetValueOrDefault(investment.id, Colour.White);
     }
@@ -141,6 +143,7 @@ public partial class BaseGameplayPin
             pinReferences.blockedLevelText.Content =
                 TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY), gameplayPinData.levelToPlay!);
         }
+
         pinReferences.contentBlockedLevel.SetActive(waitsForLevel);
         pinReferences.contentBlocked.SetActive(isBlocked && !waitsForLevel);
     }
@@ -189,6 +192,7 @@ public partial class BaseGameplayPin
         pinReferences.goldenBorder.SetActive(gameplayPinData.IsMainTrail() && IsEnabled);
         if (!gameplayPinData.IsMainTrail())
             return;
+
         pinReferences.trailNumberText.Content = gameplayPinData.progressionPinNumber.ToString(CultureInfo.InvariantCulture);
         pinReferences.trailNumberText.Tint = IsCurrentPin() ? pinReferences.currentPinColor : pinReferences.notCurrentPinColor;
     }
@@ -243,6 +247,7 @@ public partial class BaseGameplayPin
         var frame = pinReferences.cityImage.Object.Parent!;
         if (!frame.IsActiveInHierarchy || World.Cameras.IsBlending || World.Cameras.ActiveCamera != pinReferences.pinCamera)
             return;
+
         if (frame.Rect!.WorldBounds.Min.X < MinLeftMargin * World.Ui.ScreenSizeInPixels.X)
             frame.LocalScale *= ShrinkFactor;
     }

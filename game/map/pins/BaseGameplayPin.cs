@@ -80,6 +80,7 @@ public partial class BaseGameplayPin : Component
             PlayAnimation(PinAnimation.IDLE);
             UpdatePinVisual();
         }
+
         SetStatePin(ignoreFeedback: false);
         isInitialized = true;
     }
@@ -103,6 +104,7 @@ public partial class BaseGameplayPin : Component
         countValue = GetCurrentPinCountValue();
         if (countValue < gameplayPinSaveData.countValue)
             gameplayPinSaveData.countValue = countValue;
+
         // removes the pin from the list of pending animations, where it may still be from an earlier visit to the map
         Map.RemoveOnNeedingDoFeedback(this);
         if (!isShow)
@@ -121,6 +123,7 @@ public partial class BaseGameplayPin : Component
                 SetPinPosition();
             }
         }
+
         UpdatePinVisual();
     }
 
@@ -194,10 +197,12 @@ public partial class BaseGameplayPin : Component
         {
             if (shown == limit)
                 return [(RequirementsType.PIN_LIMIT_ORDER, false)];
+
             if (collection.collectionType != CollectionType.NORMAL || record.HasCompletedAtLeastOnceTime())
                 continue;
             if (collection.collectionId == gameplayPinData.trackingId)
                 return [(RequirementsType.PIN_LIMIT_ORDER, true)];
+
             shown++;
         }
         return [];
@@ -253,7 +258,9 @@ public partial class BaseGameplayPin : Component
     {
         if (PinState == PinGameplayState.DISABLED)
             return false;
-        var (position, hasPosition) = (gameplayPinData.pinPosition, true);
+
+        var position = gameplayPinData.pinPosition;
+        var hasPosition = true;
         var (showLimit, limit) = GetLimitCanShow();
         if (limit != -1 && showLimit is { useFixedPinPosition: true })
         {
@@ -263,8 +270,10 @@ public partial class BaseGameplayPin : Component
             gameplayPinSaveData.pinTypeOrder ??= CheckFixedPositions();
             var fixedPosition = showLimit.GetFixedPinPositionByOrder(gameplayPinSaveData.pinTypeOrder)
                 ?? (IsScoutPin() ? showLimit.scoutShowLimit?.fixedPinPosition : null);
-            (position, hasPosition) = (fixedPosition ?? position, fixedPosition is not null);
+            position = fixedPosition ?? position;
+            hasPosition = fixedPosition is not null;
         }
+
         if (hasPosition)
             Map.RemoveOnNeedingPosition(this);
         else
@@ -293,6 +302,7 @@ public partial class BaseGameplayPin : Component
             gameplayPinSaveData.newNotification = false;
             SetNewNotification();
         }
+
         EnterPinPreAction();
     }
 
@@ -333,7 +343,9 @@ public partial class BaseGameplayPin : Component
     {
         if (!isInitialized || Map.mapCameraController is not { } camera)
             return;
-        var (farScale, nearScale) = (camera.GetMinMaxPinSize.X, camera.GetMinMaxPinSize.Y);
+
+        var farScale = camera.GetMinMaxPinSize.X;
+        var nearScale = camera.GetMinMaxPinSize.Y;
         var zoomFraction = DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(camera.GetMinMaxZoom);
         var scale = Maths.Lerp(farScale, nearScale, 1 - zoomFraction) * GetPinScale();
         if (scale != currentScale)

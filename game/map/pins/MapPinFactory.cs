@@ -51,6 +51,7 @@ public static class MapPinFactory
         var visibleObject = new SceneObject("shown", frame);
         var unselectedObject = new SceneObject("beside others", visibleObject);
         var body = new SceneObject("body", new SceneObject("beckoning", unselectedObject));
+
         // the parts of the sign, which are hidden while the picture of the map pin's place is shown
         var face = new SceneObject("face", body);
         var references = pin.Add<GameplayPinReferencesComponent>(parts =>
@@ -192,6 +193,7 @@ public static class MapPinFactory
                     body.LocalEulerAngles = new(0, 360 * Ease.QuadInOut.GetProgress(progress), 0);
                     if (progress < 0.5f || hasChanged)
                         return;
+
                     hasChanged = true;
                     eventListener.DoCallback();
                 },

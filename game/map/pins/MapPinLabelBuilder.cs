@@ -34,28 +34,28 @@ static class MapPinLabelBuilder
             _ => (44, new Vector2(40, 36)),
         };
         var icon = label.AddPicture(null, size);
-        icon.Object.PinAt(new(0.5f), new(size), position);
+        icon.PinAt(Anchor.Centre, size: new(size), offset: position);
         references.pinIcon = icon;
         references.trailCountGroup = AddBadge("number", new(40, -34), Theme.ReachedStop);
         references.trailNumberText = references.trailCountGroup.AddText("", Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
-        references.trailNumberText.Object.FillParent(2);
+        references.trailNumberText.FillParent(2);
         references.notCurrentPinColor = Colour.White;
         references.currentPinColor = Theme.SelectedColour;
         references.newNotification = AddBadge("new", new(42, 40), Theme.Badge);
-        references.newNotification.AddText("!", Theme.TextOnGlass with { FontSize = 18 }).Object.FillParent(2);
+        references.newNotification.AddText("!", Theme.TextOnGlass with { FontSize = 18 }).FillParent(2);
         references.genericNotification = AddBadge("reward", new(-42, 40), Theme.RoundSign with { FillColour = Theme.GreenBottom });
-        references.genericNotification.AddIcon("season").Object.PinAt(new(0.5f), new(19));
+        references.genericNotification.AddIcon("season").PinAt(Anchor.Centre, size: new(19));
         references.missionNotification = label.AddRoundPortrait(CharacterType.NONE, size: 44);
         references.missionNotification.onAwake = false;
-        references.missionNotification.Object.PinAt(new(0.5f), new(44), new(0, 62));
+        references.missionNotification.PinAt(Anchor.Centre, size: new(44), offset: new(0, 62));
         references.missionNotification.Object.SetActive(false);
         references.completeCheck = AddBadge("done", new(-42, -34), Theme.RoundSign with { FillColour = Theme.GreenBottom });
-        references.completeCheck.AddIcon("check").Object.PinAt(new(0.5f), new(15));
+        references.completeCheck.AddIcon("check").PinAt(Anchor.Centre, size: new(15));
         references.textUpgradeFeedback = BuildUpgradeArrow(label);
 
         SceneObject AddBadge(string name, Vector2 position, BoxStyle style)
         {
-            var badge = label.AddChild(name).PinAt(new(0.5f), new(IconSize), position);
+            var badge = label.AddChild(name).PinAt(Anchor.Centre, size: new(IconSize), offset: position);
             badge.AddBackground(style);
             badge.SetActive(false);
             return badge;
@@ -65,10 +65,10 @@ static class MapPinLabelBuilder
     /// <summary>Builds the arrow that rises from a map pin's sign when the pin has been upgraded.</summary>
     static SceneObject BuildUpgradeArrow(SceneObject label)
     {
-        var arrow = label.AddChild("rise").PinAt(new(0.5f), new(48), new(0, 60));
+        var arrow = label.AddChild("rise").PinAt(Anchor.Centre, size: new(48), offset: new(0, 60));
         arrow.SetActive(false);
         arrow.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.GreenBottom });
-        arrow.AddIcon("arrow_up").Object.PinAt(new(0.5f), new(26));
+        arrow.AddIcon("arrow_up").PinAt(Anchor.Centre, size: new(26));
         var group = arrow.Add<CanvasGroup>();
         var animator = arrow.Add<Animator>().AddState(new("rise", 1.4f)
         {
@@ -85,7 +85,7 @@ static class MapPinLabelBuilder
     /// <summary>Builds the labels below a map pin's sign. The name is at the top, followed by the lock, the investment, the progress and the timers.</summary>
     static void BuildTextLabels(GameplayPinReferencesComponent references, SceneObject label)
     {
-        var column = label.AddColumn(null, 3, name: "words").PinAt(new(0.5f, 1), new(LabelWidth, 120));
+        var column = label.AddColumn(null, 3, name: "words").PinAt(Anchor.Top, size: new(LabelWidth, 120));
         column.Rect!.Pivot = new(0.5f, 1);
         column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
         column.Get<ColumnLayout>()!.Alignment = new(0.5f, 1);
@@ -93,6 +93,7 @@ static class MapPinLabelBuilder
         (references.contentBlockedLevel, references.blockedLevelText) = AddTag(column, "level", "lock");
         references.contentBlocked = AddTag(column, "closed", "lock").Tag;
         (references.contentInvestmentText, references.investmentText) = AddTag(column, "investment", null);
+
         // shows the player's progress at the map pin, for example how many of its possible items are in the player's catalogue
         (references.contentCountText, var count) = AddTag(column, "count", "book");
         references.countIcon = references.contentCountText.GetInBranch<Image>(withInactive: true)!;
@@ -121,11 +122,11 @@ static class MapPinLabelBuilder
     /// <summary>Builds the postcard with a picture of the city, which is shown above the map pin's house.</summary>
     static void BuildCityPicture(GameplayPinReferencesComponent references, SceneObject label)
     {
-        var card = label.AddChild("postcard").PinAt(new(0.5f, 0), cityPictureSize + new Vector2(16));
+        var card = label.AddChild("postcard").PinAt(Anchor.Bottom, size: cityPictureSize + new Vector2(16));
         card.LocalEulerAngles = new(0, 0, 2.5f);
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         references.cityImage = card.AddPicture(null, cityPictureSize);
-        references.cityImage.Object.PinAt(new(0.5f), cityPictureSize);
+        references.cityImage.PinAt(Anchor.Centre, size: cityPictureSize);
         references.cityImage.Style = PictureStyle.Stretch;
         card.SetActive(false);
     }
@@ -134,10 +135,10 @@ static class MapPinLabelBuilder
     {
         var board = MapLabelContainer.AddLabel(MapPinFactory.GetOrCreateSignBoard(pinSign), objectToScaleWith, 0.5f, 1.6f);
         pin.pinReferences.disableOnSelect = [.. pin.pinReferences.disableOnSelect, board];
-        var badge = board.AddChild("rarity").PinAt(new(0.5f), new(IconSize), new(42, -34));
+        var badge = board.AddChild("rarity").PinAt(Anchor.Centre, size: new(IconSize), offset: new(42, -34));
         pin.rarityBgImage = badge.Add<BoxGraphic>(static shape => shape.Style = rarityStyles[0]);
         pin.rarityIconImage = badge.AddIcon("star_white");
-        pin.rarityIconImage.Object.PinAt(new(0.5f), new(18));
+        pin.rarityIconImage.PinAt(Anchor.Centre, size: new(18));
         pin.raritiesBgImages = rarityStyles;
     }
 }

@@ -29,6 +29,7 @@ public class TrailLineCreator : Component
     {
         if (DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetLastProgressionPinOnMap() is not { } pin)
             return;
+
         growRoutine?.Stop();
         growRoutine = null;
         var targetCount = lineRenderer.Points.Count(point => point.X <= pin.Object.Position.X);
@@ -52,6 +53,7 @@ public class TrailLineCreator : Component
     {
         if (completedPoints.Count == count)
             return;
+
         completedPoints.Clear();
         foreach (var point in lineRenderer.Points)
             if (completedPoints.Count < count)

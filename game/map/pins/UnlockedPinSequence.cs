@@ -27,6 +27,7 @@ public class UnlockedPinSequence : Component
     {
         if (tweener is not { } target)
             return;
+
         originalScale = target.LocalScale;
         sequence = new TweenSequence(this) { LoopCount = -1 }
             .ThenWait(intervalDelay)

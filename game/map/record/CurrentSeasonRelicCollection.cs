@@ -17,6 +17,7 @@ static class CurrentSeasonRelicCollection
         {
             if (RunningSeason is not { } season)
                 return null;
+
             if (cachedCollection?.collectionId != season.id)
                 cachedCollection = new()
                 {

@@ -72,6 +72,7 @@ public static class MapPinDataExtensions
             timer = new(PinTimerType.NONE, default);
             if (record?.appearedDate is null)
                 return false;
+
             if (pin.timeToPlay >= now)
                 timer = new(PinTimerType.STARTS_IN, pin.timeToPlay.Value);
             else if (record.enabledDate is not null && (pin.timeToHide >= now ? pin.timeToHide : record.durationTime) is { } end && end >= now)

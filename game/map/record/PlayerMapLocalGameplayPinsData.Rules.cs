@@ -36,6 +36,7 @@ public partial class PlayerMapLocalGameplayPinsData
             Log.Error("Extra Parameter is unknown");
             return false;
         }
+
         foreach (var offer in pin.gameplayPinData.auctionsData)
             if ((order is null || offer.order == order) && offer.auction?.IsPlayable(ignoreSubTypes) == true)
                 return true;
@@ -122,6 +123,7 @@ public partial class PlayerMapLocalGameplayPinsData
         mapCollectionsUnlockedInOrder.Clear();
         if (mapPinSettings.GetLimitCanShowByPinType(MapPinType.COLLECTION).Limit < 0)
             return;
+
         foreach (var catalogItem in (catalog.catalogSaveData ?? []).OrderBy(static one => one.addedDate))
             foreach (var collection in catalogItem.itemConfig?.Data.collectionsData ?? [])
                 if (collection.collectionType is CollectionType.NORMAL or CollectionType.BIG_5)
@@ -134,6 +136,7 @@ public partial class PlayerMapLocalGameplayPinsData
         if (FindUnlockedCollection(collectionData.collectionId) is not null
             || collections.GetCollectionSaveByCollectionId(collectionData.collectionId) is not { } record)
             return false;
+
         mapCollectionsUnlockedInOrder.Add(new(collectionData, record));
         return !record.CurrentTimeHasCompleted();
     }

@@ -24,6 +24,7 @@ sealed class WorldMapPins : WorldMap
     {
         Map.mapController.NullIfDestroyed()?.InitializePins();
         var pins = Map.GetAvailablePins().FindAll(IsOfCollection);
+
         // also considers the locked pins of the collection if the player has reached the level that the collection requires
         if (pins.Count == 0 && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5PinData(collectionId)?.levelToPlay is { } level
             && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= level)

@@ -14,7 +14,7 @@ public class GameplayFillBarInfo : Component
     {
         var bar = parent.AddAnimatedProgressBar(Theme.Sky, Theme.SkyBottom, 28);
         var text = bar.Object.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
-        text.Object.FillParent();
+        text.FillParent();
         return bar.Object.Add<GameplayFillBarInfo>(info =>
         {
             (info.fillBar, info.fill, info.countTxt) = (bar, bar.slicedFilledImage!.Object, text);

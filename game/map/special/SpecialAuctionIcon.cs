@@ -23,6 +23,7 @@ public class SpecialAuctionIcon : Component
     {
         if (imageAddress.Length == 0)
             return;
+
         try
         {
             iconImage.Picture = await WebPictureLoader.Load(imageAddress);

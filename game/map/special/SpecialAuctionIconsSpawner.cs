@@ -47,6 +47,7 @@ public class SpecialAuctionIconsSpawner : Component
         var button = iconGroup.AddScreenEdgeButton("ribbon", new(TextTables.Map, "special"), () => icon.OpenInfo());
         icon = button.Object.Add<SpecialAuctionIcon>(one => one.iconImage = button.Object.GetAllInBranch<Image>()[0]);
         var newMark = NotificationUI.AddToButton(button, $"seen_{auction.id}");
+
         // removes the "new" mark from the button of this auction when the player enters the auction on the map
         listeners.Add<OnAuctionEnterButtonPressed>(entered =>
         {

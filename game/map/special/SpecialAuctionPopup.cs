@@ -29,6 +29,7 @@ public partial class SpecialAuctionPopup : Component
     {
         if (imageAddress.Length == 0)
             return;
+
         try
         {
             var loading = WebPictureLoader.Load(imageAddress);
@@ -47,6 +48,7 @@ public partial class SpecialAuctionPopup : Component
         ShowPreloadedImage().Forget();
         if (auctionData is null)
             return;
+
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionData.id);
         var foundItems = pin?.GetFoundCollectionItemFlags() ?? [];
         CollectionItemRowFactory.FillItemViews(itemViews, pin?.GetCollection(), foundItems);
@@ -66,9 +68,11 @@ public partial class SpecialAuctionPopup : Component
         optionalImage.Object.SetActive(false);
         if (requestedAuction is null || !imageTasks.TryGetValue(requestedAuction.id, out var loading))
             return;
+
         var picture = await loading;
         if (requestedAuction != auctionData)
             return;
+
         optionalImage.Picture = picture;
         optionalImage.Object.SetSize(height: contentTransform.Rect!.Size.X * picture.Height / picture.Width);
         optionalImage.Object.SetActive(true);

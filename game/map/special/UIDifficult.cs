@@ -19,6 +19,7 @@ public class UIDifficult : Component
     {
         var badge = parent.AddColumn(null, 4, name: "difficulty").SetSize(width);
         var text = badge.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
+
         // builds white bars, because their colour is multiplied with the colour of the difficulty
         var bars = badge.AddSegmentedProgressBar(BarCount, Colour.White, Colour.White, 8);
         return badge.Add<UIDifficult>(view =>

@@ -38,6 +38,7 @@ public partial class GetMapPositionTool : Component
         if (!IsActiveAndEnabled || runtimeCameraScriptableReference.Data.currentCamera != MyCameraType.MAP
             || HelperRaycast.GetPositionMouseWorldHit(mainCamera, defaultLayerOnly) is not { } hit)
             return;
+
         pinTestPosition.Position = hit with { Y = pinTestPosition.Position.Y };
         UpdatePositionText();
     }

@@ -25,6 +25,7 @@ public class PinTarget : TargetObject
     {
         if (TargetPin is not { } pin)
             return null;
+
         if (focusCamera)
             Send(new TriggerCameraFocusPosition(pin.Object, imediate: true));
         return targetType == TargetType.Button ? pin.pinReferences.button.Object : pin.pinReferences.Object;

@@ -60,6 +60,7 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
                 dueNotificationIds.Add(id);
         if (dueNotificationIds.Count == 0)
             return;
+
         foreach (var id in dueNotificationIds)
         {
             pendingNotifications.Remove(id, out var settings);
@@ -67,6 +68,7 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
             var isKnown = DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(id) is not null;
             TriggerNotificationReceived(id, isKnown && now - settings!.fireTime <= maxDelay && ShowNotification(settings));
         }
+
         dueNotificationIds.Clear();
         SavePending();
     }
@@ -77,7 +79,9 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         var window = World.Current.Window;
         if (!NotificationPermission.AreNotificationsEnabled || window?.HasFocus != false && !Settings.showInForeground)
             return false;
+
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
+
         // writes the text again, because the player may have changed the language
         if (settings.key.Length > 0)
             LocalNotificationFactory.UpdateTexts(settings);

@@ -41,6 +41,7 @@ public class LocalNotificationController : InitializationSystem
         {
             notificationAPI = new DesktopNotificationAPI();
             notificationManager = new(notificationAPI);
+
             // the manager has added its listener before this one, so it has already stored the shown notification
             notificationAPI.OnNotificationReceived += (_, isShown) =>
             {
@@ -58,8 +59,10 @@ public class LocalNotificationController : InitializationSystem
                 await notificationAPI.RequestAuthorization();
                 Configs.askedPushNotificationsNotifications = true;
             }
+
             notificationAPI.CancelAllDeliveredNotifications();
         }
+
         var notificationsParent = Object.AddChild("notifications");
         foreach (var trigger in ImplementationFinder.CreateAll<LocalNotificationTriggerComponent>())
             notificationsParent.AddExisting(trigger);
@@ -92,6 +95,7 @@ public class LocalNotificationController : InitializationSystem
                 notificationManager!.CancelScheduledNotification(known);
             return;
         }
+
         if (known is null)
             notificationManager!.ScheduledNotification(settings);
         else
@@ -113,9 +117,11 @@ public class LocalNotificationController : InitializationSystem
     /// </summary>
     static bool MoveToAllowedTime(LocalNotificationSettings settings)
     {
-        var (start, end) = (Settings.notificationTimeStart.ToTimeSpan(), Settings.notificationTimeEnd.ToTimeSpan());
+        var start = Settings.notificationTimeStart.ToTimeSpan();
+        var end = Settings.notificationTimeEnd.ToTimeSpan();
         if (settings.fireTime.TimeOfDay >= start && settings.fireTime.TimeOfDay <= end)
             return true;
+
         settings.fireTime = settings.fireTime.Date + end;
         return settings.adjustedNextAvailableDate;
     }
@@ -127,9 +133,11 @@ public class LocalNotificationController : InitializationSystem
             return false;
         if (!HasConflict(settings))
             return true;
+
         var priority = GetPriority(settings);
         if (conflictNotifications.Exists(conflict => priority >= GetPriority(conflict.localNotificationSettings)))
             return false;
+
         conflictNotifications.ForEach(notificationManager!.CancelScheduledNotification);
         return true;
     }

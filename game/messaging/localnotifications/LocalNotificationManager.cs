@@ -35,6 +35,7 @@ public sealed class LocalNotificationManager
     {
         if (NotificationRegister.GetLocalNotification(notificationId) is not { } notification)
             return;
+
         NotificationRegister.RemoveLocalNotification(notification);
         if (isShown)
             NotificationRegister.lastNotificationReceived = notification;

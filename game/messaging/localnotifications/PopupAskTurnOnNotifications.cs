@@ -31,7 +31,7 @@ public sealed class PopupAskTurnOnNotifications : Component
         var sceneArea = panel.AddChild("door").SetSize(height: SceneHeight);
         sceneArea.Add<ClipMask>();
         sceneImage = sceneArea.AddPicture(null, size);
-        sceneImage.Object.FillParent();
+        sceneImage.FillParent();
         bellObject = sceneArea.AddPicture(Icons.GetPortrait("hand_bell"), 74).Object;
         panel.AddPopupMessage(GetText("ask_text"));
         panel.AddRow(row =>
@@ -46,13 +46,14 @@ public sealed class PopupAskTurnOnNotifications : Component
     void ShowScene(string pictureName, Vector2 bellPosition)
     {
         sceneImage.Picture = Icons.GetPortrait(pictureName);
-        bellObject.PinAt(new(0.5f, 0), new(74), bellPosition);
+        bellObject.PinAt(Anchor.Bottom, size: new(74), offset: bellPosition);
     }
 
     public void OpenAskTurnOnNotifications()
     {
         if (NotificationPermission.HasDevicePermission)
             return;
+
         Send(new TriggerAskTurnOnNotifications());
         ShowScene("bell_laundry-happy-scene", RaisedBellPosition);
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);

@@ -25,15 +25,15 @@ public sealed class SeasonPassHouseResident : Component
 
     public static SeasonPassHouseResident Build(SceneObject parent)
     {
-        var residentObject = parent.AddChild("lodger").PinAt(new(0.5f, 0), new(ResidentHeight * 0.68f, ResidentHeight), new(0, 4));
+        var residentObject = parent.AddChild("lodger").PinAt(Anchor.Bottom, size: new(ResidentHeight * 0.68f, ResidentHeight), offset: new(0, 4));
         residentObject.Add<CachedUiLayer>();
         residentObject.SetActive(false);
         return residentObject.Add<SeasonPassHouseResident>(resident =>
         {
             resident.bodyImage = residentObject.AddPicture(null, ResidentHeight);
-            resident.bodyImage.Object.FillParent();
+            resident.bodyImage.FillParent();
             resident.heldObjectImage = residentObject.AddPicture(null, 40);
-            resident.heldObjectImage.Object.PinAt(new(0.5f), new(40));
+            resident.heldObjectImage.PinAt(Anchor.Centre, size: new(40));
         });
     }
 
@@ -43,13 +43,21 @@ public sealed class SeasonPassHouseResident : Component
     {
         if (Object.IsActiveSelf)
             return;
+
         var (mood, objectName, sway, hop, hand) = activities[(roomNumber * 7 + roomNumber / 3) % activities.Length];
-        (swayAngle, jumpHeight, phase) = (sway, hop, roomNumber * 1.7f);
+        swayAngle = sway;
+        jumpHeight = hop;
+        phase = roomNumber * 1.7f;
+
         // multiplies the room number by 11, so that neighbouring rooms have different residents
         bodyImage.Picture = Icons.GetPortrait($"{residentPictures[roomNumber * 11 % residentPictures.Length]}-{mood}-lodger");
         heldObjectImage.Object.SetActive(objectName is not null);
         if (objectName is not null)
-            (heldObjectImage.Picture, heldObjectImage.Rect.AnchoredPosition) = (Icons.GetPortrait(objectName), hand);
+        {
+            heldObjectImage.Picture = Icons.GetPortrait(objectName);
+            heldObjectImage.Rect.AnchoredPosition = hand;
+        }
+
         Object.SetActive(true);
         Object.LocalScale = isAnimated ? new(0.2f) : Vector3.One;
         if (isAnimated)

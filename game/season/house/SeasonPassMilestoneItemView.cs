@@ -34,6 +34,7 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
     {
         if (isLit == this.isLit && !immediately)
             return;
+
         this.isLit = isLit;
         World.Tweens.Kill(darkOverlay);
         if (immediately)
@@ -63,19 +64,19 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
 
     protected static T BuildFloor<T>(SceneObject parent, Action<T, SceneObject> addRooms) where T : SeasonPassMilestoneItemViewBase, new()
     {
-        var floor = parent.AddChild("floor").PinAt(new(0.5f, 1), SeasonPassHouseSizes.FloorSize);
+        var floor = parent.AddChild("floor").PinAt(Anchor.Top, size: SeasonPassHouseSizes.FloorSize);
         floor.Add<CachedUiLayer>();
         return floor.Add<T>(view =>
         {
             view.floorImage = floor.AddPicture(null, SeasonPassHouseSizes.FloorSize);
-            view.floorImage.Object.FillParent();
+            view.floorImage.FillParent();
             view.floorImage.Style = PictureStyle.Stretch;
             view.floorImage.Object.Add<CachedUiLayer>();
             var veil = floor.AddChild("night").FillParent();
             veil.Add<CachedUiLayer>();
             veil.AddBackground(darkStyle);
             view.darkOverlay = veil.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-            view.chain = floor.AddChild("chain").PinAt(new(0.5f, 1), new(ChainWidth, 0)).Rect!;
+            view.chain = floor.AddChild("chain").PinAt(Anchor.Top, size: new(ChainWidth, 0)).Rect!;
             view.chain.Object.AddBackground(
                 new() { FillColour = Colour.FromHex("8C97AD"), BorderWidth = 1, BorderColour = Colour.FromHex("3A4254"), CornerRadius = 2 });
             addRooms(view, floor);
@@ -97,10 +98,10 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
         {
             view.rewardRooms = [SeasonRewardCardView.Build(floor, "free", new(-SeasonPassHouseSizes.RoomDistanceFromCentre, 4), SeasonPassHouseSizes.RoomSize),
                 SeasonRewardCardView.Build(floor, "pass", new(SeasonPassHouseSizes.RoomDistanceFromCentre, 4), SeasonPassHouseSizes.RoomSize)];
-            var sign = floor.AddChild("level").PinAt(new(0.5f), new(44, 34), new(0, -30));
+            var sign = floor.AddChild("level").PinAt(Anchor.Centre, size: new(44, 34), offset: new(0, -30));
             sign.AddBackground(Theme.Pill with { CornerRadius = 12 });
             view.levelText = sign.AddText("", Theme.TextOnGlass);
-            view.levelText.Object.FillParent();
+            view.levelText.FillParent();
         }));
 
     SeasonRewardCardView[] rewardRooms = [];

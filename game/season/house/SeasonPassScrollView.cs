@@ -24,8 +24,11 @@ public sealed class SeasonPassScrollView : Component
     public static SeasonPassScrollView Build(SceneObject parent, float topMargin)
     {
         var view = parent.AddChild("house");
-        (view.Rect!.AnchorMin, view.Rect.AnchorMax, view.Rect.Pivot) = (new(0.5f, 0), new(0.5f, 1), new(0.5f, 0));
-        (view.Rect.SizeDelta, view.Rect.AnchoredPosition) = (new(SeasonPassHouseSizes.HouseWidth + 40, -topMargin), default);
+        view.Rect!.AnchorMin = new(0.5f, 0);
+        view.Rect.AnchorMax = new(0.5f, 1);
+        view.Rect.Pivot = new(0.5f, 0);
+        view.Rect.SizeDelta = new(SeasonPassHouseSizes.HouseWidth + 40, -topMargin);
+        view.Rect.AnchoredPosition = default;
         view.Add<ClipMask>();
         view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         return view.Add<SeasonPassScrollView>(house =>
@@ -33,14 +36,14 @@ public sealed class SeasonPassScrollView : Component
             house.content = view.AddChild("content");
             house.content.Add<CachedUiLayer>();
             house.roofImage = house.content.AddPicture(null, new Vector2(SeasonPassHouseSizes.HouseWidth, SeasonPassHouseSizes.RoofHeight));
-            house.roofImage.Object.PinAt(new(0.5f, 1), new(SeasonPassHouseSizes.HouseWidth, SeasonPassHouseSizes.RoofHeight), new(0, -Theme.SpacingS));
+            house.roofImage.PinAt(Anchor.Top, new(SeasonPassHouseSizes.HouseWidth, SeasonPassHouseSizes.RoofHeight), new(0, -Theme.SpacingS));
             house.floorContainer = house.content.AddChild("rooms").FillParent();
-            house.lanternObject = house.content.AddChild("lantern").PinAt(new(0.5f, 1), new(LanternHeight * 0.75f, LanternHeight));
+            house.lanternObject = house.content.AddChild("lantern").PinAt(Anchor.Top, size: new(LanternHeight * 0.75f, LanternHeight));
             house.lanternObject.Add<CachedUiLayer>();
             var light = house.lanternObject.AddIcon("glow", LanternHeight * 3);
-            light.Object.PinAt(new(0.5f), new(LanternHeight * 3));
+            light.PinAt(Anchor.Centre, size: new(LanternHeight * 3));
             light.Tint = new(1, 0.85f, 0.45f, 0.8f);
-            house.lanternObject.AddPicture(Icons.GetPortrait("season_lantern-frame"), LanternHeight).Object.FillParent();
+            house.lanternObject.AddPicture(Icons.GetPortrait("season_lantern-frame"), LanternHeight).FillParent();
             house.scrollRect = view.Add<ScrollView>(scroll => scroll.Content = house.content.Rect!);
         });
     }
@@ -56,6 +59,7 @@ public sealed class SeasonPassScrollView : Component
             floor.Rect.AnchoredPosition = new(0, -GetFloorOffset(index));
             floor.Initialize(milestone, season.houseId, OnRoomTapped);
         }
+
         content.Rect!.SizeDelta = new(0, GetFloorOffset(season.milestones.Length) + Theme.SpacingL);
     }
 
@@ -118,6 +122,7 @@ public sealed class SeasonPassScrollView : Component
                 return index + (points - last) / (float)(next - last);
             last = next;
         }
+
         return season.milestones.Length;
     }
 
@@ -139,6 +144,7 @@ public sealed class SeasonPassScrollView : Component
             SetLanternPosition(targetPosition);
             return;
         }
+
         IsLanternMoving = true;
         HelperCore.TriggerAudio("season_chain");
         this.TweenValue(() => lanternPosition, targetPosition, MoveLanternAndLightFloors,
@@ -155,6 +161,7 @@ public sealed class SeasonPassScrollView : Component
                 // plays a higher sound for each further floor
                 Send(new TriggerAudio(new() { audioClip = "season_lamp", useCustomPitch = true, pitch = 0.8f + index * 0.03f }));
             }
+
         if (position >= 1)
             ScrollToPosition(position);
     }

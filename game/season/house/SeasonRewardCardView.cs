@@ -26,29 +26,33 @@ public sealed class SeasonRewardCardView : Component
 
     public static SeasonRewardCardView Build(SceneObject floor, string name, Vector2 position, Vector2 size, float giftSize = DefaultGiftSize)
     {
-        var room = floor.AddChild(name).PinAt(new(0.5f), size, position);
+        var room = floor.AddChild(name).PinAt(Anchor.Centre, size: size, offset: position);
         room.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return room.Add<SeasonRewardCardView>(card =>
         {
             card.resident = SeasonPassHouseResident.Build(room);
-            card.glowObject = room.AddIcon("glow", giftSize * 2.3f).Object.PinAt(new(0.5f), new(giftSize * 2.3f), new(0, 2));
+            card.glowObject = room.AddIcon("glow", giftSize * 2.3f).Object.PinAt(Anchor.Centre, size: new(giftSize * 2.3f), offset: new(0, 2));
             card.glowObject.Get<Image>()!.Tint = Theme.GoldLight;
-            card.giftObject = room.AddChild("gift").PinAt(new(0.5f), new(giftSize), new(0, GiftOffset));
+            card.giftObject = room.AddChild("gift").PinAt(Anchor.Centre, size: new(giftSize), offset: new(0, GiftOffset));
             card.giftObject.Add<CachedUiLayer>();
             card.rewardImage = card.giftObject.AddPicture(null, giftSize);
-            card.rewardImage.Object.FillParent();
+            card.rewardImage.FillParent();
             card.amountText = card.giftObject.AddText("", Theme.TextOnPicture with { FontSize = 18 });
-            card.amountText.Object.PinAt(new(0.5f, 0), new(120, 24), new(0, -16));
+            card.amountText.PinAt(Anchor.Bottom, size: new(120, 24), offset: new(0, -16));
             card.cordObject = room.AddPicture(Icons.GetPortrait("season_cord-frame"), new Vector2(size.X * 0.8f, size.Y * CordHeightFraction)).Object
-                .PinAt(new(0.5f, 0), new(size.X * 0.8f, size.Y * CordHeightFraction), new(0, 2));
-            card.lockIcon = card.giftObject.AddIcon("lock").Object.PinAt(new(1, 1), new(26), new(8, 6));
+                .PinAt(Anchor.Bottom, size: new(size.X * 0.8f, size.Y * CordHeightFraction), offset: new(0, 2));
+            card.lockIcon = card.giftObject.AddIcon("lock").Object.PinAt(Anchor.TopRight, size: new(26), offset: new(8, 6));
             card.collectButton = room.Add<Button>(button => button.Clicked.Add(() => card.tapCallback(card))).AddClickSound();
         });
     }
 
     public void Fill(SeasonPassMilestone milestone, bool isPremium, Action<SeasonRewardCardView> onTapped)
     {
-        (seasonPassMilestone, this.isPremium, this.tapCallback, currentState) = (milestone, isPremium, onTapped, State.NONE);
+        seasonPassMilestone = milestone;
+        this.isPremium = isPremium;
+        this.tapCallback = onTapped;
+        currentState = State.NONE;
+
         // removes the cord that closed the entrance of the previous room, because this object is reused for another room
         RemoveCord();
         hasCord = isPremium && !milestone.isLast && !CurrentSeason.PlayerPass.premium;
@@ -57,6 +61,7 @@ public sealed class SeasonRewardCardView : Component
         giftObject.SetActive(reward is not null);
         if (reward is null)
             return;
+
         rewardImage.Picture = RewardPictures.GetPicture(reward);
         amountText.Content = reward.value > 1 ? HelperConvertAndFormat.FormatNumber(reward.value) : "";
     }
@@ -69,6 +74,7 @@ public sealed class SeasonRewardCardView : Component
             return State.BLOCKED;
         if (isPremium && !pass.premium)
             return State.BLOCKED_BY_PREMIUM;
+
         return pass.HasCollectedReward(milestone, isPremium) ? State.COLLECTED : State.CAN_COLLECT;
     }
 
@@ -77,12 +83,14 @@ public sealed class SeasonRewardCardView : Component
     {
         var pass = CurrentSeason.PlayerPass;
         var state = GetCardState(seasonPassMilestone, isPremium, pass);
+
         // a reward can be collected only after the lantern's animation has lit the room that contains the reward
         if (!isBright && state is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM)
             state = State.BLOCKED;
         var hasMovedIn = state == State.COLLECTED && currentState is State.CAN_COLLECT;
         currentState = state;
         giftObject.SetActive(state != State.COLLECTED);
+
         // the final reward of the season also glows while it is locked
         var hasGlow = state is State.CAN_COLLECT or State.CAN_BUY || state == State.BLOCKED && seasonPassMilestone.isLast;
         glowObject.SetActive(hasGlow);
@@ -108,7 +116,9 @@ public sealed class SeasonRewardCardView : Component
     public void RemoveCord()
     {
         World.Tweens.Kill(cordObject);
-        (cordObject.LocalScale, cordObject.IsActiveSelf, hasCord) = (Vector3.One, false, false);
+        cordObject.LocalScale = Vector3.One;
+        cordObject.IsActiveSelf = false;
+        hasCord = false;
     }
 
     /// <summary>Moves the room's reward or its resident. Must be called in each frame in which the room is visible.</summary>

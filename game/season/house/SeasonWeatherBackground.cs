@@ -18,7 +18,7 @@ public sealed class SeasonWeatherBackground : Component
             var random = new Random(3);
             for (var count = 0; count < ParticleCount; count++)
             {
-                var particle = root.AddIcon("glow").Object.PinAt(default, new(20), new(random.Next(1280), random.Next(720)));
+                var particle = root.AddIcon("glow").Object.PinAt(default, size: new(20), offset: new(random.Next(1280), random.Next(720)));
                 // gives each particle its own layer, so that the sky isn't rendered again when the particle moves
                 particle.Add<CachedUiLayer>();
                 weather.particles.Add((particle.Rect!, 0.5f + random.NextSingle(), random.NextSingle() * MathF.Tau));
@@ -33,7 +33,8 @@ public sealed class SeasonWeatherBackground : Component
         foreach (var (particle, speed, _) in particles)
         {
             var image = particle.Object.Get<Image>()!;
-            (image.Picture, image.Tint) = (Icons.Get(style.ParticleIcon), style.ParticleTint);
+            image.Picture = Icons.Get(style.ParticleIcon);
+            image.Tint = style.ParticleTint;
             particle.SizeDelta = new(style.ParticleSize * speed);
         }
     }
@@ -42,7 +43,10 @@ public sealed class SeasonWeatherBackground : Component
     {
         if (style is null)
             return;
-        var (size, delta, now) = (Rect.Size, (float)World.Time.DeltaSeconds, World.Time.UnscaledAnimationSeconds);
+
+        var size = Rect.Size;
+        var delta = (float)World.Time.DeltaSeconds;
+        var now = World.Time.UnscaledAnimationSeconds;
         foreach (var (particle, speed, sway) in particles)
         {
             var position = particle.AnchoredPosition + new Vector2(style.WindSpeed * speed + MathF.Sin(now + sway) * 12, -style.FallSpeed * speed) * delta;

@@ -18,7 +18,7 @@ public sealed class SeasonPassHouseFrontView : Component
     {
         var houseArea = parent.AddChild("house").SetSize(height: height);
         var sky = houseArea.AddBackground(BoxStyle.Plain);
-        var house = houseArea.AddChild("front").PinAt(new(0.5f), new(height), new(0, 2));
+        var house = houseArea.AddChild("front").PinAt(Anchor.Centre, size: new(height), offset: new(0, 2));
         house.Add<CachedUiLayer>();
         return houseArea.Add<SeasonPassHouseFrontView>(front =>
             (front.skyBackground, front.backPicture, front.openPicture) = (sky, AddPicture(), AddPicture()));
@@ -26,7 +26,7 @@ public sealed class SeasonPassHouseFrontView : Component
         Image AddPicture()
         {
             var picture = house.AddPicture(null, height);
-            picture.Object.FillParent();
+            picture.FillParent();
             return picture;
         }
     }
@@ -36,7 +36,8 @@ public sealed class SeasonPassHouseFrontView : Component
     {
         var weatherStyle = SeasonWeatherStyle.GetStyleForSeason(season);
         skyBackground.Style = new() { FillColour = weatherStyle.UpperSkyColour, GradientBottomColour = weatherStyle.LowerSkyColour, CornerRadius = 18 };
-        (backPicture.Picture, backPicture.Tint) = (GetHousePicture(season, housePictureVariant), duskTint);
+        backPicture.Picture = GetHousePicture(season, housePictureVariant);
+        backPicture.Tint = duskTint;
         openPicture.Object.SetActive(false);
         openRowCount = WindowRowCount;
     }
@@ -49,7 +50,8 @@ public sealed class SeasonPassHouseFrontView : Component
         openPicture.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Top };
         openPicture.FillFraction = 0;
         openPicture.Object.SetActive(true);
-        (secondsToNextRow, openRowCount) = (StartDelaySeconds, 0);
+        secondsToNextRow = StartDelaySeconds;
+        openRowCount = 0;
     }
 
     static Picture? GetHousePicture(SeasonPassData season, string variant) =>
@@ -59,6 +61,7 @@ public sealed class SeasonPassHouseFrontView : Component
     {
         if (openRowCount >= WindowRowCount || (secondsToNextRow -= World.Time.DeltaSeconds) > 0)
             return;
+
         secondsToNextRow = SecondsBetweenRows;
         openPicture.FillFraction = ++openRowCount / (float)WindowRowCount;
         Send(new TriggerAudio(new() { audioClip = "season_shutter", useCustomPitch = true, pitch = 0.9f + openRowCount * 0.06f }));

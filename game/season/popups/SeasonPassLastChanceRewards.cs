@@ -22,6 +22,7 @@ public sealed class SeasonPassLastChanceRewards : Component
             view.rewardsGridView = RewardRow.Build(panel);
             view.rewardsGridView.hasMysteryBoxInfoButtons = true;
             view.buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
+
             // this button is at the same position as the button of the popup that was open before, so that an accidental second tap doesn't buy anything
             panel.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), OpenConfirmPopup);
         }, PopupWidth, OpenConfirmPopup).ConvertToPage();
@@ -41,6 +42,7 @@ public sealed class SeasonPassLastChanceRewards : Component
             CallLater(0, ClosePopup);
             return;
         }
+
         houseFront.ShowHouse(season, "ajar");
         var productId = offer.GetLastChancePurchaseGameProductId(CurrentSeason.AllSeasonsSettings);
         rewardsGridView.ShowRewards(offer.premium ? offer.rewards

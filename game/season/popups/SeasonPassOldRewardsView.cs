@@ -35,7 +35,8 @@ public sealed class SeasonPassOldRewardsView : Component
 
     async Task OnEnterPage()
     {
-        (mysteryBoxes, hasReceivedRewards) = ([], false);
+        mysteryBoxes = [];
+        hasReceivedRewards = false;
         thanksButton.button!.IsInteractable = false;
         rewardRow.ShowRewards([]);
         if (CurrentSeason.PlayerPass.oldSeason is not { } oldSeason || CurrentSeason.AllSeasonsSettings.GetSeasonPassById(oldSeason.id) is not { } season)
@@ -43,13 +44,16 @@ public sealed class SeasonPassOldRewardsView : Component
             CallLater(0, Close);
             return;
         }
+
         houseFront.ShowHouse(season, "dark");
         var rewards = Currencies.MergeRewards(oldSeason.GetAllRewards(CurrentSeason.AllSeasonsSettings,
             DataContainers.Get<RuntimePlayerSkinsScriptable>().Data));
         var response = await SeasonPassRequests.CollectOldSeasonRewards(oldSeason.id);
         if (IsDestroyed)
             return;
-        (mysteryBoxes, hasReceivedRewards) = (response.Result?.mysteryboxData ?? [], true);
+
+        mysteryBoxes = response.Result?.mysteryboxData ?? [];
+        hasReceivedRewards = true;
         rewardRow.ShowRewards(rewards);
         thanksButton.button!.IsInteractable = true;
     }
@@ -58,6 +62,7 @@ public sealed class SeasonPassOldRewardsView : Component
     {
         if (!hasReceivedRewards)
             return;
+
         hasReceivedRewards = false;
         foreach (var box in mysteryBoxes)
             await box.OpenBox();

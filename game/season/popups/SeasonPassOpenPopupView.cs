@@ -60,6 +60,7 @@ public sealed class SeasonPassOpenPopupView : Component
             CallLater(0, ClosePopup);
             return;
         }
+
         seasonId = season.id;
         seasonPassUI.Fill(season, ClosePopup);
         SeasonPassController.MarkSeasonAsSeen(season.id);
@@ -77,6 +78,7 @@ public sealed class SeasonPassOpenPopupView : Component
     {
         if (premiumButton is not { } button || !HelperCore.IsFrameToUpdate())
             return;
+
         if (!thisPage.isPageEnabled)
             button.Object.SetActive(CurrentSeason.CanBuyPremium);
         // closes the popup when a late payment has brought the pass, or when a new season has begun, so that the player doesn't buy the new season's pass by

@@ -24,6 +24,7 @@ public sealed class UISeasonPass : Component
             seasonNumberText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, KEY_SEASON_NUMBER), season.seasonNumber);
         StartLoadingIcon(openSeasonIcon, season.openSeasonIcon);
         StartLoadingIcon(sellPremiumIcon, season.premiumIcon);
+
         // leaves out the season's skin if the player owns it from an earlier year, because the last reward is then another one
         List<SeasonIconData> sideIcons = [.. season.sidePremiumIcons];
         if (DataContainers.Get<RuntimePlayerSkinsScriptable>().Data.GetUnlockedSkinById(season.skinId) is not null)
@@ -51,6 +52,7 @@ public sealed class UISeasonPass : Component
         view.Object.SetActive(data is { enable: true });
         if (data is not { enable: true })
             return;
+
         var currentFill = fillCount;
         view.text.Content = StringTables.Get(TextTables.SeasonPass, data.localizationId);
         var handle = await HelperCore.LoadImageSpriteAsync(view.icon, data.iconAddressableId);
@@ -74,7 +76,7 @@ public sealed class SeasonIconView : Component
         var pictureArea = column.AddChild("picture").SetSize(height: size);
         pictureArea.AddSkyBackground(size * 0.8f);
         var icon = pictureArea.AddPicture(null, size);
-        icon.Object.PinAt(new(0.5f), new(size * 0.92f));
+        icon.PinAt(Anchor.Centre, size: new(size * 0.92f));
         var text = column.AddText("", Theme.Message with { FontSize = 17 });
         return column.Add<SeasonIconView>(view => (view.icon, view.text) = (icon, text));
     }

@@ -43,35 +43,38 @@ public sealed class RelicItemView : Component
         return poster.Add<RelicItemView>(view =>
         {
             poster.AddText(CurrentSeason.GetSeasonText("season_wanted"),
-                Theme.CardName with { FontSize = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") }).Object.PinAt(new(0.5f, 1),
-                    new(PosterWidth - 16, TitleHeight), new(0, -10));
+                Theme.CardName with { FontSize = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") }).PinAt(Anchor.Top,
+                    size: new(PosterWidth - 16, TitleHeight), offset: new(0, -10));
             view.relicImage = poster.AddPicture(null, 84);
-            view.relicImage.Object.PinAt(new(0.5f, 1), new(84), new(0, -TitleHeight - 12));
+            view.relicImage.PinAt(Anchor.Top, size: new(84), offset: new(0, -TitleHeight - 12));
             view.nameText = poster.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 9 });
-            view.nameText.Object.PinAt(new(0.5f, 0), new(PosterWidth - 16, 20), new(0, 52));
+            view.nameText.PinAt(Anchor.Bottom, size: new(PosterWidth - 16, 20), offset: new(0, 52));
             view.pointsText = poster.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
-            view.pointsText.Object.PinAt(new(1, 1), new(70, 22), new(-2, -TitleHeight - 12));
+            view.pointsText.PinAt(Anchor.TopRight, size: new(70, 22), offset: new(-2, -TitleHeight - 12));
             view.collectButton = poster.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.Common, "collect"), view.CollectPoints, PosterWidth - 24, Theme.MinTouchSize, "collect points");
             view.goButton = poster.AddActionButton(ButtonStyle.Accent,
                 CurrentSeason.GetSeasonText("season_relic_go"), view.GoTo, PosterWidth - 24, Theme.MinTouchSize, "go to the relic");
             foreach (var button in (ButtonUI[])[view.collectButton, view.goButton])
-                button.Object.PinAt(new(0.5f, 0), new(PosterWidth - 24, Theme.MinTouchSize), new(0, 6));
+                button.PinAt(Anchor.Bottom, size: new(PosterWidth - 24, Theme.MinTouchSize), offset: new(0, 6));
             view.unlockLevelText = poster.AddText("", Theme.CardName with { FontSize = 16 });
-            view.unlockLevelText.Object.PinAt(new(0.5f, 0), new(PosterWidth - 20, 40), new(0, 6));
-            view.foundStamp = poster.AddChild("stamp").PinAt(new(0.5f), new(PosterWidth - 34, 36), new(0, -69));
+            view.unlockLevelText.PinAt(Anchor.Bottom, size: new(PosterWidth - 20, 40), offset: new(0, 6));
+            view.foundStamp = poster.AddChild("stamp").PinAt(Anchor.Centre, size: new(PosterWidth - 34, 36), offset: new(0, -69));
             view.foundStamp.Add<CachedUiLayer>();
             view.foundStamp.AddBackground(new() { FillColour = new(1, 1, 1, 0.35f), BorderWidth = 4, BorderColour = Theme.Red, CornerRadius = 8 });
             view.foundStamp.AddText(CurrentSeason.GetSeasonText("season_found"),
-                Theme.CardName with { FontSize = 21, MinFontSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).Object.FillParent(4);
+                Theme.CardName with { FontSize = 21, MinFontSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).FillParent(4);
             view.foundStamp.LocalEulerAngles = new(0, 0, 6);
         });
     }
 
     public void Fill(RelicItem relicItem, Action<RelicItem> callbackCollectPoints, GameplayPinData? pinData, SettingsAuctionData? settingsAuctionData)
     {
-        (this.relicItem, this.callbackCollectPoints, this.pinData, this.settingsAuctionData, currentState) =
-            (relicItem, callbackCollectPoints, pinData, settingsAuctionData, State.NONE);
+        this.relicItem = relicItem;
+        this.callbackCollectPoints = callbackCollectPoints;
+        this.pinData = pinData;
+        this.settingsAuctionData = settingsAuctionData;
+        currentState = State.NONE;
         relicImage.Picture = Icons.GetPortrait(relicItem.itemConfigId);
         nameText.Content = StringTables.Get(TextTables.Items, relicItem.itemConfigId);
         pointsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SEASONPOINTS)}{relicItem.points}";
@@ -86,12 +89,14 @@ public sealed class RelicItemView : Component
             return State.COLLECTED;
         if (NotificationHelper.HasDicoveredItem(relicItem.itemConfigId))
             return State.CAN_COLLECT;
+
         return pinData is null || settingsAuctionData is null || pinData.enableOnMap && settingsAuctionData.IsPlayable() ? State.CAN_GO : State.BLOCKED;
     }
 
     public void UpdateState()
     {
-        var (previousState, state) = (currentState, GetRelicItemState());
+        var previousState = currentState;
+        var state = GetRelicItemState();
         currentState = state;
         foundStamp.SetActive(state == State.COLLECTED);
         collectButton.Object.SetActive(state == State.CAN_COLLECT);
@@ -99,6 +104,7 @@ public sealed class RelicItemView : Component
         unlockLevelText.Object.SetActive(state == State.BLOCKED);
         if (previousState != State.CAN_COLLECT || state != State.COLLECTED)
             return;
+
         foundStamp.LocalScale = new(2.4f);
         foundStamp.TweenScale(Vector3.One, StampSeconds, Ease.QuadIn).OnEnd = static () => HelperCore.TriggerAudio("season_stamp");
     }

@@ -26,7 +26,7 @@ public sealed class RelicsPageDefinition : HubTasksPageDefinition
     {
         var root = parent.AddChild("relics").FillParent();
         var row = root.AddRow(null, Theme.SpacingXL, name: "bills")
-            .PinAt(new(0.5f), new(3 * RelicItemView.PosterWidth + 2 * Theme.SpacingXL, RelicItemView.PosterHeight));
+            .PinAt(Anchor.Centre, size: new(3 * RelicItemView.PosterWidth + 2 * Theme.SpacingXL, RelicItemView.PosterHeight));
         row.LocalScale = new(PosterScale);
         var posters = SeasonPassRelicItemsView.Build(row);
         var listeners = new Listeners();

@@ -42,8 +42,10 @@ public sealed class SeasonPassRelicItemsView : Component
             VtrLogger.LogException("Season pin not found, go button will not work!");
             return default;
         }
+
         if (pin.auctionsData is [{ auction: { } auction }, ..])
             return (pin, auction);
+
         VtrLogger.LogException("Season pin does not have auctions, go button will not work!");
         return default;
     }

@@ -14,17 +14,20 @@ public sealed record MissingCurrencyOffer(CostData RequiredCost, int MissingAmou
     /// null if nothing is missing, or if the store has no suitable product.</summary>
     public static MissingCurrencyOffer? FindOffer(CostData cost)
     {
-        var (wallet, economy) = (DataContainers.Get<RuntimePlayerWalletScriptable>().Data, DataContainers.Get<SettingsEconomyConfigScriptable>().Data);
+        var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
+        var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
         var currency = cost.currencySubType;
         if (currency is CurrencyType.TOOL or CurrencyType.BRICK)
             return wallet.GetAmountMissingMaterials([cost]) is > 0 and var material
                 ? new(cost.Clone(), material, null, economy.GetMaterialsValue(material)) : null;
+
         var missing = wallet.GetMissingCurrency(currency, cost.price);
         if (missing <= 0
             || economy.lowResourcesConfig?.GetPack(currency, missing, DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level) is not { } id)
             return null;
         if (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(id) is { } pack)
             return new(cost.Clone(), missing, pack, pack.productCostType == CurrencyType.HC ? pack.pricing.cost : 0);
+
         VtrLogger.LogException($"Invalid pack for missing currency {currency} of amount {missing}");
         return null;
     }

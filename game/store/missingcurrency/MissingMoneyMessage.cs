@@ -22,6 +22,7 @@ public sealed class MissingMoneyMessage : Component
     {
         if (request.costData is not { currencyType: not EnumType.MATERIAL } cost || MissingCurrencyOffer.FindOffer(cost) is not null)
             return;
+
         var missing = cost.price - DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
         if (DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary
             .GetValueOrDefault(cost.currencySubType)?.gameObject.NullIfDestroyed()?.Parent is { } balance)

@@ -19,22 +19,23 @@ partial class StoreBuyMorePopup
     {
         var balanceRow = panel.AddChild("balance").SetSize(height: 58);
         balanceBar = balanceRow.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 34, PanelFactory.GetContentWidth(PopupWidth) - 56);
-        balanceBar.Object.PinAt(new(1, 0.5f), new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));
+        balanceBar.PinAt(Anchor.Right, size: new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));
         balanceText = balanceRow.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
-        balanceText.Object.PinAt(new(1, 0.5f), new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));
+        balanceText.PinAt(Anchor.Right, size: new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));
         currencyIcon = balanceRow.AddPicture(null, 58);
-        currencyIcon.Object.PinAt(new(0, 0.5f), new(58), new(-4, 0));
+        currencyIcon.PinAt(Anchor.Left, size: new(58), offset: new(-4, 0));
         missingAmountText = panel.AddText("", Theme.Message with { FontSize = 19 });
         var pictureArea = panel.AddChild("pack").SetSize(height: ProductPictureSize + 8);
         pictureArea.AddSkyBackground(ProductPictureSize);
         productPicture = pictureArea.AddPicture(null, ProductPictureSize);
-        productPicture.Object.PinAt(new(0.5f), new(ProductPictureSize - 12));
+        productPicture.PinAt(Anchor.Centre, size: new(ProductPictureSize - 12));
         offeredAmountText = panel.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
         accountText = panel.AddText("", Theme.Label with { Align = TextAlign.Centre });
         panel.AddRow(row =>
         {
             var toStoreButton = row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "to_the_store"), GoToStore);
             storeButton = toStoreButton.Object.SetSize(width: 0, grow: 1);
+
             // the Enter key never presses this button, so that a key press that was meant for the previous page doesn't spend gems
             hcButton = row.AddActionButton(ButtonStyle.Gems, "", name: "buy").AddAccidentalTapGuard(restartsWhenPageOpens: false);
             hcButton.Object.SetSize(width: 0, grow: 1);

@@ -61,6 +61,7 @@ public sealed partial class StoreBuyMorePopup : Component
             ShowNextOrClose();
             return;
         }
+
         reference = request.StoreRequest;
         missingCurrencies.Clear();
         missingCurrencies.Push(request.Offer);
@@ -96,6 +97,7 @@ public sealed partial class StoreBuyMorePopup : Component
             hcButton.FillButton(() => purchaseRunner.RunUnlessBusy(() => BuyOffer(missing)).Forget(),
                 $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(missing.GemPrice)}");
         }
+
         storeButton.SetActive(currency != CurrencyType.ENERGY);
         productPicture.Object.LocalScale = new(0.6f);
         productPicture.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
@@ -132,6 +134,7 @@ public sealed partial class StoreBuyMorePopup : Component
             ShowMissingCurrency(missingGems);
             return;
         }
+
         var answer = missing.OfferedProduct is { } pack
             ? await DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pack.gameProductId, null, canFail: true)
             : await PostConvertCurrency(missing.RequiredCost.currencySubType, missing.MissingAmount);
@@ -140,6 +143,7 @@ public sealed partial class StoreBuyMorePopup : Component
             await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(answer));
             return;
         }
+
         if (missing.OfferedProduct is { } bought)
             Send(new OnBoughtAnyPurchaseCompleted(null, bought, answer.Result!.rewardsData));
         HelperCore.TriggerAudio(AudioList.STORE_TILL);
@@ -171,6 +175,7 @@ public sealed partial class StoreBuyMorePopup : Component
     {
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != StorePageNames.BuyMore)
             return;
+
         missingCurrencies.Clear();
         Send(new TriggerClosePopup());
         var source = reference;

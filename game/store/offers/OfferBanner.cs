@@ -54,11 +54,11 @@ public sealed class OfferBanner : Component
             var window = root.AddChild("window").FillParent();
             var overlay = window.AddChild("veil").FillParent();
             overlay.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            var panel = window.AddChild("panel").PinAt(new(0.5f), new(PopupWidth, PopupHeight));
+            var panel = window.AddChild("panel").PinAt(Anchor.Centre, size: new(PopupWidth, PopupHeight));
             panel.Add<BoxGraphic>(static shape => shape.Style = frameStyle);
             banner.Fill(panel);
             var close = panel.AddCloseButton(Close);
-            close.Object.PinAt(Vector2.One, new(46, 48), new(8, 10));
+            close.PinAt(Vector2.One, size: new(46, 48), offset: new(8, 10));
             OutsideTapCloser.AddTo(overlay, close.Click);
             var page = root.AddWindowTransition(window, panel).AddWindowSounds().ConvertToPage(StorePageNames.Offer);
             page.onEnterPage.Add(banner.InitializeBanner);
@@ -70,24 +70,24 @@ public sealed class OfferBanner : Component
 
     void Fill(SceneObject panel)
     {
-        var scene = panel.AddChild("scene").PinAt(new(0.5f, 1), new(PopupWidth - 20, PopupHeight - 30), new(0, -10));
+        var scene = panel.AddChild("scene").PinAt(Anchor.Top, size: new(PopupWidth - 20, PopupHeight - 30), offset: new(0, -10));
         backgroundImage = scene.AddPicture(null, new Vector2(PopupWidth - 20, PopupHeight - 30));
-        backgroundImage.Object.FillParent();
+        backgroundImage.FillParent();
         backgroundImage.Style = PictureStyle.Cover with { CornerRadius = 24 };
         theme = scene.AddChild("theme").FillParent();
-        var head = scene.AddChild("head").PinAt(new(0.5f, 1), new(PopupWidth - 20, 92));
+        var head = scene.AddChild("head").PinAt(Anchor.Top, size: new(PopupWidth - 20, 92));
         head.AddBackground(headerStyle);
         txtTitle = head.AddText("", Theme.CreateTextOnColour(32, Theme.CurtainNight.FillColour, TextAlign.Left) with { Wraps = false });
-        txtTitle.Object.PinAt(new(0, 1), new(PopupWidth - 240, 46), new(26, -6));
+        txtTitle.PinAt(Anchor.TopLeft, size: new(PopupWidth - 240, 46), offset: new(26, -6));
         txtSubTitle = head.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
-        txtSubTitle.Object.PinAt(new(0, 0), new(PopupWidth - 90, 30), new(26, 12));
+        txtSubTitle.PinAt(Anchor.BottomLeft, size: new(PopupWidth - 90, 30), offset: new(26, 12));
         var clock = head.AddAmountPill("clock", "", 150, name: "time");
-        timer = clock.Object.Parent!.PinAt(new(1, 1), new(150, 38), new(-56, -10)).Add<TimerUI>(timerUI => timerUI.timerText = clock);
+        timer = clock.Object.Parent!.PinAt(Anchor.TopRight, size: new(150, 38), offset: new(-56, -10)).Add<TimerUI>(timerUI => timerUI.timerText = clock);
         character = scene.AddCharacter(CharacterType.MAYA, ExpressionType.NEUTRAL, CharacterHeight, CharacterSize.FULL);
-        character.Object.PinAt(new(0, 0), character.Rect.SizeDelta, new(44, -10));
+        character.PinAt(Anchor.BottomLeft, size: character.Rect.SizeDelta, offset: new(44, -10));
         accountText = scene.AddAmountPill("practice_card", "", 380, name: "account");
         accountText.Style = Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 };
-        accountText.Object.Parent!.PinAt(new(0.5f, 1), new(380, 38), new(150, -98));
+        accountText.Object.Parent!.PinAt(Anchor.Top, size: new(380, 38), offset: new(150, -98));
         container = scene.AddChild("products").FillParent();
     }
 
@@ -102,13 +102,15 @@ public sealed class OfferBanner : Component
             World.PostToMainThread(Close);
             return;
         }
+
         HelperCore.TriggerAudio(AudioList.STORE_OFFER);
         backgroundImage.Picture = Icons.GetPortrait(string.Format(CultureInfo.InvariantCulture, BACKGROUND_VISUAL_FORMAT,
             offer.offerBannerConfig.backgroundVisualStyle.ToString().ToLowerInvariant()));
         if (offer.customLocalization is [_, ..] customTexts)
         {
             var texts = HelperCore.FindLanguageEntry(customTexts, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode ?? "");
-            (txtTitle.Content, txtSubTitle.Content) = (texts.title ?? "", texts.subTitle ?? "");
+            txtTitle.Content = texts.title ?? "";
+            txtSubTitle.Content = texts.subTitle ?? "";
         }
         else
             (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(TextTables.Store, offer.localizationTitleId ?? ""),
@@ -130,7 +132,7 @@ public sealed class OfferBanner : Component
         for (var index = 0; iconNames.Length > 0 && index < iconPlacements.Length; index++)
         {
             var (x, y, angle) = iconPlacements[index];
-            theme.AddIcon(iconNames[index % iconNames.Length], IconSize).Object.PinAt(new(0.5f), new(IconSize), new(x, y)).LocalEulerAngles = new(0, 0, angle);
+            theme.AddIcon(iconNames[index % iconNames.Length], IconSize).Object.PinAt(Anchor.Centre, new(IconSize), new(x, y)).LocalEulerAngles = new(0, 0, angle);
         }
     }
 
@@ -142,6 +144,7 @@ public sealed class OfferBanner : Component
             [.. offer.products.Select(visuals => (Catalog.GetProductByID(visuals.gameProductId)!, visuals))
                 .Where(static entry => entry.Item1 is { enabled: true })];
         var width = MathF.Min(CardWidth, (PopupWidth - 120) / Math.Max(1, products.Length));
+
         // places the products to the right of the character, or in the middle if there is none
         var centreX = HasCharacter(offer) ? 150 : 0;
         for (var index = 0; index < products.Length; index++)
@@ -149,14 +152,16 @@ public sealed class OfferBanner : Component
             var (product, visuals) = products[index];
             var card = ProductCard.Build(container, product, visuals, new(width, CardHeight),
                 PlayerStore.RegisterProductAvailability(product), card => BuyProduct(card.ProductData));
-            card.Object.PinAt(new(0.5f, 0), new(width, CardHeight), new(centreX + (index - (products.Length - 1) / 2f) * (width + CardGap), 24));
+            card.PinAt(Anchor.Bottom, size: new(width, CardHeight), offset: new(centreX + (index - (products.Length - 1) / 2f) * (width + CardGap), 24));
             card.UpdateAvailability();
             currentSpawnedProducts.Add(card);
         }
+
         if (Catalog.GetProductByID(offer.buyAllGameProductId ?? "") is not { enabled: true } bundle || currentSpawnedProducts.Count < 2)
             return;
+
         var button = container.AddActionButton(ButtonStyle.Primary, "", name: "buy all");
-        button.Object.PinAt(new(0.5f, 0), new(280, 52), new(centreX, -8));
+        button.PinAt(Anchor.Bottom, size: new(280, 52), offset: new(centreX, -8));
         button.FillButton(() => BuyProduct(bundle), $"{StringTables.Get(TextTables.Store, "buy_all")} {BuyButtonStore.GetPriceText(bundle)}");
     }
 
@@ -176,8 +181,10 @@ public sealed class OfferBanner : Component
     {
         if (currentData is null || !HelperCore.IsFrameToUpdate())
             return;
+
         foreach (var card in currentSpawnedProducts)
             card.UpdateAvailability();
+
         // closes the popup if nothing is left to buy, for example because an earlier purchase has been delivered
         if (currentSpawnedProducts.TrueForAll(static card => !card.IsProductShown)
             && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.Offer)

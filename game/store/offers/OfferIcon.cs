@@ -32,7 +32,8 @@ public sealed class OfferIcon : Component
         picture.Picture = Icons.GetPortrait(pictureNames[(int)offer.offerHomeIconConfig.iconStyle]);
         return icon = button.Object.Add<OfferIcon>(created =>
         {
-            (created.Offer, created.timeLeftText) = (offer, timeLeft);
+            created.Offer = offer;
+            created.timeLeftText = timeLeft;
             created.requirements = CreateOfferRules(group, store);
             created.transition = button.Object.AddScaleTransition();
             created.ScheduleOpening(store.RegisterSeenBannerData(group.groupId));
@@ -65,15 +66,18 @@ public sealed class OfferIcon : Component
     {
         IsOfferAvailable = requirements.CheckAvailability();
         var hasEnded = requirements.Availability?.endDate is not null;
+
         // removes the offer from the queue if the offer has ended, for example after a purchase in the store
         if (hasEnded)
             StoreOfferQueue.Current.RemoveOffer(Offer);
         if (hadOfferEnded && !hasEnded)
         {
             // the offer is available again after its end, so it may also open by itself again
-            (seenCounter.amountSeen, seenCounter.lastSeenDate) = (0, null);
+            seenCounter.amountSeen = 0;
+            seenCounter.lastSeenDate = null;
             ScheduleOpening(seenCounter);
         }
+
         hadOfferEnded = hasEnded;
         transition.DoTween(IsOfferAvailable && isInView);
         timeLeftText.ShowTimeLeft(requirements.GetEndDate() - StoreCustomer.Current.Now, ref shownSeconds);
@@ -87,9 +91,11 @@ public sealed class OfferIcon : Component
         if (!opensByItself || (openingDelay -= World.Time.DeltaSeconds) > 0 || !IsOfferAvailable || !transition.hasEntered
             || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             return;
+
         opensByItself = false;
         if (StoreOfferQueue.Current.OfferCountThisSession >= DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.autoOfferLimit)
             return;
+
         StoreOfferQueue.Current.AddOffer(Offer);
     }
 }

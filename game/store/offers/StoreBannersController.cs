@@ -39,6 +39,7 @@ public sealed class StoreBannersController : BaseStoreController
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
+
         var freePlaces = MAX_SIMULATENEOUS_BUNDLES_IN_UI;
         foreach (var icon in spawnedOfferIcons)
         {
@@ -55,6 +56,7 @@ public sealed class StoreBannersController : BaseStoreController
             HelperCore.TriggerAudio(AudioList.STORE_TILL);
             return;
         }
+
         if (!productBought.HasMysteryBox)
             await PurchasePopups.ShowSuccess(productBought);
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.Offer)

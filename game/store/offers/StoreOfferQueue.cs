@@ -64,6 +64,7 @@ public sealed class StoreOfferQueue
             if (isAvailable(offer))
                 RecordOpening(next = offer);
         }
+
         return shownOffer = next ?? (shownOffer is { } last && isAvailable(last) ? last : null);
     }
 

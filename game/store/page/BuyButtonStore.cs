@@ -33,13 +33,15 @@ public sealed class BuyButtonStore : Component
     /// <param name="deal">The discount that is shown if the product has no full price from which a discount can be calculated.</param>
     public void InitializeButton(ProductData product, Action<ProductData> callbackBuy, Tag? deal = null)
     {
-        (productData, defaultDiscountPercent) = (product, deal?.value ?? 0);
+        productData = product;
+        defaultDiscountPercent = deal?.value ?? 0;
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
         button.AddAccidentalTapGuard(restartsWhenPageOpens: false).SetAction(() =>
         {
             // ignores a tap while the button still says "free", although the player would now have to watch an ad
             if (product.productCostType == CurrencyType.AD_WATCH && shownSeconds == 0 && !IsFreeToday(product))
                 return;
+
             // ignores the second tap of a double tap, as all buttons with a price in gems do
             if (product.productCostType == CurrencyType.HC)
                 button.tapGuard!.Restart();
@@ -53,6 +55,7 @@ public sealed class BuyButtonStore : Component
     {
         if (productData is not { } product)
             return;
+
         var isDiscounted = product.productCostType == CurrencyType.REAL_MONEY && product.pricing.storeFullPriceProductId is { Length: > 0 };
         oldPriceText.Object.Parent!.SetActive(isDiscounted);
         if (isDiscounted)
@@ -66,8 +69,8 @@ public sealed class BuyButtonStore : Component
     /// <summary>Returns the discount in percent, or 0 until the prices are known.</summary>
     static float GetDiscountPercent(PricingData pricing)
     {
-        var (price, fullPrice) = (IAPController.Instance.GetValueProductPriceFromStore(pricing.storeProductId),
-            IAPController.Instance.GetValueProductPriceFromStore(pricing.storeFullPriceProductId));
+        var price = IAPController.Instance.GetValueProductPriceFromStore(pricing.storeProductId);
+        var fullPrice = IAPController.Instance.GetValueProductPriceFromStore(pricing.storeFullPriceProductId);
         return fullPrice > 0 ? (float)(100 * (1 - price / fullPrice)) : 0;
     }
 
@@ -98,6 +101,7 @@ public sealed class BuyButtonStore : Component
     {
         var ad = Ads.IsRewardedAdAvailable(product.gameProductId);
         var timeLeft = ad is { isAvailable: false, adState: { } state } ? state.nextAvailableOn - GameTimeController.GetServerCurrentTime() : default;
+
         // seconds until the next ad; 0 if the product is free, -1 if an ad is available
         var waitSeconds = timeLeft > TimeSpan.Zero ? (int)timeLeft.TotalSeconds + 1 : IsFreeToday(product) ? 0 : -1;
         if (shownSeconds == 0 && waitSeconds != 0)
@@ -117,6 +121,7 @@ public sealed class BuyButtonStore : Component
     {
         if (productData is not { } product)
             return;
+
         var canBuy = !forceDisable;
         if (product.productCostType == CurrencyType.AD_WATCH)
             canBuy &= UpdateAdButton(product);
@@ -125,6 +130,7 @@ public sealed class BuyButtonStore : Component
             && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(costData);
         if (looksDisabled == isOff)
             return;
+
         looksDisabled = isOff;
         button.button.SetStyle(isOff ? ButtonStyle.Disabled : affordableStyle);
     }

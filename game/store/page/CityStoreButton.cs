@@ -38,12 +38,13 @@ public sealed class CityStoreButton : Component
         {
             created.button = button;
             created.shineEffect = buttonObject.Add<ShineEffect>();
-            created.tagBackground = buttonObject.AddChild("tag").PinAt(new(0, 1), new(62, 24), new(-6, 8)).AddBackground(Theme.RoundSign);
+            created.tagBackground = buttonObject.AddChild("tag").PinAt(Anchor.TopLeft, size: new(62, 24), offset: new(-6, 8)).AddBackground(Theme.RoundSign);
             created.tagText = created.tagBackground.Object.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
-            created.tagText.Object.FillParent(3);
-            var timerPanel = buttonObject.AddChild("timer").PinAt(new(0.5f, 0), new(76, 20), new(0, -14)).AddBackground(Theme.Pill).Object;
+            created.tagText.FillParent(3);
+            var timerPanel = buttonObject.AddChild("timer").PinAt(Anchor.Bottom, size: new(76, 20), offset: new(0, -14)).AddBackground(Theme.Pill).Object;
             var timerText = timerPanel.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false });
-            timerText.Object.FillParent(4);
+            timerText.FillParent(4);
+
             // keeps the countdown on the button running while the player is in a building, where the button is hidden
             created.tagExpiryTimer = timerPanel.Add<TimerUI>(timer => (timer.timerText, timer.stopOnDisable) = (timerText, false));
             created.newBadge = NotificationUI.AddToButton(button, "seen_store", StorePageNames.Store);
@@ -69,7 +70,8 @@ public sealed class CityStoreButton : Component
     void UpdateVisual()
     {
         button.Object.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= RequiredLevel);
-        var (store, now) = (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
+        var store = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+        var now = GameTimeController.GetServerCurrentTime();
         shineEffect.Enabled = store.buttonVisual.isShining;
         var tagType = store.GetButtonTag(now, StoreController.HasNewProduct);
         var hasEnd = store.buttonVisual.IsValidTag(now);
@@ -80,6 +82,7 @@ public sealed class CityStoreButton : Component
             tagBackground.Style = Theme.RoundSign with { FillColour = tagColours[tagType] };
             tagText.Content = StringTables.Get(TextTables.Store, tagType.ToString().ToLowerInvariant());
         }
+
         tagExpiryTimer.Object.SetActive(hasEnd);
         if (hasEnd)
             tagExpiryTimer.SetTimer(store.buttonVisual.endTagDate, () => tagExpiryTimer.Object.SetActive(false));

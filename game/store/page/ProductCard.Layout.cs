@@ -64,16 +64,16 @@ partial class ProductCard
     {
         cardObject.AddBackground(visuals.backgroundColor == StoreColor.DEFAULT ? Theme.Card
             : Theme.Card with { GradientBottomColour = Colour.Lerp(Colour.White, GradientsByColourName[visuals.backgroundColor].Above, 0.45f) });
-        var head = cardObject.AddChild("head").PinAt(new(0.5f, 1), new(size.X, HeaderHeight));
+        var head = cardObject.AddChild("head").PinAt(Anchor.Top, size: new(size.X, HeaderHeight));
         var (above, below) = GradientsByColourName[visuals.headerColor];
         head.AddBackground(new() { FillColour = above, GradientBottomColour = below, CornerRadius = 16, RoundsTopOnly = true });
         var textStyle = Theme.CreateTextOnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinFontSize = 10 };
         var name = head.AddText(ProductPresentation.GetName(product), textStyle).Object;
         if (product.subTitleLocalizationKey is { Length: > 0 } subTitle)
         {
-            name.PinAt(new(0.5f, 1), new(size.X - 16, 22), new(0, -3));
-            head.AddText(new LocalizedText(TextTables.Store, subTitle), textStyle with { FontSize = 12 }).Object
-                .PinAt(new(0.5f, 0), new(size.X - 16, 15), new(0, 2));
+            name.PinAt(Anchor.Top, size: new(size.X - 16, 22), offset: new(0, -3));
+            head.AddText(new LocalizedText(TextTables.Store, subTitle), textStyle with { FontSize = 12 })
+                .PinAt(Anchor.Bottom, size: new(size.X - 16, 15), offset: new(0, 2));
         }
         else
             name.FillParent(Theme.SpacingXS);
@@ -86,6 +86,7 @@ partial class ProductCard
             and not [{ rewardType: EnumType.ITEM, value: 1 }];
         var lines = isList ? (rewards.Count + 1) / 2 : hasAmount ? 1 : 0;
         var freeHeight = size.Y - HeaderHeight - footHeight - lines * RewardHeight - 8;
+
         // the picture may be larger than the free space, because its transparent edges may overlap the card's header
         var pictureSize = MathF.Min(product.subTitleLocalizationKey is { Length: > 0 } ? freeHeight : freeHeight * 1.2f, size.X - 12);
         var top = -HeaderHeight - 2 - (freeHeight - pictureSize) / 2;
@@ -93,20 +94,21 @@ partial class ProductCard
         {
             var glow = cardObject.AddIcon("glow", pictureSize * 1.5f);
             glow.Tint = Theme.GoldLight;
-            glow.Object.PinAt(new(0.5f, 1), new(pictureSize * 1.5f), new(0, top + pictureSize * 0.25f));
+            glow.PinAt(Anchor.Top, size: new(pictureSize * 1.5f), offset: new(0, top + pictureSize * 0.25f));
         }
+
         var picture = cardObject.AddPicture(null, pictureSize);
         if (product.iconId is { } address && (address.Contains("https://") || address.Contains("www.")))
             picture.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = picture).LoadImage(address);
         else
             picture.Picture = ProductPresentation.GetPicture(product);
         picturePosition = new(0, top);
-        pictureObject = picture.Object.PinAt(new(0.5f, 1), new(pictureSize), picturePosition);
+        pictureObject = picture.Object.PinAt(Anchor.Top, size: new(pictureSize), offset: picturePosition);
         if (visuals.isShining)
             picture.Object.Add<ShineEffect>();
         if (product.HasExactlyOneTypeOfMysteryBox)
             cardObject.AddIconButton(ButtonStyle.Navigation, "info", () => Send(new TriggerMysteryBoxInfo(product.GetMysteryBoxId()!)),
-                Theme.MinTouchSize, "what is in it").Object.PinAt(new(1, 1), new(Theme.MinTouchSize), new(-6, -HeaderHeight - 6));
+                Theme.MinTouchSize, "what is in it").PinAt(Anchor.TopRight, size: new(Theme.MinTouchSize), offset: new(-6, -HeaderHeight - 6));
         if (isList)
             AddRewardList(cardObject, rewards, size, footHeight);
         else if (hasAmount)
@@ -114,15 +116,17 @@ partial class ProductCard
 
         var buttonStyle = product.productCostType == CurrencyType.HC ? ButtonStyle.Gems : ButtonStyle.Primary;
         var button = cardObject.AddActionButton(buttonStyle, "", height: ButtonHeight, name: "buy");
-        button.Object.PinAt(new(0.5f, 0), new(size.X - 16, ButtonHeight), new(0, 11));
+        button.PinAt(Anchor.Bottom, size: new(size.X - 16, ButtonHeight), offset: new(0, 11));
         buyButton = button.Object.Add<BuyButtonStore>(created =>
         {
-            (created.button, created.affordableStyle) = (button, buttonStyle);
+            created.button = button;
+            created.affordableStyle = buttonStyle;
+
             // shows the crossed-out full price at the right end of the button
-            var fullPrice = button.Object.AddChild("full price").PinAt(new(1, 0.5f), new(44, 22), new(-4, 2));
+            var fullPrice = button.Object.AddChild("full price").PinAt(Anchor.Right, size: new(44, 22), offset: new(-4, 2));
             created.oldPriceText = fullPrice.AddText("", Theme.CreateTextOnColour(14, Theme.GreenEdge) with { Wraps = false });
-            created.oldPriceText.Object.FillParent();
-            fullPrice.AddChild("line").PinAt(new(0.5f), new(40, 2.5f)).AddBackground(strikeThroughStyle);
+            created.oldPriceText.FillParent();
+            fullPrice.AddChild("line").PinAt(Anchor.Centre, size: new(40, 2.5f)).AddBackground(strikeThroughStyle);
             created.priceDealBadge = AddTag(cardObject, bestOfferStyle, "", new(0, 1), new(-8, -HeaderHeight - 8), 66).GetInBranch<Text>()!;
         });
         buyButton.InitializeButton(product, _ => onBuy(this), visuals.tags.Find(static tag => tag.type == TagType.PRODUCT_DISCOUNT_PROMO));
@@ -138,19 +142,19 @@ partial class ProductCard
         newTag.SetActive(false);
         if (product.HasAnyTimerRule)
         {
-            var timerPanel = cardObject.AddChild("time").PinAt(new(0.5f, 1), new(104, 24), new(0, 12));
+            var timerPanel = cardObject.AddChild("time").PinAt(Anchor.Top, size: new(104, 24), offset: new(0, 12));
             timerPanel.AddBackground(Theme.Pill);
             var timerText = timerPanel.AddText("", Theme.TextOnGlass with { FontSize = 13 });
-            timerText.Object.FillParent(4);
+            timerText.FillParent(4);
             offerEndTimer = timerPanel.Add<TimerUI>(created => created.timerText = timerText);
         }
     }
 
     static SceneObject AddTag(SceneObject parent, BoxStyle style, string text, Vector2 anchor, Vector2 offset, float width)
     {
-        var tag = parent.AddChild("tag").PinAt(anchor, new(width, 26), offset);
+        var tag = parent.AddChild("tag").PinAt(anchor, size: new(width, 26), offset: offset);
         tag.AddBackground(style);
-        tag.AddText(text, Theme.TextOnGlass with { FontSize = 14, MinFontSize = 9 }).Object.FillParent(3);
+        tag.AddText(text, Theme.TextOnGlass with { FontSize = 14, MinFontSize = 9 }).FillParent(3);
         return tag;
     }
 
@@ -159,7 +163,7 @@ partial class ProductCard
     {
         var amount = reward.value - (int)MathF.Round(bonusTag?.value ?? 0);
         parent.AddText(GetAmountText(reward, amount), Theme.Number with { FontSize = 20, Align = TextAlign.Centre })
-            .Object.PinAt(new(0.5f, 0), new(size.X - 12, RewardHeight + 2), new(0, bottomMargin + 1));
+            .PinAt(Anchor.Bottom, size: new(size.X - 12, RewardHeight + 2), offset: new(0, bottomMargin + 1));
     }
 
     static string GetAmountText(RewardValueDataWithString reward, int amount) =>
@@ -173,16 +177,18 @@ partial class ProductCard
         {
             var reward = rewards[index];
             var text = parent.AddText(GetAmountText(reward, reward.value), Theme.CardName with { FontSize = 16, Wraps = false });
+
             // centres the last reward if it is alone in its row
             var position = new Vector2(index == rewards.Count - 1 && index % 2 == 0 ? 0 : (index % 2 - 0.5f) * cellSize.X,
                 bottomMargin + (rowCount - 1 - index / 2) * RewardHeight);
-            text.Object.PinAt(new(0.5f, 0), cellSize, position);
+            text.PinAt(Anchor.Bottom, size: cellSize, offset: position);
             if (reward.rewardType != EnumType.ITEM)
                 continue;
+
             // an item has no text icon, so its picture is shown beside the amount
             text.Rect.AnchoredPosition += new Vector2(ItemSize / 2, 0);
-            parent.AddPicture(ProductPresentation.GetPicture(reward), ItemSize).Object
-                .PinAt(new(0.5f, 0), new(ItemSize), position - new Vector2(ItemSize / 2, (ItemSize - RewardHeight) / 2));
+            parent.AddPicture(ProductPresentation.GetPicture(reward), ItemSize)
+                .PinAt(Anchor.Bottom, size: new(ItemSize), offset: position - new Vector2(ItemSize / 2, (ItemSize - RewardHeight) / 2));
         }
     }
 }

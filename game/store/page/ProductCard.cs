@@ -35,7 +35,9 @@ public sealed partial class ProductCard : Component
             offerEndTimer.SetTimer(requirements.GetEndDate());
         if (isAvailable == isProductShown)
             return false;
+
         isProductShown = isAvailable;
+
         // products that are available from the start appear without an animation
         if (hasVisitStarted)
             visibilityTransition.DoTween(isAvailable);
@@ -47,6 +49,7 @@ public sealed partial class ProductCard : Component
             newTag.SetActive(true);
             OnNewAvailable?.Invoke();
         }
+
         return true;
     }
 

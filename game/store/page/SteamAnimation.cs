@@ -12,13 +12,13 @@ public sealed class SteamAnimation : Component
 
     /// <param name="offsetFromTopCentre">The position at which the steam comes out, relative to the top centre of the parent.</param>
     public static void AddSteam(SceneObject parent, Vector2 offsetFromTopCentre) =>
-        parent.AddChild("steam").PinAt(new(0.5f, 1), new(10), offsetFromTopCentre).Add<SteamAnimation>();
+        parent.AddChild("steam").PinAt(Anchor.Top, size: new(10), offset: offsetFromTopCentre).Add<SteamAnimation>();
 
     protected override void OnCreated()
     {
         for (var index = 0; index < CloudCount; index++)
         {
-            var cloud = Object.AddChild("cloud").PinAt(new(0.5f), new(CloudSize));
+            var cloud = Object.AddChild("cloud").PinAt(Anchor.Centre, size: new(CloudSize));
             cloud.Add<CachedUiLayer>();
             cloud.AddBackground(cloudStyle);
             clouds[index] = cloud;

@@ -22,6 +22,7 @@ partial class StoreController
             store.scrollView = BuildScrollView(window);
             store.BuildHeader(window);
             store.BuildTabBar(window);
+
             // while this overlay fades out, it blocks taps, because the player may still be tapping the page that was open before
             store.fadeOverlay = window.AddChild("light").FillParent().Add<CanvasGroup>();
             store.fadeOverlay.Object.Add<BoxGraphic>(static shape => shape.Style = skyStyle);
@@ -52,8 +53,11 @@ partial class StoreController
     void BuildHeader(SceneObject window)
     {
         var header = window.AddChild("head");
-        (header.Rect!.AnchorMin, header.Rect.AnchorMax, header.Rect.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
-        (header.Rect.SizeDelta, header.Rect.AnchoredPosition) = (new(-2 * Theme.SpacingM, HeaderHeight), new(0, -Theme.SpacingXS));
+        header.Rect!.AnchorMin = new(0, 1);
+        header.Rect.AnchorMax = Vector2.One;
+        header.Rect.Pivot = new(0.5f, 1);
+        header.Rect.SizeDelta = new(-2 * Theme.SpacingM, HeaderHeight);
+        header.Rect.AnchoredPosition = new(0, -Theme.SpacingXS);
         header.Add<RowLayout>(static row =>
         {
             row.Spacing = Theme.SpacingM;
@@ -75,7 +79,10 @@ partial class StoreController
     void BuildTabBar(SceneObject window)
     {
         var tabBar = window.AddChild("tabs");
-        (tabBar.Rect!.AnchorMin, tabBar.Rect.AnchorMax, tabBar.Rect.Pivot, tabBar.Rect.SizeDelta) = (Vector2.Zero, new(1, 0), new(0.5f, 0), new(0, TabsHeight));
+        tabBar.Rect!.AnchorMin = Vector2.Zero;
+        tabBar.Rect.AnchorMax = new(1, 0);
+        tabBar.Rect.Pivot = new(0.5f, 0);
+        tabBar.Rect.SizeDelta = new(0, TabsHeight);
         tabBarBackground = tabBar.AddBackground(tabBarStyle);
         var row = tabBar.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 10), "row");
         row.FillParent();
@@ -92,9 +99,9 @@ partial class StoreController
 
         SceneObject AddTag(string key, Colour colour)
         {
-            var tag = tab.Object.AddChild(key).PinAt(Vector2.One, new(50, 20), new(4, 8));
+            var tag = tab.Object.AddChild(key).PinAt(Vector2.One, size: new(50, 20), offset: new(4, 8));
             tag.AddBackground(Theme.RoundSign with { FillColour = colour });
-            tag.AddText(StringTables.Get(TextTables.Store, key), Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8 }).Object.FillParent(2);
+            tag.AddText(StringTables.Get(TextTables.Store, key), Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8 }).FillParent(2);
             return tag;
         }
     }

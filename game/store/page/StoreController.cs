@@ -59,11 +59,13 @@ public sealed partial class StoreController : BaseStoreController
         page.showOn = [.. StorePopupLayer.GetPopupNames(World)];
         Object.SetAsFirstSibling();
         storeWindow.SetActive(true);
+
         // fades only a plain rectangle, because fading the whole page would render it again in each frame
         World.Tweens.Kill(fadeOverlay);
         fadeOverlay.Object.SetActive(true);
         fadeOverlay.TweenValue(static () => 1f, 0, alpha => fadeOverlay.Alpha = alpha, FadeSeconds, unscaled: true).OnEnd =
             () => fadeOverlay.Object.SetActive(false);
+
         // stops rendering the city, which the store covers completely
         World.Cameras.SetScreenCovered(this);
         balanceDisplays.ForEach(static balance => balance.CheckUpdateUpdatable(false));
@@ -79,6 +81,7 @@ public sealed partial class StoreController : BaseStoreController
                 StartRoutine(SpawnStore(currentStoreVisual));
             return;
         }
+
         spawnedStoreGroups.ForEach(static group => group.RefreshGroup());
         GoToStoreSession(Opener.StoreSectionToShow);
     }
@@ -90,6 +93,7 @@ public sealed partial class StoreController : BaseStoreController
             HidePromotion();
             return;
         }
+
         promoTimer.Object.SetActive(true);
         promoTimer.SetTimer(promotion.endDate, HidePromotion);
         var (above, below) = ProductCard.GradientsByColourName[promotion.color];
@@ -119,6 +123,7 @@ public sealed partial class StoreController : BaseStoreController
         PlayerPrefs.SetObject<List<string>>(SEEN_PRODUCTS_KEY, [.. AvailableProductIds]);
         SendNewsChanged();
         Opener.OnStoreClosed();
+
         // updates the player's balances on the city's page
         Send(new TriggerUpdateAllUpdatableValueEvent());
     }
@@ -132,11 +137,13 @@ public sealed partial class StoreController : BaseStoreController
             if (storeData.GetGroupByID(groupVisuals.groupId) is not { enabled: true } data)
                 continue;
             AddShop(data, groupVisuals);
+
             // continues only while the store's page is visible, because the components of a new shop aren't initialised on a hidden page
             do
                 yield return null;
             while (!storeWindow.IsActiveSelf);
         }
+
         GoToStoreSession(Opener.StoreSectionToShow);
     }
 
@@ -147,7 +154,9 @@ public sealed partial class StoreController : BaseStoreController
                 .Where(static entry => entry.Item1 is { enabled: true })];
         if (products.Length == 0)
             return;
+
         var group = StoreGroup.Build(scrollView.Content.Object, data, groupVisuals, Store.RegisterGroupAvailability(data));
+
         // the width of the cards depends on how many are visible at the same time
         var width = StoreGroup.GetCardWidth(Math.Clamp(CountVisibleProducts(products), 2, 4));
         var ranks = new Dictionary<string, int>();
@@ -155,6 +164,7 @@ public sealed partial class StoreController : BaseStoreController
         {
             var rewardType = product.rewards is [{ rewardSubType: { } subType }] ? subType : product.gameProductId;
             var rank = ranks[rewardType] = ranks.GetValueOrDefault(rewardType, -1) + 1;
+
             // a bundle with more than three rewards needs a larger card
             group.AddCard(product, visuals, width, product.rewards.Count > 3 ? 2 : rank % 3, Store.RegisterProductAvailability(product), card =>
             {
@@ -185,6 +195,7 @@ public sealed partial class StoreController : BaseStoreController
         if (spawnedStoreGroups.Find(group => group.IsOpen
             && (group.GroupData.groupId == session || group.GroupData.groupId == session + "Group")) is not { } group)
             return;
+
         tabsGroup.SetSelectedTab(group.GroupData.groupId, false);
         World.Ui.UpdateLayouts();
         ScrollToGroup(group);
@@ -192,9 +203,11 @@ public sealed partial class StoreController : BaseStoreController
 
     void ScrollToGroup(StoreGroup group)
     {
-        var (viewWidth, contentWidth) = (scrollView.Rect.Width, scrollView.Content.Width);
+        var viewWidth = scrollView.Rect.Width;
+        var contentWidth = scrollView.Content.Width;
         var groupCentre = group.Rect.WorldBounds.Centre.X - scrollView.Content.WorldBounds.Min.X;
         var offset = Math.Clamp(groupCentre / MathF.Max(0.001f, Object.WorldScale.X) - viewWidth / 2, 0, MathF.Max(0, contentWidth - viewWidth));
+
         // blocks taps while the page scrolls, so that the player doesn't tap a moving product by accident
         if (MathF.Abs(offset - scrollView.ScrollOffset.X) > 1)
             TapShield.CoverArea(new(scrollView.Rect.WorldBounds.Min with { Y = tabBarBackground.Rect.WorldBounds.Max.Y },
@@ -206,6 +219,7 @@ public sealed partial class StoreController : BaseStoreController
     {
         if (spawnedStoreGroups.Find(group => group.Tab == tab) is not { } group || group == currentGroup)
             return;
+
         HelperCore.TriggerAudio(AudioList.STORE_DOOR_BELL);
         World.Ui.UpdateLayouts();
         ScrollToGroup(group);
@@ -215,6 +229,7 @@ public sealed partial class StoreController : BaseStoreController
     {
         if (!page.isPageEnabled || spawnedStoreGroups.Count == 0)
             return;
+
         // checks one shop in each frame, so that each is checked several times a second
         var groupIndex = (int)(World.Time.StepCount % FramesBetweenChecks);
         if (groupIndex < spawnedStoreGroups.Count)
@@ -222,18 +237,26 @@ public sealed partial class StoreController : BaseStoreController
             spawnedStoreGroups[groupIndex].UpdateAvailability();
             spawnedStoreGroups[groupIndex].UpdateTabNotifications();
         }
+
         UpdateCurrentGroup();
     }
 
     /// <summary>Finds the shop in the middle of the screen, makes its shopkeeper look up, and selects the shop's tab.</summary>
     void UpdateCurrentGroup()
     {
-        var (viewCentre, smallestDistance, nearest) = (scrollView.Rect.WorldBounds.Centre.X, float.MaxValue, currentGroup);
+        var viewCentre = scrollView.Rect.WorldBounds.Centre.X;
+        var smallestDistance = float.MaxValue;
+        var nearest = currentGroup;
         foreach (var group in spawnedStoreGroups)
             if (group.IsOpen && MathF.Abs(group.Rect.WorldBounds.Centre.X - viewCentre) is var distance && distance < smallestDistance)
-                (smallestDistance, nearest) = (distance, group);
+            {
+                smallestDistance = distance;
+                nearest = group;
+            }
+
         if (nearest == currentGroup || nearest is null)
             return;
+
         if (currentGroup is not null)
             HelperCore.TriggerAudio(AudioList.STORE_STEPS);
         currentGroup?.SetInCentre(isInCentre: false);

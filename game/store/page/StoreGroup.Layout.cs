@@ -58,14 +58,15 @@ partial class StoreGroup
         // the background is a layer of its own, so that scrolling doesn't render it again
         var background = shop.AddChild("house").FillParent();
         background.Add<CachedUiLayer>();
-        background.AddPicture(Icons.GetPortrait("store_roof"), new Vector2(ShopWidthWithPillar, RoofHeight)).Object
-            .PinAt(new(0.5f, 1), new(ShopWidthWithPillar, RoofHeight), new(0, RoofHeight - WallOffset));
-        background.AddPicture(Icons.GetPortrait("store_floor"), new Vector2(ShopWidthWithPillar, FloorHeight)).Object
-            .PinAt(new(0.5f, 1), new(ShopWidthWithPillar, FloorHeight), new(0, 3 - WallOffset - WallHeight));
-        background.AddChild("pillar").PinAt(new(0.5f, 1), new(ShopWidthWithPillar, WallHeight), new(0, -WallOffset)).AddBackground(pillarStyle);
+        background.AddPicture(Icons.GetPortrait("store_roof"), new Vector2(ShopWidthWithPillar, RoofHeight))
+            .PinAt(Anchor.Top, size: new(ShopWidthWithPillar, RoofHeight), offset: new(0, RoofHeight - WallOffset));
+        background.AddPicture(Icons.GetPortrait("store_floor"), new Vector2(ShopWidthWithPillar, FloorHeight))
+            .PinAt(Anchor.Top, size: new(ShopWidthWithPillar, FloorHeight), offset: new(0, 3 - WallOffset - WallHeight));
+        background.AddChild("pillar").PinAt(Anchor.Top, size: new(ShopWidthWithPillar, WallHeight), offset: new(0, -WallOffset)).AddBackground(pillarStyle);
         AddPicture(background, shopStyle.WallModelName, WallHeight, WallOffset);
         shopkeeper = background.AddCharacter(shopStyle.Shopkeeper, ExpressionType.THOUGHTFUL, ShopkeeperSize, CharacterSize.HALF);
-        shopkeeper.Object.PinAt(new(0.5f, 1), new(ShopkeeperSize), new(shopStyle.ShopkeeperOffset, -WallOffset - 54));
+        shopkeeper.PinAt(Anchor.Top, size: new(ShopkeeperSize), offset: new(shopStyle.ShopkeeperOffset, -WallOffset - 54));
+
         // the shopkeeper has a separate layer, so that a new facial expression doesn't render the background again
         shopkeeper.Object.Add<CachedUiLayer>();
         AddPicture(background, shopStyle.CounterModelName, CounterHeight, CounterOffset);
@@ -73,20 +74,21 @@ partial class StoreGroup
         if (shopStyle.SteamOffset is { } steamX)
             SteamAnimation.AddSteam(shop, new(steamX, -CounterOffset - 20));
 
-        var bubble = shop.AddChild("words").PinAt(new(0.5f, 1), new(BubbleWidth, 72), new(shopStyle.ShopkeeperOffset + BubbleWidth / 2 + 62, -WallOffset - 66));
+        var bubble = shop.AddChild("words").PinAt(Anchor.Top, new(BubbleWidth, 72), new(shopStyle.ShopkeeperOffset + BubbleWidth / 2 + 62, -WallOffset - 66));
         bubble.AddBackground(Theme.Card with { CornerRadius = 20, EdgeHeight = 0 });
-        bubble.AddText(new LocalizedText(TextTables.Store, GetDescriptionKey(GroupVisualData)), Theme.CardName with { FontSize = 16 }).Object
+        bubble.AddText(new LocalizedText(TextTables.Store, GetDescriptionKey(GroupVisualData)), Theme.CardName with { FontSize = 16 })
             .FillParent(Theme.SpacingS);
         speechBubble = bubble.AddScaleTransition();
 
-        awningObject = shop.AddChild("awning").PinAt(new(0.5f, 1), new(ShopWidth, 64), new(0, -WallOffset));
+        awningObject = shop.AddChild("awning").PinAt(Anchor.Top, size: new(ShopWidth, 64), offset: new(0, -WallOffset));
         awningObject.Add<CachedUiLayer>();
-        var (colour, stripe) = (Colour.FromHex(shopStyle.AwningColour), Colour.FromHex(shopStyle.StripeColour));
-        awningObject.AddChild("shade").PinAt(new(0.5f, 1), new(ShopWidth - 8, 84)).AddBackground(awningShadowStyle);
+        var colour = Colour.FromHex(shopStyle.AwningColour);
+        var stripe = Colour.FromHex(shopStyle.StripeColour);
+        awningObject.AddChild("shade").PinAt(Anchor.Top, size: new(ShopWidth - 8, 84)).AddBackground(awningShadowStyle);
         for (var index = 0; index < AwningStripCount; index++)
         {
             var strip = index % 2 == 0 ? colour : stripe;
-            awningObject.AddChild("strip").PinAt(new(0, 1), new(ShopWidth / AwningStripCount + 0.5f, 62), new(index * ShopWidth / AwningStripCount, 0))
+            awningObject.AddChild("strip").PinAt(Anchor.TopLeft, new(ShopWidth / AwningStripCount + 0.5f, 62), new(index * ShopWidth / AwningStripCount, 0))
                 .AddBackground(new()
                 {
                     FillColour = strip,
@@ -95,11 +97,12 @@ partial class StoreGroup
                     RoundsBottomOnly = true,
                 });
         }
-        var signBoard = shop.AddChild("sign").PinAt(new(0.5f, 1), new(SignWidth, SignHeight));
+
+        var signBoard = shop.AddChild("sign").PinAt(Anchor.Top, size: new(SignWidth, SignHeight));
         signBoard.Add<CachedUiLayer>();
         signBoard.AddBackground(signStyle with { BorderColour = colour });
         signBoard.AddText(new LocalizedText(TextTables.Store, GetTitleKey(GroupVisualData)),
-            Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, Wraps = false }).Object.FillParent(Theme.SpacingXS);
+            Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, Wraps = false }).FillParent(Theme.SpacingXS);
 
         cardRow = shop.AddChild("wares").FillParent();
     }
@@ -107,7 +110,7 @@ partial class StoreGroup
     static void AddPicture(SceneObject parent, string pictureName, float height, float topOffset)
     {
         var picture = parent.AddPicture(Icons.GetPortrait(pictureName), new Vector2(ShopWidth, height));
-        picture.Object.PinAt(new(0.5f, 1), new(ShopWidth, height), new(0, -topOffset));
+        picture.PinAt(Anchor.Top, size: new(ShopWidth, height), offset: new(0, -topOffset));
     }
 
     /// <summary>Adds a product's card in front of the counter.</summary>
@@ -117,6 +120,7 @@ partial class StoreGroup
     {
         var card = ProductCard.Build(cardRow, product, visuals, new(width, 212 + 16 * Math.Min(rank, 2)), availability, onBuy);
         card.OnNewAvailable += RaiseNewProduct;
+
         // delays the shine effect, so that the products shine one after another
         card.pictureObject.Get<ShineEffect>()?.PhaseOffsetSeconds = rank * SecondsBetweenShines;
         cards.Add(card);
@@ -136,7 +140,7 @@ partial class StoreGroup
         foreach (var card in cards)
             if (card.IsProductShown)
             {
-                card.Object.PinAt(new(0.5f, 0), card.Rect.SizeDelta, new(x + card.Rect.Width / 2, CardsBottomMargin));
+                card.PinAt(Anchor.Bottom, size: card.Rect.SizeDelta, offset: new(x + card.Rect.Width / 2, CardsBottomMargin));
                 x += card.Rect.Width + CardGap;
             }
     }

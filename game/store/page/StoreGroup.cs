@@ -37,12 +37,14 @@ public sealed partial class StoreGroup : Component
     /// <summary>Shows or hides the shop and its products, depending on whether they are available to the player.</summary>
     public void UpdateAvailability()
     {
-        var (hasMoved, count) = (false, 0);
+        var hasMoved = false;
+        var count = 0;
         foreach (var card in cards)
         {
             hasMoved |= card.UpdateAvailability();
             count += card.IsProductShown ? 1 : 0;
         }
+
         if (hasMoved)
             PositionCards();
         SetOpen(count > 0 && requirements.CheckAvailability());
@@ -52,6 +54,7 @@ public sealed partial class StoreGroup : Component
     {
         if (isOpen == IsOpen)
             return;
+
         IsOpen = isOpen;
         Object.SetActive(isOpen);
         Tab?.Object.SetActive(isOpen);
@@ -62,6 +65,7 @@ public sealed partial class StoreGroup : Component
     {
         if (Tab is null)
             return;
+
         Tab.SetNewTagActive(cards.Exists(static card => card.IsNew));
         Tab.SetFreeTagActive(cards.Exists(static card => card.ProductData.IsFree));
         var isFree = cards.Exists(static card => BuyButtonStore.IsFreeNow(card.ProductData));
@@ -79,6 +83,7 @@ public sealed partial class StoreGroup : Component
     {
         if (this.isCentred == isInCentre)
             return;
+
         this.isCentred = isInCentre;
         speechBubble.DoTween(isInCentre);
         ShowShopkeeper();

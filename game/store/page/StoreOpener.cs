@@ -21,6 +21,7 @@ public sealed class StoreOpener : Component
             OfferMissingCurrency(request);
             return;
         }
+
         StoreSectionToShow = request.storeSession;
         if (DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePageNames.Store))
         {
@@ -28,6 +29,7 @@ public sealed class StoreOpener : Component
             World.Scenes.Find<StoreController>()?.GoToStoreSession(StoreSectionToShow);
             return;
         }
+
         onStoreLeft = request.onReturnToSource;
         Send(new TriggerOpenPopup(StorePageNames.Store));
     }
@@ -42,8 +44,10 @@ public sealed class StoreOpener : Component
                 OpenStore(new("", "", "ResourcePackages", goDirectlyToStore: true, onReturnToSource: request.onReturnToSource));
             return;
         }
+
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.BuyMore)
             return;
+
         pendingRequest = (missing, request);
         Send(new TriggerOpenPopup(StorePageNames.BuyMore));
     }
@@ -59,7 +63,9 @@ public sealed class StoreOpener : Component
     public void OnStoreClosed()
     {
         var onReturn = onStoreLeft;
-        (onStoreLeft, StoreSectionToShow) = (null, "");
+        onStoreLeft = null;
+        StoreSectionToShow = "";
+
         // returns the player to the previous page a moment later, so that all other code first learns that the store is closed
         if (onReturn is not null)
             World.PostToMainThread(onReturn);

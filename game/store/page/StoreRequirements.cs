@@ -33,6 +33,7 @@ public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryR
             if (ResettableGroup is { isResettable: true } group && customer.Now > end.AddMinutes(group.resettableDelayInMinutes))
                 window.ScheduleReset();
         }
+
         return isShown && !isHidden;
     }
 

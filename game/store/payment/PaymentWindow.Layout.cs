@@ -59,19 +59,22 @@ partial class PaymentWindow
         {
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var table = window.AddChild("counter");
-            (table.Rect!.AnchorMin, table.Rect.AnchorMax, table.Rect.Pivot, table.Rect.SizeDelta) =
-                (Vector2.Zero, new(1, 0), new(0.5f, 0), new(0, CounterHeight));
+            table.Rect!.AnchorMin = Vector2.Zero;
+            table.Rect.AnchorMax = new(1, 0);
+            table.Rect.Pivot = new(0.5f, 0);
+            table.Rect.SizeDelta = new(0, CounterHeight);
             table.AddBackground(counterStyle);
             var edge = table.AddChild("edge").FillParent();
-            (edge.Rect!.AnchorMin, edge.Rect.OffsetMin) = (new(0, 1), new(0, -16));
+            edge.Rect!.AnchorMin = new(0, 1);
+            edge.Rect.OffsetMin = new(0, -16);
             edge.AddBackground(counterEdgeStyle);
-            var reader = window.AddChild("reader").PinAt(new(0.5f), new(ReaderWidth, ReaderHeight), new(0, 18));
-            created.receiptObject = reader.AddChild("slip").PinAt(new(0.5f), new(200, 130), new(0, ReceiptStartY));
+            var reader = window.AddChild("reader").PinAt(Anchor.Centre, size: new(ReaderWidth, ReaderHeight), offset: new(0, 18));
+            created.receiptObject = reader.AddChild("slip").PinAt(Anchor.Centre, size: new(200, 130), offset: new(0, ReceiptStartY));
             created.receiptObject.AddBackground(receiptStyle);
             for (var line = 0; line < 3; line++)
-                created.receiptObject.AddChild("line").PinAt(new(0.5f, 1), new(line == 2 ? 80 : 150, 7), new(0, -18 - line * 18))
+                created.receiptObject.AddChild("line").PinAt(Anchor.Top, size: new(line == 2 ? 80 : 150, 7), offset: new(0, -18 - line * 18))
                     .AddBackground(receiptLineStyle);
-            created.paymentCard = reader.AddIcon("practice_card", 190).Object.PinAt(new(0.5f), new(190), new(0, CardStartY));
+            created.paymentCard = reader.AddIcon("practice_card", 190).Object.PinAt(Anchor.Centre, size: new(190), offset: new(0, CardStartY));
             var face = reader.AddChild("body").FillParent();
             face.AddBackground(readerStyle);
             created.BuildReader(face, product, price, canPay, remainingMoneyText, paymentMethodText);
@@ -82,28 +85,28 @@ partial class PaymentWindow
 
     void BuildReader(SceneObject parent, ProductData product, string price, bool canPay, string remainingMoneyText, string paymentMethodText)
     {
-        var screen = parent.AddChild("screen").PinAt(new(0.5f, 1), new(ReaderWidth - 56, ScreenHeight), new(0, -28));
+        var screen = parent.AddChild("screen").PinAt(Anchor.Top, size: new(ReaderWidth - 56, ScreenHeight), offset: new(0, -28));
         screen.AddBackground(displayStyle);
-        var noticePanel = screen.AddChild("notice").PinAt(new(0.5f, 1), new(ReaderWidth - 84, 52), new(0, -14));
+        var noticePanel = screen.AddChild("notice").PinAt(Anchor.Top, size: new(ReaderWidth - 84, 52), offset: new(0, -14));
         noticePanel.AddBackground(noticeStyle);
-        noticePanel.AddText(paymentMethodText, Theme.CreateTextOnColour(17, Colour.FromHex("A33A54")) with { MinFontSize = 12 }).Object
+        noticePanel.AddText(paymentMethodText, Theme.CreateTextOnColour(17, Colour.FromHex("A33A54")) with { MinFontSize = 12 })
             .FillParent(Theme.SpacingXS);
-        screen.AddPicture(ProductPresentation.GetPicture(product), ProductPictureSize).Object.PinAt(new(0, 1), new(ProductPictureSize), new(16, -78));
+        screen.AddPicture(ProductPresentation.GetPicture(product), ProductPictureSize).PinAt(Anchor.TopLeft, new(ProductPictureSize), new(16, -78));
         var textWidth = ReaderWidth - 56 - ProductPictureSize - 44;
-        screen.AddText(ProductPresentation.GetName(product), Theme.Heading with { FontSize = 21, MinFontSize = 14 }).Object
-            .PinAt(new(1, 1), new(textWidth, 34), new(-16, -80));
+        screen.AddText(ProductPresentation.GetName(product), Theme.Heading with { FontSize = 21, MinFontSize = 14 })
+            .PinAt(Anchor.TopRight, size: new(textWidth, 34), offset: new(-16, -80));
         screen.AddText(ProductPresentation.GetDescription(product),
-            Theme.Label with { FontSize = 18, MinFontSize = 11, Colour = Theme.DarkBrown, Wraps = true }).Object
-            .PinAt(new(1, 1), new(textWidth, 54), new(-16, -116));
-        screen.AddText(price, Theme.Number with { FontSize = 36 }).Object.PinAt(new(1, 1), new(textWidth, 52), new(-16, -176));
-        screen.AddText(remainingMoneyText, Theme.Label with { FontSize = 18, MinFontSize = 14, Colour = Theme.DarkBrown, Align = TextAlign.Centre }).Object
-            .PinAt(new(0.5f, 0), new(ReaderWidth - 100, 52), new(0, 14));
-        cardReaderLamp = parent.AddChild("lamp").PinAt(new(1, 1), new(22), new(-16, -10)).AddBackground(CreateLampStyle(Theme.Grey));
-        buttonRow = parent.AddRow(null, Theme.SpacingM, name: "keys").PinAt(new(0.5f, 0), new(ReaderWidth - 72, Theme.ButtonHeight + 4), new(0, 62));
+            Theme.Label with { FontSize = 18, MinFontSize = 11, Colour = Theme.DarkBrown, Wraps = true })
+            .PinAt(Anchor.TopRight, size: new(textWidth, 54), offset: new(-16, -116));
+        screen.AddText(price, Theme.Number with { FontSize = 36 }).PinAt(Anchor.TopRight, size: new(textWidth, 52), offset: new(-16, -176));
+        screen.AddText(remainingMoneyText, Theme.Label with { FontSize = 18, MinFontSize = 14, Colour = Theme.DarkBrown, Align = TextAlign.Centre })
+            .PinAt(Anchor.Bottom, size: new(ReaderWidth - 100, 52), offset: new(0, 14));
+        cardReaderLamp = parent.AddChild("lamp").PinAt(Anchor.TopRight, size: new(22), offset: new(-16, -10)).AddBackground(CreateLampStyle(Theme.Grey));
+        buttonRow = parent.AddRow(null, Theme.SpacingM, name: "keys").PinAt(Anchor.Bottom, new(ReaderWidth - 72, Theme.ButtonHeight + 4), new(0, 62));
         buttonRow.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "not_now"), () => SetDecision(pays: false)).PressOnBackKey();
         buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Store, "pay"), () => SetDecision(pays: true))
             .PressOnEnterKey(isIgnoredByTutorialTips: true).AddAccidentalTapGuard().SetEnabled(canPay);
-        progressDots = parent.AddRow(null, Theme.SpacingM, name: "dots").PinAt(new(0.5f, 0), new(96, 20), new(0, 84));
+        progressDots = parent.AddRow(null, Theme.SpacingM, name: "dots").PinAt(Anchor.Bottom, size: new(96, 20), offset: new(0, 84));
         for (var dot = 0; dot < 3; dot++)
             progressDots.AddChild("dot").SetSize(20, 20).AddBackground(Theme.Dot);
         progressDots.SetActive(false);

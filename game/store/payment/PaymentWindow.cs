@@ -22,6 +22,7 @@ public sealed partial class PaymentWindow : Component
     {
         if (!decision.TrySetResult(pays) || !pays)
             return;
+
         buttonRow.SetActive(false);
         progressDots.SetActive(true);
         HelperCore.TriggerAudio(AudioList.STORE_CARD);

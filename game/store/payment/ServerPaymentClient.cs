@@ -35,6 +35,7 @@ public sealed class ServerPaymentClient : IPaymentService
             if (AccountBalanceText != previousAccount)
                 Send(new OnPaymentAccountChanged());
         }
+
         return answer.isSuccess;
     }
 
@@ -58,7 +59,9 @@ public sealed class ServerPaymentClient : IPaymentService
     public async Task<PaymentResult> Pay(string storeProductId, ProductData product, BuildingPurchaseParameters? building = null)
     {
         // loads the current prices. Meanwhile listens for a restart of the game, which cancels the payment
-        var (listeners, hasTerms, isReloading) = (new Listeners(), false, false);
+        var listeners = new Listeners();
+        var hasTerms = false;
+        var isReloading = false;
         listeners.Add<TriggerLoadScene>(load => isReloading |= load.sceneName == GameSceneNames.GameRestart);
         try
         {
@@ -68,16 +71,19 @@ public sealed class ServerPaymentClient : IPaymentService
         {
             listeners.RemoveAll();
         }
+
         if (isReloading)
             return new(PaymentOutcome.Cancelled);
         if (!hasTerms || FindPrice(storeProductId) is not { } price)
             return new(PaymentOutcome.Declined);
+
         var window = PaymentWindow.OpenWindow(product,
             FindProduct(storeProductId)!.localizedPriceString, !price.isTooDear, GetText(price.left), GetText(paymentPrices!.notice));
         try
         {
             if (!await window.PaymentConfirmedByPlayer)
                 return new(PaymentOutcome.Cancelled);
+
             var payment = await SendPayment(new() { storeProductId = storeProductId, until = price.until, buildingInfo = building }, price);
             await window.ShowPaymentResult(payment.Outcome);
             return payment;
@@ -101,6 +107,7 @@ public sealed class ServerPaymentClient : IPaymentService
         var testResult = World.Current.GetSingleton<TestPaymentSettings>().GetAndClearNextPaymentResult();
         if (testResult == TestPaymentSettings.TestPaymentResult.Declined)
             return new(PaymentOutcome.Declined);
+
         var answer = await new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
             .Request<PaymentResponse>();
         if (!answer.isSuccess || testResult == TestPaymentSettings.TestPaymentResult.Late)
@@ -108,6 +115,7 @@ public sealed class ServerPaymentClient : IPaymentService
             DeliverOrdersLater(testResult == TestPaymentSettings.TestPaymentResult.Late ? LateDeliverySeconds : RetrySeconds).Forget();
             return new(PaymentOutcome.Unknown);
         }
+
         // the player has already paid for this product, and the server accepts no second payment before it has delivered the product
         if (answer.Result!.problem == PaymentProblem.NOT_FOR_SALE && paymentPrices!.orders.Exists(paid => paid.storeProductId == request.storeProductId))
             return new(PaymentOutcome.Unknown);
@@ -118,6 +126,7 @@ public sealed class ServerPaymentClient : IPaymentService
                 PaymentProblem.NOT_FOR_SALE => StringTables.Get(TextTables.Store, "buy_error_gone"),
                 _ => "",
             });
+
         var paid = CreateProduct(order);
         if (testResult == TestPaymentSettings.TestPaymentResult.Twice)
             World.Current.PostToMainThread(() => PaymentReceived?.Invoke(paid));

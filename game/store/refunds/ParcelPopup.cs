@@ -24,7 +24,7 @@ public abstract class ParcelPopup : Component
         var root = canvas.AddChild(name).FillParent();
         var popup = root.Add<T>();
         var page = root.AddDialog(new(TextTables.Store, "parcel_title"), popup.BuildContent, PopupWidth, popup.GoToNextOrClose).ConvertToPage(name);
-        popup.confetti = root.AddChild("confetti").PinAt(new(0.5f), new(10)).Add<Confetti>();
+        popup.confetti = root.AddChild("confetti").PinAt(Anchor.Centre, size: new(10)).Add<Confetti>();
         page.onEnterPage.Add(popup.ShowNextParcel);
         return page;
     }
@@ -34,7 +34,7 @@ public abstract class ParcelPopup : Component
         var parcelArea = panel.AddChild("parcel").SetSize(height: ParcelSize);
         parcelArea.AddSkyBackground(ParcelSize);
         parcelImage = parcelArea.AddPicture(null, ParcelSize);
-        parcelImage.Object.PinAt(new(0.5f), new(ParcelSize));
+        parcelImage.PinAt(Anchor.Centre, size: new(ParcelSize));
         var info = panel.AddColumn(null, Theme.SpacingM, name: "info");
         txtMessage = info.AddText("", Theme.Message with { FontSize = 20 });
         rewardsHolder = info.AddRow(null, Theme.SpacingM, name: "things").SetSize(height: RewardSize + 34).CentreChildren();
@@ -50,6 +50,7 @@ public abstract class ParcelPopup : Component
             World.PostToMainThread(ClosePopup);
             return;
         }
+
         panelInfo.SetState(false);
         parcelImage.Picture = Icons.GetPortrait("store_parcel");
         parcelImage.Object.LocalScale = new(0.4f);
@@ -62,6 +63,7 @@ public abstract class ParcelPopup : Component
     {
         if (closedParcel is not (var message, var rewards))
             return;
+
         closedParcel = null;
         HelperCore.TriggerAudio(AudioList.STORE_STRING);
         parcelImage.Picture = Icons.GetPortrait("store_parcel-open");
@@ -76,15 +78,16 @@ public abstract class ParcelPopup : Component
         {
             var rewardObject = AddReward(ProductPresentation.GetPicture(reward));
             if (reward.value > 1)
-                rewardObject.AddText($"× {HelperConvertAndFormat.FormatNumber(reward.value)}", Theme.CardName with { FontSize = 18, Wraps = false }).Object
-                    .PinAt(new(0.5f, 0), new(RewardSize + 8, 26));
+                rewardObject.AddText($"× {HelperConvertAndFormat.FormatNumber(reward.value)}", Theme.CardName with { FontSize = 18, Wraps = false })
+                    .PinAt(Anchor.Bottom, size: new(RewardSize + 8, 26));
         }
+
         panelInfo.DoTween(true);
 
         SceneObject AddReward(Picture? picture)
         {
             var rewardObject = rewardsHolder.AddChild("thing").SetSize(RewardSize + 8, RewardSize + 30);
-            rewardObject.AddPicture(picture, RewardSize).Object.PinAt(new(0.5f, 1), new(RewardSize));
+            rewardObject.AddPicture(picture, RewardSize).PinAt(Anchor.Top, size: new(RewardSize));
             return rewardObject;
         }
     }

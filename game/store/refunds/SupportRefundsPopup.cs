@@ -26,6 +26,7 @@ public sealed class SupportRefundsPopup : ParcelPopup
             QueuePopup();
             return;
         }
+
         WaitingRefunds.Clear();
         WaitingRefunds.PlayerId = SaveGameController.UserID;
         var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }

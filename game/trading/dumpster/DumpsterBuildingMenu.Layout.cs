@@ -16,17 +16,17 @@ partial class DumpsterBuildingMenu
             menu.BuildPriceButtons(page);
 
             var waiting = AddSign(page, "tomorrow", 470);
-            waiting.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "fresh_trash"), Theme.TextOnGlass).Object
-                .PinAt(new(0, 0.5f), new(300, 36), new(Theme.SpacingM, 0));
+            waiting.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "fresh_trash"), Theme.TextOnGlass)
+                .PinAt(Anchor.Left, size: new(300, 36), offset: new(Theme.SpacingM, 0));
             menu.newDayTimer = root.Add<TimerUI>();
             menu.txtNextAvailable = waiting.AddTimer(130, isOnDarkBackground: true, hasRing: false);
             menu.txtNextAvailable.stopOnDisable = false;
-            menu.txtNextAvailable.Object.PinAt(new(1, 0.5f), new(130, 36), new(-Theme.SpacingXS, 0));
+            menu.txtNextAvailable.PinAt(Anchor.Right, size: new(130, 36), offset: new(-Theme.SpacingXS, 0));
             menu.waitForNextContent = waiting.AddFadeTransition();
             menu.waitForNextContent.SetState(false);
 
             var hint = AddSign(page, "choose", 380);
-            hint.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "choose_bin"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
+            hint.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "choose_bin"), Theme.TextOnGlass).FillParent(Theme.SpacingXS);
             menu.chooseBinHint = hint.AddScaleTransition();
             menu.chooseBinHint.SetState(false);
             var shown = page.AddFadeTransition();
@@ -37,7 +37,7 @@ partial class DumpsterBuildingMenu
     void BuildPriceButtons(SceneObject page)
     {
         var row = page.AddRow(null, Theme.SpacingM, name: "prices")
-            .PinAt(new(0.5f, 0), new(3 * PriceButtonWidth, Theme.ButtonHeight + 10), new(0, BottomMargin));
+            .PinAt(Anchor.Bottom, size: new(3 * PriceButtonWidth, Theme.ButtonHeight + 10), offset: new(0, BottomMargin));
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         scCostButton = row.AddCostButton("", width: PriceButtonWidth, name: "dig for coins");
@@ -48,7 +48,7 @@ partial class DumpsterBuildingMenu
 
     static SceneObject AddSign(SceneObject page, string name, float width)
     {
-        var sign = page.AddChild(name).PinAt(new(0.5f, 0), new(width, 52), new(0, BottomMargin));
+        var sign = page.AddChild(name).PinAt(Anchor.Bottom, size: new(width, 52), offset: new(0, BottomMargin));
         sign.AddBackground(Theme.Pill);
         return sign;
     }

@@ -80,6 +80,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         SetInteractionContent(NextAttemptCosts is not null);
         if (NextAttemptCosts is not { } attempt)
             return;
+
         foreach (var price in attempt.prices)
             switch (price.currencySubType)
             {
@@ -136,6 +137,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     {
         if (isOpeningBin)
             return;
+
         await Load();
         if (!IsDestroyed && !isOpeningBin)
             FillUI();
@@ -148,6 +150,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         // ignores a price that is no longer valid, because a new day with other prices may have begun while the player watched an ad
         if (NextAttemptCosts?.prices.Any(price => price.currencySubType == cost.currencySubType) != true)
             return;
+
         selectedCost = cost;
         HidePriceButtons();
         StartRoutine(ShuffleRoutine, Shuffle());
@@ -170,13 +173,18 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     {
         if (selectedCost is not { } cost || !CanChooseBin)
             return;
+
         // checks the wallet again, because the player may have spent money elsewhere since choosing this price
         if (!DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
         {
             FillUI();
             return;
         }
-        (CanChooseBin, isOpeningBin, selectedCost) = (false, true, null);
+
+        CanChooseBin = false;
+        isOpeningBin = true;
+        selectedCost = null;
+
         // if the server refuses the ad, the player must see the prices again
         DumpsterContainer.binWithWatchedAd = default;
         chooseBinHint.DoTween(false);
@@ -188,11 +196,13 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
                 FillUI();
                 return;
             }
+
             playerDumpster.UpdateValues(bins);
             RandomUtils.ShuffleList(playerDumpster.rewards!);
             selectedDumpsters.Add(index);
             if (IsDestroyed)
                 return;
+
             await dumpsters[index].ShowWonReward(reward);
             await PresentReward(result, dumpsters[index].bin.RewardPoint.Position);
             if (!IsDestroyed)
@@ -203,6 +213,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             // applies the delayed changes of the wallet and the inventory, even if the player has left the page before seeing the reward
             Send(new TriggerCheckAndUpdate());
         }
+
         if (!IsDestroyed)
             FillUI();
     }
@@ -227,6 +238,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             if (!dumpster.isCollected && next < left.Count)
                 dumpster.ShowReward(left[next++]);
         }
+
         await Wait.Seconds(MissedRewardsSeconds);
     }
 }

@@ -22,14 +22,17 @@ public sealed class DumpsterUIEntry : Component
         var cell = DumpsterSimpleRewardCell.Build(parent, bin.RewardPoint);
         return touch.Add<DumpsterUIEntry>(entry =>
         {
-            (entry.bin, entry.rewardCell) = (bin, cell);
+            entry.bin = bin;
+            entry.rewardCell = cell;
             touch.Add<Button>().Clicked.Add(entry.SelectThis);
         });
     }
 
     public void Initialize(int index, bool collected, DumpsterBuildingMenu menu)
     {
-        (thisIndex, isCollected, buildingMenu) = (index, collected, menu);
+        thisIndex = index;
+        isCollected = collected;
+        buildingMenu = menu;
         UpdateVisual(collected);
     }
 

@@ -29,9 +29,11 @@ public class FleaMarketNewOfferNotification : FleaMarketBadgeCheck
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         if (Market.playerFleaMarketData is not { } market)
             return false;
+
         badge.buildingLoadAgain?.SetReloadEndpointDate(market.nextResetAt);
         var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
-        (badgeNumber, largeBadgePicture) = (market.slots.Count(slot => slot.IsOpen && !seen.Contains(slot.offerId)), "fleamarket");
+        badgeNumber = market.slots.Count(slot => slot.IsOpen && !seen.Contains(slot.offerId));
+        largeBadgePicture = "fleamarket";
         return badgeNumber > 0;
     }
 }

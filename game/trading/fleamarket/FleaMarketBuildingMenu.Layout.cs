@@ -24,7 +24,7 @@ partial class FleaMarketBuildingMenu
                 new(TextTables.FleaMarket, "nothing_to_trade"), ItemListFactory.DraggableCellWithDetailsTemplate);
             menu.inventory.closeWhenFindSlot = true;
             menu.inventory.invetoryButton!.Object.SetActive(false);
-            menu.inventory.uiItemList.Object.FillParent(Theme.SpacingXS);
+            menu.inventory.uiItemList.FillParent(Theme.SpacingXS);
             ItemToSlotByClick.Build(root, menu.inventory, () => menu.slotView.itemOfferInput.slotDropItem is { IsFree: true } free ? free : null);
             menu.slotView = FleaMarketSlot.Build(stall, page, menu.inventory);
             menu.arrows = [Arrow("left", 0, -1), Arrow("right", 1, 1)];
@@ -42,7 +42,7 @@ partial class FleaMarketBuildingMenu
             {
                 var arrow = stall.AddIconButton(ButtonStyle.Navigation, icon, () => menu.SelectNextStall(direction), 56,
                     direction < 0 ? "stall before" : "stall behind");
-                return arrow.Object.PinAt(new(side, 0.5f), new(56), new(side == 0 ? Theme.SpacingL : -Theme.SpacingL, 160));
+                return arrow.Object.PinAt(new(side, 0.5f), size: new(56), offset: new(side == 0 ? Theme.SpacingL : -Theme.SpacingL, 160));
             }
         });
     }
@@ -50,20 +50,21 @@ partial class FleaMarketBuildingMenu
     /// <summary>Builds the countdown to the next offers, and the buttons with which the player gets new offers immediately.</summary>
     void BuildNewOffersTimer(SceneObject page)
     {
-        var sign = page.AddChild("new people").PinAt(new(1, 1), new(330, 48), new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 6));
+        var sign = page.AddChild("new people").PinAt(Anchor.TopRight, new(330, 48), new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 6));
         sign.AddBackground(Theme.Pill);
-        sign.AddText(new LocalizedText(TextTables.FleaMarket, "new_people"), Theme.TextOnGlass with { FontSize = 16 }).Object
-            .PinAt(new(0, 0.5f), new(180, 30), new(Theme.SpacingM, 0));
+        sign.AddText(new LocalizedText(TextTables.FleaMarket, "new_people"), Theme.TextOnGlass with { FontSize = 16 })
+            .PinAt(Anchor.Left, size: new(180, 30), offset: new(Theme.SpacingM, 0));
         timerToRefreshOffers = sign.AddTimer(126, isOnDarkBackground: true);
         timerToRefreshOffers.stopOnDisable = false;
-        timerToRefreshOffers.Object.PinAt(new(1, 0.5f), new(126, 34), new(-Theme.SpacingXS, 0));
+        timerToRefreshOffers.PinAt(Anchor.Right, size: new(126, 34), offset: new(-Theme.SpacingXS, 0));
 
-        var closed = page.AddChild("closed").PinAt(new(0.5f, 0), new(560, 130), new(0, BottomMargin));
-        var words = closed.AddChild("words").PinAt(new(0.5f, 1), new(560, 50));
+        var closed = page.AddChild("closed").PinAt(Anchor.Bottom, size: new(560, 130), offset: new(0, BottomMargin));
+        var words = closed.AddChild("words").PinAt(Anchor.Top, size: new(560, 50));
         words.AddBackground(Theme.Pill);
-        words.AddText(new LocalizedText(TextTables.FleaMarket, "sold_out"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
-        var row = closed.AddRow(null, Theme.SpacingM, name: "new offers").PinAt(new(0.5f, 0), new(560, Theme.ButtonHeight + 8));
-        (row.Get<RowLayout>()!.Alignment, row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis) = (new(0.5f), false);
+        words.AddText(new LocalizedText(TextTables.FleaMarket, "sold_out"), Theme.TextOnGlass).FillParent(Theme.SpacingXS);
+        var row = closed.AddRow(null, Theme.SpacingM, name: "new offers").PinAt(Anchor.Bottom, size: new(560, Theme.ButtonHeight + 8));
+        row.Get<RowLayout>()!.Alignment = new(0.5f);
+        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         resetOffersButton = row.AddCostButton("", width: 270, name: "new offers");
         adOfferButton = row.AddAdButton("", RESET_OFFERS_AD_LOCATION, 270);
         closedTransition = closed.AddFadeTransition();

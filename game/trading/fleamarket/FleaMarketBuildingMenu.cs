@@ -58,6 +58,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             .SelectMany(slot => (string[])[FleaMarketStall.GetGoodsModelName(slot.offer![0]),
                 $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"])
             .Concat(FleaMarketVisitors.VisitorModelNames).ToArray();
+
         // builds the models on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models.Select(static model => (model, ""))));
     }
@@ -97,6 +98,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     {
         if (runtimeFleaMarket.playerFleaMarketData is not { } market)
             return;
+
         ShowStalls(market);
         timerToRefreshOffers.SetTimer(market.nextResetAt, OnTimesUpToResetOffers);
         SetState(runtimeFleaMarket.FleaMarketIsClosed ? FleaMarketState.CLOSED
@@ -106,8 +108,8 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     void ShowStalls(FleaMarketData market)
     {
-        var (characters, path) = (DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data,
-            BuildingDatabase.GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data);
+        var characters = DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data;
+        var path = BuildingDatabase.GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data;
         for (var index = 0; index < room.stalls.Length; index++)
         {
             var slot = market.slots.Find(slot => slot.slotNumber == index + 1);
@@ -120,6 +122,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     {
         if (State == state)
             return;
+
         State = state;
         previewTransition.DoTween(state == FleaMarketState.PREVIEW_SLOTS);
         slotsTransition.DoTween(state == FleaMarketState.SLOTS);
@@ -131,6 +134,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             slotView.balloon.DoTween(false);
             room.camera.LookAtStallOrMarket(null);
         }
+
         if (state == FleaMarketState.CLOSED)
             ShowNewOffersButtons();
     }
@@ -173,6 +177,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     {
         if (State != FleaMarketState.SLOTS || tryRewardOfferView.IsOpen || SelectedFleaMarketSlotData is not { } current)
             return;
+
         var open = runtimeFleaMarket.GetOpenSlots();
         var next = direction > 0
             ? open.Find(slot => slot.slotNumber > current.slotNumber) ?? open[0]
@@ -200,6 +205,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         await LoadFleaMarket();
         if (IsDestroyed)
             return;
+
         UpdateNotifications();
         RefreshState(true);
     }
@@ -222,6 +228,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         await request;
         if (IsDestroyed)
             return;
+
         UpdateNotifications();
         RefreshState(false);
     }

@@ -21,8 +21,11 @@ partial class FleaMarketSlot
             slot.BuildSpeechBubble(speechParent);
             slot.BuildOfferLabel(root);
             var panel = root.AddChild("panel");
-            (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (Vector2.Zero, new(1, 0), new(0.5f, 0));
-            (panel.Rect.SizeDelta, panel.Rect.AnchoredPosition) = (new(-2 * Theme.SpacingS, PanelHeight), new(0, Theme.SpacingXS));
+            panel.Rect!.AnchorMin = Vector2.Zero;
+            panel.Rect.AnchorMax = new(1, 0);
+            panel.Rect.Pivot = new(0.5f, 0);
+            panel.Rect.SizeDelta = new(-2 * Theme.SpacingS, PanelHeight);
+            panel.Rect.AnchoredPosition = new(0, Theme.SpacingXS);
             panel.AddBackground(Theme.Panel);
             var row = panel.AddRow(null, Theme.SpacingXS, name: "inputs").FillParent(Theme.SpacingS);
             row.Rect!.OffsetMin = new(Theme.SpacingS, Theme.SpacingS + 6);
@@ -43,7 +46,7 @@ partial class FleaMarketSlot
         says.Rect!.SizeDelta = new(290, 92);
         says.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 });
         balloonText = says.AddText("", Theme.Body with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Centre, LineHeightFactor = 1.15f });
-        balloonText.Object.FillParent(Theme.SpacingS);
+        balloonText.FillParent(Theme.SpacingS);
         balloonFollower = says.Add<WorldPositionFollower>(static pin => pin.screenOffset = new(168, 22));
         balloon = says.AddScaleTransition();
         balloon.SetState(false);
@@ -65,23 +68,26 @@ partial class FleaMarketSlot
     {
         var cell = row.AddChild($"{currency}".ToLowerInvariant()).SetSize(InputWidth);
         inputBackgrounds[currency] = cell.AddBackground(normalStyle);
-        cell.AddIcon($"{currency}".ToLowerInvariant(), 34).Object.PinAt(new(0, 1), new(34), new(8, -6));
+        cell.AddIcon($"{currency}".ToLowerInvariant(), 34).PinAt(Anchor.TopLeft, size: new(34), offset: new(8, -6));
         var maxAmount = cell.AddText("", Theme.Label with { FontSize = 14, Align = TextAlign.Right, Wraps = false });
-        maxAmount.Object.PinAt(Vector2.One, new(InputWidth - 52, 34), new(-8, -6));
+        maxAmount.PinAt(Vector2.One, size: new(InputWidth - 52, 34), offset: new(-8, -6));
         var field = cell.AddTextField("0", width: InputWidth - 12, name: "amount");
-        field.Object.PinAt(new(0.5f), new(InputWidth - 12, 42), new(0, 6));
+        field.PinAt(Anchor.Centre, size: new(InputWidth - 12, 42), offset: new(0, 6));
         var less = Step("minus", 0);
         var more = Step("plus", 1);
         return cell.Add<CurrencyOfferInput>(input =>
         {
-            (input.inputField, input.maxValueText, input.maxValueFormatString) = (field, maxAmount, new(TextTables.FleaMarket, "most"));
-            (input.lessButton, input.moreButton) = (less, more);
+            input.inputField = field;
+            input.maxValueText = maxAmount;
+            input.maxValueFormatString = new(TextTables.FleaMarket, "most");
+            input.lessButton = less;
+            input.moreButton = more;
         });
 
         Button Step(string icon, float anchorX)
         {
             var button = cell.AddIconButton(ButtonStyle.Navigation, icon, size: Theme.MinTouchSize, name: icon);
-            button.Object.PinAt(new(anchorX, 0), new((InputWidth - 18) / 2, Theme.MinTouchSize), new(anchorX == 0 ? 6 : -6, 5));
+            button.PinAt(new(anchorX, 0), size: new((InputWidth - 18) / 2, Theme.MinTouchSize), offset: new(anchorX == 0 ? 6 : -6, 5));
             return button;
         }
     }
@@ -89,15 +95,20 @@ partial class FleaMarketSlot
     ItemOfferInput BuildItemInput(SceneObject parent, NewInventory inventory)
     {
         var slot = parent.AddItemSlot(inventory.draggingParent, inventory.uiItemList.optionalItemScrollView, "find");
-        slot.Object.PinAt(new(1, 0), ItemCardFactory.SmallCardSize, new(-Theme.SpacingL, PanelHeight + 2 * Theme.SpacingL));
+        slot.PinAt(Anchor.BottomRight, size: ItemCardFactory.SmallCardSize, offset: new(-Theme.SpacingL, PanelHeight + 2 * Theme.SpacingL));
         inputBackgrounds[CurrencyType.ITEM] = slot.Object.AddChild("wish").FillParent(-5).AddBackground(Theme.SelectionFrame);
         var remove = slot.Object.AddCloseButton();
-        remove.Object.PinAt(Vector2.One, new(34, 36), new(8, 8));
+        remove.PinAt(Vector2.One, size: new(34, 36), offset: new(8, 8));
+
         // adds two invisible buttons, because every offer input must have a "less" and a "more" button
-        var (less, more) = (parent.AddChild("less").Add<Button>(), parent.AddChild("more").Add<Button>());
+        var less = parent.AddChild("less").Add<Button>();
+        var more = parent.AddChild("more").Add<Button>();
         return slot.Object.Add<ItemOfferInput>(input =>
         {
-            (input.slotDropItem, input.removeItemButton, input.lessButton, input.moreButton) = (slot, remove, less, more);
+            input.slotDropItem = slot;
+            input.removeItemButton = remove;
+            input.lessButton = less;
+            input.moreButton = more;
             input.SetInventory(inventory);
             itemOfferInput = input;
         });
@@ -111,6 +122,7 @@ partial class FleaMarketSlot
             () => OnBargain().Forget(), height: 56, name: "offer").PressOnEnterKey();
         discardButton = column.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.FleaMarket, "discard"),
             static () => Send(new TriggerOpenPopup(DiscardOfferPopupName)), height: Theme.MinTouchSize, name: "send away");
+
         // puts the buttons that buy another attempt below the discard button, so that a double tap on the offer button doesn't hit them
         extraBargainCostButton = column.AddCostButton("", name: "buy attempt");
         extraBargainAdButton = column.AddAdButton("", AD_LOCATION_EXTRA_BARGAIN);

@@ -57,8 +57,12 @@ public partial class FleaMarketSlot : Component
 
     public void Fill(FleaMarketBuildingMenu menu, FleaMarketSlotData slot, FleaMarketStall stall, CharacterType character)
     {
-        (fleaMarketBuildingMenu, fleaMarketSlotData, this.stall, characterType) = (menu, slot, stall, character);
-        (offerFollower.target, balloonFollower.target) = (stall.weighingScales.StallOwnerPan, stall.SpeechBubblePoint);
+        fleaMarketBuildingMenu = menu;
+        fleaMarketSlotData = slot;
+        this.stall = stall;
+        characterType = character;
+        offerFollower.target = stall.weighingScales.StallOwnerPan;
+        balloonFollower.target = stall.SpeechBubblePoint;
         var extraAttempt = Market.settingsFleaMarketData.purchasedLastBargain!;
         extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), StringTables.Get(TextTables.FleaMarket, TRY_AGAIN), extraAttempt.price);
         extraBargainAdButton.FillAdButton(end =>
@@ -74,13 +78,16 @@ public partial class FleaMarketSlot : Component
     {
         if (!fleaMarketSlotData.IsOpen)
             return;
+
         if (startRefresh)
         {
             offerView.Fill(fleaMarketSlotData.offer![0]);
             offerDetailsButton.SetActive(fleaMarketSlotData.offer[0].bargainType == EnumType.ITEM);
             RefreshBargainInputs();
         }
-        var (canBuy, price) = (fleaMarketSlotData.avaliableExtraAttempt, Market.settingsFleaMarketData.purchasedLastBargain!.price);
+
+        var canBuy = fleaMarketSlotData.avaliableExtraAttempt;
+        var price = Market.settingsFleaMarketData.purchasedLastBargain!.price;
         bargainButton.Object.SetActive(!canBuy);
         bargainButton.button.IsInteractable = fleaMarketOffersInputController.bargainOffers.Count > 0;
         extraBargainCostButton.Object.SetActive(canBuy && price.currencySubType != CurrencyType.AD_WATCH);
@@ -148,17 +155,20 @@ public partial class FleaMarketSlot : Component
     {
         if (fleaMarketOffersInputController.bargainOffers is not { Count: > 0 } offers)
             return;
+
         var (itemsFit, materialsFit) = HasSpaceToOffers(GetAmount(offers, EnumType.ITEM), GetAmount(offers, EnumType.MATERIAL));
         if (!itemsFit || !materialsFit)
         {
             Send(new TriggerOpenPopup(itemsFit ? MaterialStorageFullPopup.PageName : InventoryFullPopup.PageName));
             return;
         }
+
         await requests.RunUnlessBusy(async () =>
         {
             var bargain = offers.Select(static entry => entry.Copy()).ToArray();
             if (await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, bargain) is not { isSuccess: true, Result: { } answer })
                 return;
+
             Send(new OnFleaMarketCompleteOffer(bargain, answer.bargainResult));
             if (!IsDestroyed)
                 await fleaMarketBuildingMenu.tryRewardOfferView.Fill(this, stall, answer.bargainResult, answer.rewards ?? []);
@@ -173,7 +183,8 @@ public partial class FleaMarketSlot : Component
     /// </summary>
     public (bool Items, bool Materials) HasSpaceToOffers(int givenItems, int givenMaterials)
     {
-        var (receivedItems, receivedMaterials) = (GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM), GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL));
+        var receivedItems = GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM);
+        var receivedMaterials = GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL);
         return (receivedItems == 0 || givenItems + Player.playerInventory.GetEmptySpaces() >= receivedItems,
             receivedMaterials == 0 || givenMaterials + Player.playerWallet.GetAmountEmptySpaceMaterials() >= receivedMaterials);
     }

@@ -19,19 +19,21 @@ public sealed class FleaMarketStallLabel : Component
     {
         var sign = parent.AddChild(stall.Object.Name).SetSize(signSize.X, TouchHeight);
         sign.Rect!.SizeDelta = new(signSize.X, TouchHeight);
+
         // draws the label separately from the page while the page fades, because the label still moves with the camera during this time
         sign.Add<CachedUiLayer>(static layer => layer.StaysCachedWhileParentFades = true);
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         sign.Add<WorldPositionFollower>(follower =>
             (follower.target, follower.screenOffset) = (stall.LabelPoint, new(0, (TouchHeight - signSize.Y) / (stall.IsInBackRow ? -2 : 2))));
-        var plate = sign.AddChild("plate").PinAt(new(0.5f, stall.IsInBackRow ? 1 : 0), signSize);
+        var plate = sign.AddChild("plate").PinAt(new(0.5f, stall.IsInBackRow ? 1 : 0), size: signSize);
         plate.AddBackground(Theme.Tooltip);
         var offer = OfferItemView.Build(plate);
         var locked = plate.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Wraps = true, LineHeightFactor = 1.05f });
-        locked.Object.FillParent(Theme.SpacingXS);
+        locked.FillParent(Theme.SpacingXS);
         return sign.Add<FleaMarketStallLabel>(label =>
         {
-            (label.offerView, label.lockedText) = (offer, locked);
+            label.offerView = offer;
+            label.lockedText = locked;
             label.button = sign.Add<Button>().AddClickSound();
             label.button.Clicked.Add(() =>
             {

@@ -10,9 +10,9 @@ public sealed class OfferItemView : Component
     {
         var root = parent.AddChild("offer").FillParent();
         var picture = root.AddPicture(null, 52);
-        picture.Object.PinAt(new(0, 0.5f), new(52), new(Theme.SpacingXS, 0));
+        picture.PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingXS, 0));
         var text = root.AddText("", Theme.TextOnGlass with { FontSize = 22, MinFontSize = 10, Wraps = false });
-        text.Object.FillParent(5);
+        text.FillParent(5);
         text.Rect.OffsetMin = new(62, 5);
         return root.Add<OfferItemView>(view => (view.picture, view.textValue) = (picture, text));
     }

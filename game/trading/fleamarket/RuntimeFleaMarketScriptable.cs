@@ -33,6 +33,7 @@ public class RuntimeFleaMarketData
     {
         if (await FleaMarketRequests.GetFleaMarketInfo(playerBuildingId) is not { isSuccess: true, Result.playerFleaMarket: { } market })
             return false;
+
         playerFleaMarketData ??= new();
         UpdateFleaMarketData(market);
         return true;

@@ -43,6 +43,7 @@ public sealed class TryRewardOfferView : Component
             await WaitOrSkip(timeSupriseAnimation);
             if (IsDestroyed)
                 return;
+
             if (bargainResult == BargainState.SUCCESS)
                 await ShowAcceptance(slot, stall);
             else
@@ -52,6 +53,7 @@ public sealed class TryRewardOfferView : Component
         {
             IsOpen = false;
         }
+
         if (!IsDestroyed)
             Close(slot);
     }
@@ -65,6 +67,7 @@ public sealed class TryRewardOfferView : Component
         await WaitOrSkip(HandshakeSeconds);
         if (IsDestroyed)
             return;
+
         var from = stall.weighingScales.StallOwnerPan.Position;
         stall.weighingScales.AnimateGoodsToPlayer();
         await WaitOrSkip(RewardSeconds / 2);
@@ -84,6 +87,7 @@ public sealed class TryRewardOfferView : Component
             stall.ShowOwnerMood(ExpressionType.ANGRY);
             stall.TurnOwnerAway();
         }
+
         await WaitOrSkip(RefusalSeconds);
     }
 
@@ -110,6 +114,7 @@ public sealed class TryRewardOfferView : Component
         menu.RefreshState(startRefresh: !slot.fleaMarketSlotData.IsOpen);
         if (!slot.fleaMarketSlotData.IsOpen)
             return;
+
         menu.slotsTransition.DoTween(true);
         slot.balloon.DoTween(true);
         slot.Refresh(true);

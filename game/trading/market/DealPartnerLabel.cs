@@ -15,14 +15,15 @@ public sealed class DealPartnerLabel : Component
         var tag = parent.AddChild("person").SetSize(width, LabelHeight);
         tag.Rect!.SizeDelta = new(width, LabelHeight);
         tag.AddBackground(Theme.Pill);
-        var disc = tag.AddChild("face").PinAt(new(0, 0.5f), new(LabelHeight));
+        var disc = tag.AddChild("face").PinAt(Anchor.Left, size: new(LabelHeight));
         disc.AddBackground(Theme.Disc);
         var face = disc.AddPicture(null, LabelHeight);
         face.Style = CharacterFactory.GetRoundPortraitStyle(LabelHeight);
-        face.Object.PinAt(new(0.5f), new(LabelHeight));
+        face.PinAt(Anchor.Centre, size: new(LabelHeight));
         var name = tag.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 8, Align = TextAlign.Left });
-        name.Object.FillParent();
-        (name.Rect.OffsetMin, name.Rect.OffsetMax) = (new(LabelHeight + 5, 2), new(-Theme.SpacingXS, -2));
+        name.FillParent();
+        name.Rect.OffsetMin = new(LabelHeight + 5, 2);
+        name.Rect.OffsetMax = new(-Theme.SpacingXS, -2);
         return tag.Add<DealPartnerLabel>(label => (label.portrait, label.nameText) = (face, name));
     }
 

@@ -16,7 +16,8 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
 {
     public override bool CheckActiveNotification()
     {
-        var (now, ended) = (Now, new List<RuntimeItemData>());
+        var now = Now;
+        var ended = new List<RuntimeItemData>();
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         foreach (var slot in DataContainers.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots ?? [])
             // leaves out a deal that the player is still creating, because it has no end time yet

@@ -25,8 +25,8 @@ partial class GlobalMarketBuildingMenu
             menu.AddHeader(page, new(TextTables.Buildings, "globalmarket_building_name"));
             menu.tabGroupMenu = page.AddTabs([.. ((MenuType[])[MenuType.NEGOTIATIONS, MenuType.OFFERS, MenuType.REQUISITIONS])
                 .Select(static type => ($"{type}", StringTables.Get(TextTables.GlobalMarket, $"tab_{type}".ToLowerInvariant())))]);
-            menu.tabGroupMenu.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize + 8),
-                new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 4));
+            menu.tabGroupMenu.PinAt(Anchor.TopRight, size: new(TabsWidth, Theme.MinTouchSize + 8),
+                offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 4));
 
             var pages = new List<UIBasePage> { dealMenu.negotiationPage, BuildDealTypePage(page) };
             foreach (var type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION])
@@ -38,6 +38,7 @@ partial class GlobalMarketBuildingMenu
                 var choice = GlobalMarketCreateNegotiationMenu.Build(page, type);
                 pages.Add(choice.Object.ConvertToSubPage(GlobalMarketPageNames.GetNewDealItemListPageName(type), choice.FillMenu));
             }
+
             GlobalMarketBaseSetNegotiation offer = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetOffer>(page),
                 wish = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetRequisition>(page);
             pages.Add(offer.Object.ConvertToSubPage(GlobalMarketPageNames.GetNewDealPricePageName(TypeNegotiation.OFFER), offer.FillMenu));
@@ -47,6 +48,7 @@ partial class GlobalMarketBuildingMenu
             viewPage.showOn.Add(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.REQUISITION));
             var buy = GlobalMarketBaseBuyNegotiationView.Build(page);
             pages.AddRange([viewPage, buy.Object.ConvertToSubPage(GlobalMarketPageNames.OtherPlayersDeal, buy.FillMenu)]);
+
             // draws the tabs in front of the pages, because some pages darken the whole screen
             menu.tabGroupMenu.Object.SetAsLastSibling();
 
@@ -54,11 +56,14 @@ partial class GlobalMarketBuildingMenu
             menu.cancelDealPopup = GlobalMarketPopupCancelNegotiation.Build(root);
             PopupFilter.Build(root);
             dealMenu.popupNegotiationAlreadyBeenDone = buy.popupNegotiationAlreadyBeenDone = tooLate;
-            (view.cancelDealPopup, view.globalMarketNegotiationMenu, buy.globalMarketNegotiationMenu) = (menu.cancelDealPopup, dealMenu, dealMenu);
+            view.cancelDealPopup = menu.cancelDealPopup;
+            view.globalMarketNegotiationMenu = dealMenu;
+            buy.globalMarketNegotiationMenu = dealMenu;
             tooLate.globalMarketNegotiationMenu = menu.cancelDealPopup.globalMarketNegotiationMenu = dealMenu;
             root.Add<UISubPagesController>(controller =>
             {
-                (controller.ownerPage, controller.listenToGlobalEvents) = (owner, true);
+                controller.ownerPage = owner;
+                controller.listenToGlobalEvents = true;
                 controller.controlledPages = pages;
             });
         });
@@ -71,11 +76,11 @@ partial class GlobalMarketBuildingMenu
         var veil = root.AddChild("veil").FillParent();
         veil.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
         OutsideTapCloser.AddTo(veil, Back);
-        var row = root.AddRow(null, Theme.SpacingL, name: "choices").PinAt(new(0.5f), new(2 * ChoiceWidth + Theme.SpacingL, ChoiceHeight), new(0, -30));
+        var row = root.AddRow(null, Theme.SpacingL, name: "choices").PinAt(Anchor.Centre, new(2 * ChoiceWidth + Theme.SpacingL, ChoiceHeight), new(0, -30));
         Choice(TypeNegotiation.OFFER, "mail_crate");
         Choice(TypeNegotiation.REQUISITION, "scout_glass");
         var close = root.AddCloseButton(Back);
-        close.Object.PinAt(new(0.5f), new(40, 42), new(ChoiceWidth + 8, ChoiceHeight / 2 - 34));
+        close.PinAt(Anchor.Centre, size: new(40, 42), offset: new(ChoiceWidth + 8, ChoiceHeight / 2 - 34));
         return root.ConvertToSubPage(GlobalMarketPageNames.DealTypeChoice, static () => { });
 
         static void Back() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.OwnDealList));
@@ -85,11 +90,11 @@ partial class GlobalMarketBuildingMenu
             var key = $"choose_{type}".ToLowerInvariant();
             row.AddBoxButton(Theme.Panel, () => Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetNewDealItemListPageName(type))), key, face =>
             {
-                face.AddSwingingModel(model, 124).Object.PinAt(new(0.5f, 1), new(124), new(0, -Theme.SpacingXS));
-                face.AddText(new LocalizedText(TextTables.GlobalMarket, key), Theme.Heading with { Align = TextAlign.Centre }).Object
-                    .PinAt(new(0.5f, 0), new(ChoiceWidth - 30, 40), new(0, 82));
-                face.AddText(new LocalizedText(TextTables.GlobalMarket, $"{key}_hint"), Theme.Message with { FontSize = 16 }).Object
-                    .PinAt(new(0.5f, 0), new(ChoiceWidth - 40, 56), new(0, Theme.SpacingL));
+                face.AddSwingingModel(model, 124).PinAt(Anchor.Top, size: new(124), offset: new(0, -Theme.SpacingXS));
+                face.AddText(new LocalizedText(TextTables.GlobalMarket, key), Theme.Heading with { Align = TextAlign.Centre })
+                    .PinAt(Anchor.Bottom, size: new(ChoiceWidth - 30, 40), offset: new(0, 82));
+                face.AddText(new LocalizedText(TextTables.GlobalMarket, $"{key}_hint"), Theme.Message with { FontSize = 16 })
+                    .PinAt(Anchor.Bottom, size: new(ChoiceWidth - 40, 56), offset: new(0, Theme.SpacingL));
             }).AddClickSound().Object.SetSize(ChoiceWidth, ChoiceHeight);
         }
     }

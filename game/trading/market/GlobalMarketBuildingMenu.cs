@@ -22,6 +22,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
             if (Enum.Parse<MenuType>(tab.id) is var menu && menu != currentMenu)
                 ChangeMenu(menu);
         });
+
         // a tap on the tab that is already selected returns from a sub-page to the first page of this tab
         foreach (var tab in tabGroupMenu.tabs)
             tab.Object.Get<Button>()!.Clicked.Add(() =>
@@ -65,6 +66,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
             currentMenu = menuType;
             Send(new TriggerChangeSubPage(GetPageName(menuType)));
         }
+
         tabGroupMenu.SetSelectedTab(currentMenu, false);
     }
 

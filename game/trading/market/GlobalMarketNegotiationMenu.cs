@@ -45,6 +45,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         await MarketContainer.LoadBuilding(Market.playerBuildingId);
         if (IsDestroyed)
             return;
+
         GenerateNegotiationsCells();
         SetInteractableCanvas(true);
     }
@@ -65,6 +66,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
             if (index < slots.Length && Array.IndexOf(previousSlotNumbers, slots[index].slotNumber) is >= 0 and var previousIndex && previousIndex != index)
                 cells[index].SlideFrom(cells[Math.Abs(previousIndex - index) == 1 ? previousIndex : index]);
         }
+
         if (newDealId is not null
             && Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == newDealId) is { } sent)
             sent.crate.PlaySendAnimation().Forget();
@@ -92,6 +94,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
             newDealId = added.negotiationId;
             Send(new OnGMOfferCreated(added));
         }
+
         Market.ResetCreatedNegotiationAndSlot();
         callbackChangeMenu(MenuType.NEGOTIATIONS);
     });
@@ -120,6 +123,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
             popupNegotiationAlreadyBeenDone.FillPopup(MenuType.NEGOTIATIONS, deal.negotiationType);
             return;
         }
+
         Send(new OnGMNegotiationCompleted(deal, null));
         CheckReloadPage();
     });
@@ -133,6 +137,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
             InventoryFullPopup.Open();
             return;
         }
+
         SetInteractableCanvas(false);
         if (await GlobalMarketRequests.RequestPostCollectNegotiation(Market.playerBuildingId, deal.negotiationId!) is { isSuccess: true } && !IsDestroyed)
         {
@@ -141,6 +146,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
             if (Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.slotNumber == slot.slotNumber) is { } updatedCell)
                 await updatedCell.PlayCollectAnimation(deal);
         }
+
         if (!IsDestroyed)
             await SetRequestGetGlobalMarketNegotiations();
     });

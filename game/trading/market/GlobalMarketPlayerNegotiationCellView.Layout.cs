@@ -22,46 +22,47 @@ partial class GlobalMarketPlayerNegotiationCellView
         body.Add<WorldPositionFollower>(follower => (follower.target, follower.screenOffset) = (crate.labelPoint, new(0, 71)));
         return body.Add<GlobalMarketPlayerNegotiationCellView>(cell =>
         {
-            (cell.crate, cell.openUpgrade) = (crate, openUpgrade);
+            cell.crate = crate;
+            cell.openUpgrade = openUpgrade;
             cell.button = body.Add<Button>().AddClickSound();
             cell.button.Clicked.Add(cell.OnClickCellButton);
 
-            cell.newDealButton = body.AddChild("new").PinAt(new(0.5f, 0), new(CellWidth - 22, 40), new(0, 16));
+            cell.newDealButton = body.AddChild("new").PinAt(Anchor.Bottom, size: new(CellWidth - 22, 40), offset: new(0, 16));
             cell.newDealButton.AddBackground(Theme.GetButtonStyle(ButtonStyle.Accent).Box);
             cell.newDealButton.AddText(new LocalizedText(TextTables.GlobalMarket, "new_deal"),
-                Theme.GetButtonStyle(ButtonStyle.Accent).Text with { FontSize = 16, Wraps = false }).Object.FillParent(5);
+                Theme.GetButtonStyle(ButtonStyle.Accent).Text with { FontSize = 16, Wraps = false }).FillParent(5);
 
-            cell.locked = body.AddChild("locked").PinAt(new(0.5f, 0), new(CellWidth - 20, 52), new(0, 12));
+            cell.locked = body.AddChild("locked").PinAt(Anchor.Bottom, size: new(CellWidth - 20, 52), offset: new(0, 12));
             cell.locked.AddBackground(Theme.Tooltip);
             cell.lockedText = cell.locked.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 9, Wraps = true, LineHeightFactor = 1.05f });
-            cell.lockedText.Object.FillParent(5);
+            cell.lockedText.FillParent(5);
 
-            cell.BuildDealView(cell.dealView = body.AddChild("deal").PinAt(new(0.5f, 0), new(CellWidth, CellHeight)));
+            cell.BuildDealView(cell.dealView = body.AddChild("deal").PinAt(Anchor.Bottom, size: new(CellWidth, CellHeight)));
         });
     }
 
     void BuildDealView(SceneObject parent)
     {
         card = parent.AddBackground(activeStyle);
-        parent.AddChild("ground").PinAt(new(0, 1), new(PictureSize), new(8, -8)).AddBackground(Theme.SunkenArea);
+        parent.AddChild("ground").PinAt(Anchor.TopLeft, size: new(PictureSize), offset: new(8, -8)).AddBackground(Theme.SunkenArea);
         item = parent.AddPicture(null, PictureSize);
-        item.Object.PinAt(new(0, 1), new(PictureSize), new(8, -8));
+        item.PinAt(Anchor.TopLeft, size: new(PictureSize), offset: new(8, -8));
         (offerIcon, requestIcon) = (Sign("archive", Theme.Blue), Sign("search", Theme.Orange));
         textNegotiationFinalValue = parent.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
-        textNegotiationFinalValue.Object.PinAt(new(1, 1), new(CellWidth - PictureSize - 24, 30), new(-8, -17));
+        textNegotiationFinalValue.PinAt(Anchor.TopRight, size: new(CellWidth - PictureSize - 24, 30), offset: new(-8, -17));
         var news = new Vector2(CellWidth - 16, DealPartnerLabel.LabelHeight);
         timerDuration = parent.AddTimer(news.X);
         timerDuration.stopOnDisable = false;
-        timerDuration.Object.PinAt(new(0.5f, 0), news, new(0, 11));
+        timerDuration.PinAt(Anchor.Bottom, size: news, offset: new(0, 11));
         textTimeNegotiation = parent.AddText(new LocalizedText(TextTables.GlobalMarket, "came_back"), Theme.CardName);
-        textTimeNegotiation.Object.PinAt(new(0.5f, 0), news, new(0, 11));
+        textTimeNegotiation.PinAt(Anchor.Bottom, size: news, offset: new(0, 11));
         partnerLabel = DealPartnerLabel.Build(parent, news.X);
-        partnerLabel.Object.PinAt(new(0.5f, 0), news, new(0, 11));
+        partnerLabel.PinAt(Anchor.Bottom, size: news, offset: new(0, 11));
 
         SceneObject Sign(string icon, Colour colour)
         {
             var sign = parent.AddIconDisc(icon, colour, 28);
-            return sign.PinAt(new(0, 1), new(28), new(-7, 7));
+            return sign.PinAt(Anchor.TopLeft, size: new(28), offset: new(-7, 7));
         }
     }
 }

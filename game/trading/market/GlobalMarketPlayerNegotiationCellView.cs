@@ -101,6 +101,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
             openUpgrade();
         if (playerNegotiationCellData is not { globalMarketSlotSave: var slot } data || ListReorderAnimation.BlocksTapsOn(VisiblePart))
             return;
+
         if (currentStatus == SlotStatus.COLLECT)
             data.callbackCollectNegotiation(slot);
         else if (currentStatus != SlotStatus.NONE)

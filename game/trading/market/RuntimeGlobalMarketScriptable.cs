@@ -39,6 +39,7 @@ public class GlobalMarketData
     {
         globalMarketSlots = slots;
         GetItemSettingsReference(playerNegotiations);
+
         // shows each requested item with the appraisal status that it will have if a made-up player delivers it
         foreach (var request in playerNegotiations.Where(static deal => deal is { negotiationType: TypeNegotiation.REQUISITION, successful: false }))
             request.itemData?.appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade;
@@ -90,6 +91,7 @@ public class RuntimeGlobalMarketScriptable : RuntimeScriptable<GlobalMarketData>
         Data.playerBuildingId = playerBuildingId;
         if (await GlobalMarketRequests.GetMarketNegotiations(playerBuildingId) is not { isSuccess: true, Result: { } response })
             return false;
+
         Data.FillBuildingRuntimeData(response.playerGlobalMarket.slots, response.playerNegotiations);
         Data.itemsHistory = response.itemsHistory;
         DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetMarketNegotiations);

@@ -5,13 +5,13 @@ public class ItemInfoViewPawnShop : ItemInfoView
 {
     /// <summary>Template of the label that appears at the top of an item card while the player presses or drags the card.</summary>
     public static readonly PooledTemplate<ItemInfoView> HeldCardTemplate = new(nameof(ItemInfoViewPawnShop),
-        static parent => parent.AddChild("held").PinAt(new(0.5f, 1), new(ItemCardFactory.SmallCardSize.X + 6, 32), new(0, 4))
+        static parent => parent.AddChild("held").PinAt(Anchor.Top, size: new(ItemCardFactory.SmallCardSize.X + 6, 32), offset: new(0, 4))
             .Add<ItemInfoViewPawnShop>(static view =>
             {
                 view.Object.Add<CachedUiLayer>();
                 view.Object.AddBackground(Theme.Pill with { CornerRadius = 12 });
                 view.text = view.Object.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
-                view.text.Object.FillParent(2);
+                view.text.FillParent(2);
             }));
 
     public AddressableScriptableReference<SettingsPawnshopScriptable> settingsPawnshop = new();

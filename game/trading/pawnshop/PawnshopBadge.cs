@@ -29,6 +29,7 @@ public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationCom
                     largeBadgePicture = $"character_{DataContainers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character)}-neutral-icon"
                         .ToLowerInvariant();
             }
+
         return badgeNumber > 0;
     }
 }

@@ -47,9 +47,9 @@ partial class PawnshopBuildingMenu
     /// <summary>Builds the sign that explains the pawnshop while its counter is empty.</summary>
     static GroupTransition BuildEmptySign(SceneObject page)
     {
-        var sign = page.AddChild("invitation").PinAt(new(0.5f, 1), new(520, 48), new(0, -150));
+        var sign = page.AddChild("invitation").PinAt(Anchor.Top, size: new(520, 48), offset: new(0, -150));
         sign.AddBackground(Theme.Pill);
-        sign.AddText(new LocalizedText(TextTables.Pawnshop, "empty_counter"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingS);
+        sign.AddText(new LocalizedText(TextTables.Pawnshop, "empty_counter"), Theme.TextOnGlass).FillParent(Theme.SpacingS);
         return sign.AddScaleTransition();
     }
 }

@@ -61,6 +61,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var itemModels = (Pawnshop.playerPawnshop?.pawnshopSlots ?? [])
             .Where(static slot => slot.HasItem && ModelLibrary.Shared.ContainsModel(slot.item!.itemConfigId))
             .Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
+
         // builds the models on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(itemModels));
     }
@@ -117,6 +118,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     {
         if (Pawnshop.playerPawnshop is not { pawnshopSlots: { } slots } shop)
             return;
+
         while (slotsPawnshop.Count > slots.Length)
         {
             // empties the slot before it is removed, so that its item disappears from the room
@@ -124,6 +126,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             slotsPawnshop[^1].Object.Destroy();
             slotsPawnshop.RemoveAt(slotsPawnshop.Count - 1);
         }
+
         for (var index = 0; index < slots.Length; index++)
         {
             if (index == slotsPawnshop.Count)
@@ -131,10 +134,12 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             if (!unsavedSlotNumbers.Contains(slots[index].slotNumber))
                 slotsPawnshop[index].UpdateSlot(slots[index]);
             slotsPawnshop[index].ShowSlot(true);
+
             // marks this buyer as seen, so that the pawnshop gets no badge for this offer in the city
             if (slots[index].offer is { HasBuyer: true, offerId: var buyer })
                 DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slots[index].slotNumber, buyer);
         }
+
         noItemMessage.DoTween(Pawnshop.IsEmpty() && unsavedSlotNumbers.Count == 0 && !HelperCore.HasTutorial());
 
         ShowExtraSlots(shop.boughtSlots, PawnshopSettings.purchasableSlots, PawnshopSettings.rentalSlotsLimit, shop.GetAmountRentedSlots(),
@@ -197,6 +202,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             Log.Warning($"Game will reload. Error:{response.response.responseCode} - {response.response.responseInfoMessage}");
             return null;
         }
+
         Pawnshop.FillBuildingRuntimeData(shop);
         return IsDestroyed ? null : result;
     }
@@ -219,6 +225,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             isSaved = savedSlot is not null;
             if (response is null)
                 return;
+
             if (savedSlot is null)
                 Log.Warning($"Not found item, playerItemId: {item.playerItemId}");
             else
@@ -234,8 +241,10 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             if (!IsDestroyed)
                 UpdateSlots();
         }
+
         if (IsDestroyed)
             return;
+
         OpenOrCloseDrawer();
     }
 
@@ -247,9 +256,11 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             InventoryFullPopup.Open();
             return;
         }
+
         var item = slot.pawnshopSlotData.item!;
         if (await SendRequestOnce(() => PawnshopRequests.PostRemoveItemPawnshop(PlayerBuildingId, slot.GetSlotNumber(), currency)) is null)
             return;
+
         SlotMetadata.ResetMetadata(GameFeature.PAWN_SHOP, item.playerItemId);
         UpdateSlots();
         inventory.ResetItems();
@@ -257,9 +268,11 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     public async Task AcceptOffer(SlotPawnshop slot, PawnshopOfferData offer)
     {
-        var (soldItem, slotNumber) = (slot.pawnshopSlotData.item!, slot.GetSlotNumber());
+        var soldItem = slot.pawnshopSlotData.item!;
+        var slotNumber = slot.GetSlotNumber();
         if (await SendRequestOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(PlayerBuildingId, slotNumber, offer.offerId)) is not { } response)
             return;
+
         // if the server had already replaced this offer, the item isn't sold and is still in its slot
         var isSold = Array.TrueForAll(response.playerPawnshop!.pawnshopSlots!, slotData => slotData.item?.playerItemId != soldItem.playerItemId);
         if (isSold)
@@ -268,6 +281,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             StartRoutine(PlayTillSound(offer.value ?? 0));
             slot.counterSlot.GiveItemToBuyer();
         }
+
         UpdateSlots();
         if (isSold)
         {
@@ -292,6 +306,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var item = slot.pawnshopSlotData.item!;
         if (await SendRequestOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(PlayerBuildingId, slot.GetSlotNumber(), paysWithAd)) is null)
             return;
+
         SlotMetadata.SetMetadata(GameFeature.PAWN_SHOP, item.playerItemId, MetadataInfo.HURRY_UP, $"{(paysWithAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
         UpdateSlots();
     }
@@ -344,6 +359,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     {
         if (isRepeated && !CanAskAboutExchange())
             return true;
+
         repeatedItem = item;
         var answerSource = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         scoutDialog.answer = answerSource.SetResult;
@@ -353,9 +369,11 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     static bool CanAskAboutExchange()
     {
-        var (scout, now) = (DataContainers.Get<RuntimeScoutScriptable>(), GameTimeController.GetServerCurrentTime());
+        var scout = DataContainers.Get<RuntimeScoutScriptable>();
+        var now = GameTimeController.GetServerCurrentTime();
         if (!scout.CanTrade || scout.IsTrading || now < PlayerPrefs.GetObject(CONFIRM_SELL_REPEATED_DATE, DateTime.MinValue))
             return false;
+
         PlayerPrefs.SetObject(CONFIRM_SELL_REPEATED_DATE, now.AddDays(1));
         return true;
     }
@@ -381,6 +399,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     {
         if (!dialogTransition.hasEntered)
             return;
+
         dialogTransition.DoTween(false);
         character.Dispose();
         var onAnswer = scoutDialog.answer;

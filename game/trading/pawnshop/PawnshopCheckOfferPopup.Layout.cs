@@ -11,12 +11,13 @@ partial class PawnshopCheckOfferPopup
         popup.transition = (GroupTransition)root.AddDialogWithUntranslatedTitle("", popup.BuildContent, PopupWidth, popup.Close);
         popup.titleText = root.Find("title")!.Get<Text>()!;
         popup.titleText.Rect.OffsetMin = new(BuyerWidth + Theme.SpacingM, 0);
+
         // adds the buyer's picture directly to the panel, so that the picture can extend beyond the panel's edge
         var panel = root.Find("panel")!;
         popup.character = panel.AddCharacter(CharacterType.NONE, size: BuyerSize, framing: CharacterSize.HALF);
         popup.character.onAwake = false;
         var person = popup.character.Object;
-        person.PinAt(Vector2.Zero, person.Rect!.SizeDelta, new(-92, 10));
+        person.PinAt(Vector2.Zero, size: person.Rect!.SizeDelta, offset: new(-92, 10));
         return popup;
     }
 
@@ -34,10 +35,10 @@ partial class PawnshopCheckOfferPopup
         var balloon = column.AddChild("balloon").SetSize(height: 92);
         balloonOffer = balloon.AddBackground(Theme.Card with { CornerRadius = 24 });
         offerValueText = balloon.AddText("", Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
-        offerValueText.Object.FillParent(Theme.SpacingS);
+        offerValueText.FillParent(Theme.SpacingS);
         var difference = column.AddChild("difference").SetSize(height: 40);
         diffPercentage = difference.AddPercentageLabel(120);
-        diffPercentage.Object.PinAt(new(0.5f), new(120, 36));
+        diffPercentage.PinAt(Anchor.Centre, size: new(120, 36));
         priceDifferenceTransition = diffPercentage.Object.AddScaleTransition();
         column.AddRow(time =>
         {

@@ -30,9 +30,11 @@ public partial class PawnshopCheckOfferPopup : Component
     {
         if (Pawnshop.selectedSlotPawnshop is not { pawnshopSlotData: { item: { } item, offer: { HasBuyer: true } offer } })
             return;
+
         SetItem(item);
         SetOffer(offer);
         transition.DoTween(true);
+
         // blocks taps for a moment, because a quick tap by a second finger would sell the item before the player can read the price
         TapShield.CoverArea(Rect.WorldBounds, TapBlockSeconds);
     }
@@ -114,10 +116,12 @@ public partial class PawnshopCheckOfferPopup : Component
     /// <summary>Rejects the shown offer. Opens the popup again when the next buyer has come.</summary>
     async Task SkipToNextOffer(Func<SlotPawnshop, Task> requestNextOffer)
     {
-        var (slot, rejectedOfferId) = (Pawnshop.selectedSlotPawnshop, offer.offerId);
+        var slot = Pawnshop.selectedSlotPawnshop;
+        var rejectedOfferId = offer.offerId;
         var nextOfferTask = slot is null ? Task.CompletedTask : requestNextOffer(slot);
         Close();
         await nextOfferTask;
+
         // opens the popup only if the player hasn't opened another one in the meantime
         if (slot is { IsDestroyed: false } && Pawnshop.selectedSlotPawnshop is null
             && slot.GetOfferData() is { HasBuyer: true } next && next.offerId != rejectedOfferId)

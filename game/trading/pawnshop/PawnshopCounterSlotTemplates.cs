@@ -9,7 +9,7 @@ static class PawnshopCounterSlotTemplates
         var advice = BuildLabel(slot, 0);
         advice.Localize(new(TextTables.Common, "buy_slot_before"));
         var buy = slot.AddCostButton("", name: "buy place");
-        buy.Object.PinAt(new(0.5f, 0), new(150, 48), new(0, 50));
+        buy.PinAt(Anchor.Bottom, size: new(150, 48), offset: new(0, 50));
         var shown = CreateTransition(slot);
         return slot.Add<PurchasableSlot>(purchasableSlot =>
         {
@@ -44,10 +44,10 @@ static class PawnshopCounterSlotTemplates
 
     static Text BuildLabel(SceneObject slot, float height)
     {
-        var sign = slot.AddChild("sign").PinAt(new(0.5f, 0), new(214, 46), new(0, height));
+        var sign = slot.AddChild("sign").PinAt(Anchor.Bottom, size: new(214, 46), offset: new(0, height));
         sign.AddBackground(Theme.Pill with { CornerRadius = 14 });
         var text = sign.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 10, Wraps = true, LineHeightFactor = 1.1f });
-        text.Object.FillParent(6);
+        text.FillParent(6);
         return text;
     }
 

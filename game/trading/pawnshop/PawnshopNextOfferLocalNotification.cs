@@ -11,7 +11,9 @@ public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTrig
     {
         if (DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots is not { } slots)
             return;
+
         var slotsWithOffer = Array.FindAll(slots, static slot => slot.offer?.endTime > ServerNow);
+
         // cancels the notifications for all other slots. Some of these may no longer exist, because a rented slot disappears when its rent has ended
         foreach (var notification in notificationData.GetAllLocalNotifications(false))
             if (notification.localNotificationSettings is { notificationType: PAWNSHOP_NEW_OFFER, id: var id }

@@ -36,16 +36,16 @@ partial class SlotPawnshop
         var component = slot.Add<SlotPawnshop>();
         slot.Add<Button>().AddClickSound().Clicked.Add(component.OnTap);
         component.thisImage = background;
-        component.dropParent = slot.AddChild("held").PinAt(new(0.5f), new(1));
+        component.dropParent = slot.AddChild("held").PinAt(Anchor.Centre, size: new(1));
         component.SetDraggableItemPrefab(itemCellTemplate, null, draggingParent, inventoryList);
 
-        var glow = slot.AddChild("light").PinAt(new(0.5f, 0), new(SlotWidth - 50, 190), new(0, 96));
+        var glow = slot.AddChild("light").PinAt(Anchor.Bottom, size: new(SlotWidth - 50, 190), offset: new(0, 96));
         glow.AddBackground(Theme.SelectionFrame);
         glow.SetActive(false);
         component.dropHighlight = glow;
 
         var plus = slot.AddIconDisc("plus", Theme.GreenBottom, 56);
-        plus.PinAt(new(0.5f, 0), new(56), new(0, 114));
+        plus.PinAt(Anchor.Bottom, size: new(56), offset: new(0, 114));
         component.plusSign = plus.Add<AutoScale>(static breath =>
         {
             breath.frequency = 4;
@@ -54,7 +54,7 @@ partial class SlotPawnshop
         component.hideImagesWhenOccupied = [.. plus.GetAllInBranch<Graphic>(withInactive: true)];
 
         var remove = slot.AddIconButton(ButtonStyle.Secondary, "inventory", size: 36, name: "take back");
-        remove.Object.PinAt(new(0.5f, 0), new(36), new(96, 146));
+        remove.PinAt(Anchor.Bottom, size: new(36), offset: new(96, 146));
         component.buttonRemoveItem = remove;
         component.removeItemButton = remove.Object.Add<ScaleTransition>(static shown => shown.movementTime = 0.2f);
         component.removeItemButton.SetState(false);
@@ -67,30 +67,31 @@ partial class SlotPawnshop
 
     void BuildWaitingControls(SceneObject slot)
     {
-        var free = slot.AddChild("free").PinAt(new(0.5f, 0), new(170, 34), new(0, 48));
+        var free = slot.AddChild("free").PinAt(Anchor.Bottom, size: new(170, 34), offset: new(0, 48));
         free.AddBackground(Theme.Pill);
-        free.AddText(new LocalizedText(TextTables.Pawnshop, "free_place"), Theme.TextOnGlass with { FontSize = 15 }).Object.FillParent(Theme.SpacingXS);
+        free.AddText(new LocalizedText(TextTables.Pawnshop, "free_place"), Theme.TextOnGlass with { FontSize = 15 }).FillParent(Theme.SpacingXS);
         noOfferObj = free.AddFadeTransition();
 
-        nextOffer = slot.AddChild("next offer").PinAt(new(0, 0), new(104, TimerHeight));
+        nextOffer = slot.AddChild("next offer").PinAt(Anchor.BottomLeft, size: new(104, TimerHeight));
         offerTimer = nextOffer.AddTimer(104, isOnDarkBackground: true, hasRing: true);
-        offerTimer.Object.FillParent();
+        offerTimer.FillParent();
         nextOfferObj = nextOffer.AddFadeTransition();
 
         var face = nextOffer.AddRoundPortrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
-        face.Object.PinAt(new(0, 0), new(30), new(78, 19));
+        face.PinAt(Anchor.BottomLeft, size: new(30), offset: new(78, 19));
         managerBuffTransition = face.Object.AddScaleTransition();
 
-        var waiting = slot.AddChild("hurry").PinAt(new(1, 0), new(154, TwoButtonsHeight), new(-4, 0));
+        var waiting = slot.AddChild("hurry").PinAt(Anchor.BottomRight, size: new(154, TwoButtonsHeight), offset: new(-4, 0));
         hurryUpButton = waiting.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
-        hurryUpButton.Object.PinAt(new(0.5f, 1), new(154, ButtonHeight));
+        hurryUpButton.PinAt(Anchor.Top, size: new(154, ButtonHeight));
+
         // puts the ad button, and not the one that costs gems, where the button for the next offer will appear, because the player may tap too early
         adHurryUpButton = waiting.AddAdButton("", AdLocationIds.NextBuyer);
-        adHurryUpButton.Object.PinAt(new(0.5f, 0), new(154, ButtonHeight));
+        adHurryUpButton.PinAt(Anchor.Bottom, size: new(154, ButtonHeight));
         waitingButtons = waiting.AddFadeTransition();
 
         rentedSlotText = slot.AddText("", Theme.TextOnPicture with { FontSize = 14 });
-        rentedSlotText.Object.PinAt(new(0.5f, 0), new(154, 24), new(0, 92)).SetActive(false);
+        rentedSlotText.Object.PinAt(Anchor.Bottom, size: new(154, 24), offset: new(0, 92)).SetActive(false);
     }
 
     /// <summary>
@@ -100,24 +101,24 @@ partial class SlotPawnshop
 
     void BuildOfferControls(SceneObject slot)
     {
-        var check = slot.AddChild("offer").PinAt(new(1, 0), new(154, ButtonHeight), new(-4, 0));
+        var check = slot.AddChild("offer").PinAt(Anchor.BottomRight, size: new(154, ButtonHeight), offset: new(-4, 0));
         checkOfferButton = check.AddActionButton(ButtonStyle.Primary,
             new LocalizedText(TextTables.Pawnshop, "see_offer"), height: ButtonHeight, name: "see offer");
-        checkOfferButton.Object.FillParent();
+        checkOfferButton.FillParent();
         offerButtons = check.AddFadeTransition();
 
-        var says = slot.AddChild("says").PinAt(new(0.5f, 0), new(SlotWidth - 8, PortraitSize), new(0, ButtonHeight + 5));
+        var says = slot.AddChild("says").PinAt(Anchor.Bottom, size: new(SlotWidth - 8, PortraitSize), offset: new(0, ButtonHeight + 5));
         var bubble = says.AddChild("bubble").FillParent();
         bubble.Rect!.OffsetMin = new(PortraitSize / 2, 0);
         bubble.AddBackground(Theme.Card with { EdgeHeight = 3, CornerRadius = 14 });
         characterText = bubble.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 10, Align = TextAlign.Left, LineHeightFactor = 1.1f });
-        characterText.Object.FillParent(6);
+        characterText.FillParent(6);
         characterText.Rect.OffsetMin = new(PortraitSize / 2 + Theme.SpacingXS, 6);
-        var disc = says.AddChild("disc").PinAt(new(0, 0.5f), new(PortraitSize + 4), new(-2, 1));
+        var disc = says.AddChild("disc").PinAt(Anchor.Left, size: new(PortraitSize + 4), offset: new(-2, 1));
         disc.AddBackground(Theme.Disc with { BorderWidth = 2, BorderColour = Colour.White });
         character = disc.AddCharacter(CharacterType.NONE, size: PortraitSize);
         character.onAwake = false;
-        character.Object.PinAt(new(0.5f), new(PortraitSize));
+        character.PinAt(Anchor.Centre, size: new(PortraitSize));
         characterGroup = says.AddScaleTransition();
     }
 }

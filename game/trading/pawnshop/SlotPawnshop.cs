@@ -53,7 +53,8 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void InitializePawnshopItemSlot(PawnshopBuildingMenu menu, PawnshopCounterSlot counterSlot, int slotNumber, bool showRemoveButton)
     {
-        (pawnshopBuilding, this.counterSlot) = (menu, counterSlot);
+        pawnshopBuilding = menu;
+        this.counterSlot = counterSlot;
         checkOfferButton.SetAction(OpenCheckOfferPopup);
         onClickRemove.Add(OnClickRemoveItem);
         InitializeSlot(slotNumber, ValidateSlotCondition, canDragBack: false, showRemoveButton, updatePrefab: true);
@@ -74,7 +75,8 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void UpdateSlot(PawnShopSlotData slot)
     {
-        (pawnshopSlotData, needsUpdate) = (slot, false);
+        pawnshopSlotData = slot;
+        needsUpdate = false;
         UpdateSlotNumber(slot.slotNumber);
         UpdateItemCell(slot.item);
         counterSlot.ShowItem(slot.HasItem ? slot.item : null);
@@ -131,7 +133,8 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>Chooses what the buyer says. The choice stays the same for an offer, and differs from what the other buyers are saying.</summary>
     int ChooseOfferText(string offerId)
     {
-        var (sum, amount) = (17u, Math.Max(1, Settings.Data.amountCharacterDialogs));
+        var sum = 17u;
+        var amount = Math.Max(1, Settings.Data.amountCharacterDialogs);
         foreach (var letter in offerId)
             sum = sum * 131 + letter;
         var slotsWithBuyer = pawnshopBuilding.GetSlots().FindAll(slot => slot != this && slot.GetOfferData() is { HasBuyer: true });
@@ -173,6 +176,7 @@ public partial class SlotPawnshop : SlotDropItem
             isFistItemPlaced = false;
             total = offer.endTime - GameTimeController.GetServerCurrentTime();
         }
+
         offerTimer.SetTimer(offer.endTime, OnNeedUpdatePawnshop, total);
     }
 
@@ -181,6 +185,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         if (GetOfferData() is not { } offer)
             return;
+
         hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, "hurry_up"), offer.endTime);
         adHurryUpButton.FillAdButton(end => DoAdHurryUp(end).Forget());
         adHurryUpButton.SetHurryTextFromMinutes(offer.adHurryReductionTime, offer.endTime ?? GameTimeController.GetServerCurrentTime());
@@ -196,9 +201,11 @@ public partial class SlotPawnshop : SlotDropItem
             else
                 OnNeedUpdatePawnshop();
         }
+
         if (areLastSeconds || offerTimer.pauseTime || GetOfferData() is not { endTime: { } end } offer
             || (end - GameTimeController.GetServerCurrentTime()).TotalSeconds > LastSeconds)
             return;
+
         areLastSeconds = true;
         (offer.HasBuyer ? offerButtons : waitingButtons).DoTween(false);
         if (!offer.HasBuyer)
@@ -278,6 +285,7 @@ public partial class SlotPawnshop : SlotDropItem
         {
             pawnshopBuilding.SetQuestionOpen(false);
         }
+
         Send(new TriggerAudio(droppedSound));
         pawnshopBuilding.SetRequestPostAddItemPawnshop(slotNumber, item).Forget();
         return true;

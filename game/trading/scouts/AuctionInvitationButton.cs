@@ -20,6 +20,7 @@ public sealed class AuctionInvitationButton : Component
     {
         AuctionInvitationButton component = null!;
         var button = column.AddScreenEdgeButton("star", new(TextTables.Map, "invited"), () => component.GoToPin());
+
         // shows the remaining time in place of the button's text
         var timer = button.Object.Add<TimerUI>(view => view.timerText = button.Object.GetInBranch<Text>(withInactive: true));
         component = column.Add<AuctionInvitationButton>(view =>
@@ -48,12 +49,14 @@ public sealed class AuctionInvitationButton : Component
             ReleaseIcon();
             return;
         }
+
         // loads the statue's icon only if none is loaded yet, or if the invitation is for another auction
         if (loadedIcon is null || currentPin?.id != invite!.pinConfigId)
         {
             currentPin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(invite!.pinConfigId);
             LoadIcon().Forget();
         }
+
         currentTimer.SetTimer(invite.endDateTime, SetButton);
     }
 
@@ -62,6 +65,7 @@ public sealed class AuctionInvitationButton : Component
         ReleaseIcon();
         if (currentPin is not { } pin)
             return;
+
         var icon = await HelperCity.LoadStatueIcon(pin.trackingId, collectionImage, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false);
         if (IsDestroyed || pin != currentPin || loadedIcon is not null)
             icon.Release();

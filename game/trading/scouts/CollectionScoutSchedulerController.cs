@@ -14,6 +14,7 @@ public sealed class CollectionScoutSchedulerController : Component
         if (auction.selectedPinData is not { mapPinType: MapPinType.COLLECTION } pin
             || DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId) is not { } collection)
             return;
+
         var missingItems = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId)?.GetEmptySlotItems()
             ?? collection.GetItems();
         if (!auction.auctionUnitsData.units.Exists(unit => unit.items.Exists(item => missingItems.Contains(item.itemConfigId))))
@@ -24,6 +25,7 @@ public sealed class CollectionScoutSchedulerController : Component
     {
         if (!scout.CanSchedulerScoutPopup())
             return;
+
         DataContainers.Get<RuntimeScoutScriptable>().SelectSearch(scout, ScoutFactory.CITY_BUILDING_LOCATION);
         scout.SaveLastDateSchedulePopup();
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(ScoutFactory.SCOUT_POPUP, canAccumulate: false));

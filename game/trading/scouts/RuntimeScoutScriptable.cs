@@ -76,6 +76,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
             Data.dropRateBuff = buff;
             Send(new OnUpdateScout());
         }
+
         return response;
     }
 
@@ -99,6 +100,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
         var response = await request;
         if (!CheckSuccess(response) || response.Result?.playerItemExchangeRequest is not { } trade)
             return false;
+
         Data.playerExchangeRequest = trade;
         return true;
     }

@@ -28,12 +28,12 @@ public sealed class ScoutButtonController : Component
         return root.Add<ScoutButtonController>(controller => controller.content = root.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Navigation).Box,
             controller.OpenCollectorPopup, "search for it", face =>
             {
-                face.AddPicture(Icons.GetPortrait("scout_dora"), PortraitSize).Object.PinAt(new(0, 0.5f), new(PortraitSize), new(8, 2));
+                face.AddPicture(Icons.GetPortrait("scout_dora"), PortraitSize).PinAt(Anchor.Left, size: new(PortraitSize), offset: new(8, 2));
                 controller.label = face.AddText(new LocalizedText(TextTables.Collection, "scout_search"),
                     Theme.CreateTextOnColour(18, Theme.BlueEdge) with { Wraps = false });
-                controller.label.Object.PinAt(new(1, 0.5f), new(ButtonSize.X - PortraitSize - 22, 40), new(-8, 2));
+                controller.label.PinAt(Anchor.Right, size: new(ButtonSize.X - PortraitSize - 22, 40), offset: new(-8, 2));
                 controller.timer = face.AddTimer(ButtonSize.X - PortraitSize - 18, isOnDarkBackground: true);
-                controller.timer.Object.PinAt(new(1, 0.5f), new(ButtonSize.X - PortraitSize - 18, 34), new(-6, 2));
+                controller.timer.PinAt(Anchor.Right, size: new(ButtonSize.X - PortraitSize - 18, 34), offset: new(-6, 2));
             }).AddClickSound().Object.FillParent());
     }
 
@@ -50,7 +50,8 @@ public sealed class ScoutButtonController : Component
 
     public void Fill(ScoutItemsBase scout, string location)
     {
-        (scoutItemsBase, this.location) = (scout, location);
+        scoutItemsBase = scout;
+        this.location = location;
         UpdateState();
     }
 

@@ -17,8 +17,10 @@ public sealed class ScoutHUDButton : Component
         var button = column.AddScreenEdgeButton("person", new(TextTables.Collection, "scout_name"), OpenScoutPopup);
         button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.GetPortrait("character_dozavevi");
         var badge = button.Object.AddNumberBadge("1");
+
         // shows the remaining time of a search in place of the scout's name
         var timer = button.Object.Add<TimerUI>(view => view.timerText = button.Object.GetInBranch<Text>(withInactive: true));
+
         // adds the component to the column, because the button itself is inactive until the scout is unlocked
         column.Add<ScoutHUDButton>(component => (component.button, component.redNotification, component.timer) = (button.Object, badge.Object.Parent!, timer));
     }

@@ -147,6 +147,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
             return Status.LOCKED;
         if (GetCollectionSaveData() is not { } save)
             return Status.WAIT_CONDITION;
+
         return save.HasCompletedMaxTimes() ? Status.NONE
             : IsSearchRunning ? Status.IN_PROGRESS
             : !CanFindMissingItem() ? Status.NONE

@@ -22,6 +22,7 @@ public sealed class ScoutMapMarker : Component
             marker?.SetMarkerVisible(false);
             return;
         }
+
         marker ??= pin.Add<ScoutMapMarker>(newMarker => newMarker.BuildMarker(labels));
         marker.SetMarkerVisible(true);
     }
@@ -31,11 +32,11 @@ public sealed class ScoutMapMarker : Component
         scooter = new SceneObject("scooter", Object) { LocalPosition = parkingPosition, LocalScale = new(ScooterScale), LocalEulerAngles = new(0, 180, 0) };
         scooter.Add<ModelView>(static view => view.ModelName = "scout_scooter");
         label = labels.AddLabel(new SceneObject("above", scooter) { LocalPosition = new(0, 1.3f, 0) }, scooter, 0.45f, 0.7f);
-        var tag = label.AddChild("time left").PinAt(new(0.5f, 0), new(172, 44));
+        var tag = label.AddChild("time left").PinAt(Anchor.Bottom, size: new(172, 44));
         tag.AddBackground(Theme.Pill);
-        tag.AddPicture(Icons.GetPortrait("scout_dora"), 40).Object.PinAt(new(0, 0.5f), new(40), new(4, 0));
+        tag.AddPicture(Icons.GetPortrait("scout_dora"), 40).PinAt(Anchor.Left, size: new(40), offset: new(4, 0));
         timer = tag.AddTimer(120, isOnDarkBackground: true);
-        timer.Object.PinAt(new(1, 0.5f), new(120, 34), new(-6, 0));
+        timer.PinAt(Anchor.Right, size: new(120, 34), offset: new(-6, 0));
     }
 
     void SetMarkerVisible(bool isShown)
@@ -45,8 +46,10 @@ public sealed class ScoutMapMarker : Component
         var end = DataContainers.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime;
         if (!isShown || timer.GetEndDateTime() == end)
             return;
+
         timer.SetTimer(end, static () => Send(new OnUpdateScout()));
         var minutes = DataContainers.Get<RuntimeScoutScriptable>().currentScoutItems.scoutData?.durationMinutes ?? 0;
+
         // lets the scooter drive to the pin if the search has begun a few seconds ago; otherwise the scooter is already there
         driveProgress = (end - GameTimeController.GetServerCurrentTime())?.TotalSeconds > minutes * 60 - MaxSecondsSinceStart ? 0 : 1;
         PlaceScooter();

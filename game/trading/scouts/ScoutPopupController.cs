@@ -37,7 +37,8 @@ public partial class ScoutPopupController : Component
         if (Scout.selectedScoutItems is null || Scout.location.Length == 0)
             Scout.SelectSearch(Scout.selectedScoutItems ?? Scout.currentScoutItems,
                 Scout.location.Length == 0 ? ScoutFactory.CITY_BUILDING_LOCATION : Scout.location);
-        var (status, isOpenedInCity) = (Scout.selectedScoutItems!.GetStatus(), Scout.location == ScoutFactory.CITY_BUILDING_LOCATION);
+        var status = Scout.selectedScoutItems!.GetStatus();
+        var isOpenedInCity = Scout.location == ScoutFactory.CITY_BUILDING_LOCATION;
         var offersSearch = !isOpenedInCity || status is ScoutItemsBase.Status.IN_PROGRESS or ScoutItemsBase.Status.OFFER_BUY;
         var offersExchange = isOpenedInCity && status != ScoutItemsBase.Status.OFFER_BUY && Scout.CanTrade;
         cardRow.SetActive(offersExchange);
@@ -85,6 +86,7 @@ public partial class ScoutPopupController : Component
         if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item
             || DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(ownedItem => ownedItem.playerItemId == item.playerItemId))
             return;
+
         Scout.repeatedItem = null;
         if (Scout.selectedScoutItems is null)
             Send(new TriggerCancelQueuedUIPage(ScoutFactory.SCOUT_POPUP));

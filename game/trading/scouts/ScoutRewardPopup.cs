@@ -33,7 +33,7 @@ public sealed class ScoutRewardPopup : Component
                 popup.collectionText = words.AddText("", Theme.Label with { Align = TextAlign.Centre });
                 var tag = words.AddChild("new").SetSize(height: 30);
                 tag.AddBackground(Theme.Badge);
-                tag.AddText(new LocalizedText(TextTables.Collection, "scout_new_find"), Theme.TextOnGlass with { FontSize = 15 }).Object.FillParent(4);
+                tag.AddText(new LocalizedText(TextTables.Collection, "scout_new_find"), Theme.TextOnGlass with { FontSize = 15 }).FillParent(4);
                 popup.newTag = tag;
                 words.AddFlexibleSpace();
                 words.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Collection, "scout_take_it"),
@@ -93,11 +93,13 @@ public sealed class ScoutRewardPopup : Component
         var scout = DataContainers.Get<RuntimeScoutScriptable>();
         if (!await scout.HurryUp(CurrencyType.NONE) || IsDestroyed)
             return;
+
         HelperCore.TriggerAudio("scout_parcel_torn");
         retryFlash.DoTween(true);
         await Wait.Seconds(FlashSeconds);
         if (IsDestroyed || scout.Data.playerExchangeRequest is not { } trade)
             return;
+
         Fill(trade.newItemConfigId);
         retryFlash.DoTween(false);
     }

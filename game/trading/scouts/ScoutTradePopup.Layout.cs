@@ -18,16 +18,17 @@ partial class ScoutTradePopup
             var stage = row.AddChild("stage").SetSize(SuitcaseAreaWidth, ContentHeight);
             stage.AddSkyBackground(SuitcaseAreaWidth * 0.7f);
             popup.suitcase = stage.AddSwingingModel("scout_suitcase", SuitcaseSize, swingDegreesPerSecond: 0);
+
             // leaves space above the suitcase for its open lid
             popup.suitcase.Margin = 0.27f;
-            popup.suitcase.Object.PinAt(new(0.5f), new(SuitcaseSize), new(0, -28));
+            popup.suitcase.PinAt(Anchor.Centre, size: new(SuitcaseSize), offset: new(0, -28));
             var draggingLayer = popupRoot.AddChild("dragged").FillParent();
             popup.inventory = NewInventory.Build(popupRoot, draggingLayer, TradeItemListSettings.ScoutExchangeListSettings,
                 new(TextTables.Collection, "scout_nothing_to_swap"), ItemListFactory.DraggableCellWithDetailsTemplate);
             draggingLayer.SetAsLastSibling();
             popup.inventory.Object.SetActive(false);
             popup.slotDropItem = stage.AddItemSlot(draggingLayer, popup.inventory.uiItemList.optionalItemScrollView, "into the suitcase");
-            popup.slotDropItem.Object.PinAt(new(0.5f), ItemCardFactory.SmallCardSize, new(0, 6));
+            popup.slotDropItem.PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize, offset: new(0, 6));
             popup.slotDropItem.onClick.Add(popup.inventory.OpenOrHighlight);
             popup.slotDropItem.onClickRemove.Add(popup.RemoveItem);
             var next = row.AddColumn(null, Theme.SpacingXS, name: "what next").SetSize(grow: 1);

@@ -67,6 +67,7 @@ public partial class ScoutTradePopup : Component
             OpenRewardScreen();
         if (State != ScoutTradeState.IDLE)
             return;
+
         inventory.ResetItems();
         if (Scout.repeatedItem is { } item && inventory.uiItemList.GetItemCellByItem(item) is not null)
         {
@@ -86,6 +87,7 @@ public partial class ScoutTradePopup : Component
         StopRoutine(PorterRoutine);
         CancelItemDrop();
         RemoveItem();
+
         // if the player has only gone to the store to buy gems, the parcel will be open again when the player returns
         reopensParcel = rewardPopup.IsOpen && DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
         rewardPopup.Close();
@@ -101,6 +103,7 @@ public partial class ScoutTradePopup : Component
         var targetAngle = State == ScoutTradeState.IDLE ? -104 : 0;
         if (MathF.Abs(targetAngle - lidAngle) < 0.2f || suitcase.ModelName != "scout_suitcase" || suitcase.ModelView.FindPart("lid") is not { } part)
             return;
+
         lidAngle += (targetAngle - lidAngle) * MathF.Min(1, 7 * World.Time.DeltaSeconds);
         part.LocalEulerAngles = new(lidAngle, 0, 0);
     }
@@ -187,9 +190,11 @@ public partial class ScoutTradePopup : Component
             slot.ShowMessage(new(TextTables.Common, "wrong_state"));
             return false;
         }
+
         if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId)
             && !await AskAboutNeededItem())
             return false;
+
         OnAddItemToTrade(item);
         return true;
     }
@@ -233,6 +238,7 @@ public partial class ScoutTradePopup : Component
         startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(ExchangeSettings.GetTradeDuration(item.Definition.rarity)) ?? UnknownText;
         possibleValueText.Localize(new(TextTables.Collection, "scout_trade_brings"),
             HelperConvertAndFormat.FormatNumber(ItemExchangeSelector.GetHighestReceivableItemPrice(Items, item.itemConfigId, item.price)));
+
         // replaces the text about the last exchange
         ShowScoutText("scout_trade_invitation");
         ShowStartPanel(true);
@@ -246,6 +252,7 @@ public partial class ScoutTradePopup : Component
             slotDropItem.SetSlotEmpty(destroyItem: true);
             inventory.ResetItems();
         }
+
         startTimer.Content = UnknownText;
         ShowStartPanel(false);
     }
@@ -282,7 +289,8 @@ public partial class ScoutTradePopup : Component
     {
         suitcase.ModelName = "scout_suitcase";
         yield return LidSeconds;
-        (suitcase.ModelName, suitcase.TurnDegrees) = ("scout_porter", 200);
+        suitcase.ModelName = "scout_porter";
+        suitcase.TurnDegrees = 200;
         HelperCore.TriggerAudio("flea_steps");
         for (var elapsedSeconds = 0f; elapsedSeconds < PorterSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
@@ -291,6 +299,7 @@ public partial class ScoutTradePopup : Component
             suitcase.TurnDegrees = 200 + 7 * MathF.Sin(elapsedSeconds * 9);
             yield return null;
         }
+
         suitcase.Object.LocalScale = Vector3.One;
         suitcase.ModelName = "scout_ticket";
     }
@@ -308,6 +317,7 @@ public partial class ScoutTradePopup : Component
             InventoryFullPopup.Open();
             return;
         }
+
         HelperCore.TriggerAudio("scout_parcel_torn");
         suitcase.ModelView.ModelStateName = "torn";
         rewardPopup.Open(Scout.Data.playerExchangeRequest!.newItemConfigId);
@@ -317,6 +327,7 @@ public partial class ScoutTradePopup : Component
     {
         if (Scout.Data.playerExchangeRequest is not { } trade)
             return;
+
         await SendOnce(Scout.FinishExchange, () =>
         {
             Send(new OnTradeStateChange(false));

@@ -41,9 +41,9 @@ public sealed class UIScout : Component
         return card.Add<UIScout>(view =>
         {
             var place = card.AddChild("picture").SetSize(height: PictureSize);
-            place.AddChild("disc").PinAt(new(0.5f), new(PictureSize)).AddBackground(Theme.Disc);
+            place.AddChild("disc").PinAt(Anchor.Centre, size: new(PictureSize)).AddBackground(Theme.Disc);
             view.icon = place.AddPicture(null, PictureSize - Theme.SpacingM);
-            view.icon.Object.PinAt(new(0.5f), new(PictureSize - Theme.SpacingM));
+            view.icon.PinAt(Anchor.Centre, size: new(PictureSize - Theme.SpacingM));
             view.AddTexts(card, TextAlign.Centre, -1);
             card.AddFlexibleSpace();
             view.AddButtons(card);
@@ -56,6 +56,7 @@ public sealed class UIScout : Component
         titleText = parent.AddText("", Theme.Label with { Align = align });
         if (textHeight < 0)
             return;
+
         statusText = parent.AddText("", Theme.Body with { FontSize = 16, MinFontSize = 12 });
         statusText.Object.SetSize(height: textHeight);
     }
@@ -88,8 +89,8 @@ public sealed class UIScout : Component
             ScoutItemsBase.Status.IN_PROGRESS => StringTables.Get(TextTables.Collection, "scout_is_there"),
             _ => scout.BuyScoutPopupText(),
         };
-        var (isRunning, canBuy) = (status == ScoutItemsBase.Status.IN_PROGRESS,
-            status is ScoutItemsBase.Status.CAN_BUY or ScoutItemsBase.Status.CAN_BUY_AND_REPLACE or ScoutItemsBase.Status.OFFER_BUY);
+        var isRunning = status == ScoutItemsBase.Status.IN_PROGRESS;
+        var canBuy = status is ScoutItemsBase.Status.CAN_BUY or ScoutItemsBase.Status.CAN_BUY_AND_REPLACE or ScoutItemsBase.Status.OFFER_BUY;
         searchDurationRow.SetActive(canBuy);
         timerPreviewText.Content = HelperConvertAndFormat.SecondsToTimeText((scout.scoutData?.durationMinutes ?? 0) * 60);
         buyScoutButton.Object.SetActive(canBuy);

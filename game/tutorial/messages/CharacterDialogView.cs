@@ -32,9 +32,11 @@ public class CharacterDialogView : Component
     public async Task Fill(GenericCharacterDialog owner, DialogSettings settings)
     {
         ReleaseIcons();
-        (genericCharacterDialog, dialogSettings) = (owner, settings);
+        genericCharacterDialog = owner;
+        dialogSettings = settings;
         messageBallon.SetActive(settings.hasMessage);
         textMessage.Content = settings.textMessage;
+
         // if dismissing is the only answer, use the accept button for it, because the dismiss button looks like a refusal
         var hasOnlyDismissAnswer = settings is { hasDismissButton: true, hasAcceptButton: false, hasPriceButton: false, hasAdButton: false };
         Show(dismissButton, settings.hasDismissButton && !hasOnlyDismissAnswer, settings.dismissButtonText, OnDimissButton);
@@ -50,6 +52,7 @@ public class CharacterDialogView : Component
             priceButton.SetSourcePage(true, settings.priceButtonSourcePage ?? "");
             priceButton.FillCheckCostButton(OnPriceButtonPaid, settings.priceButtonText, settings.priceButtonCostData);
         }
+
         if (settings.hasAdButton)
             adButton.FillAdButton(OnAdFullyWatched, settings.adButtonAdLocation, settings.adButtonText);
         else
@@ -72,10 +75,12 @@ public class CharacterDialogView : Component
         container.SetActive(false);
         if (!isShown || path is null)
             return;
+
         var icon = new AddressableAsset<Picture>(path);
         disposableList.Add(icon);
         if (await icon.Load() is not { } picture || !disposableList.Contains(icon))
             return;
+
         image.Picture = picture;
         container.SetActive(true);
     }

@@ -37,13 +37,14 @@ partial class GenericCharacterDialog
             view.fadeButton = OutsideTapCloser.AddTo(fade, view.OnFadeClicked);
             view.fadeBack = fade.Add<BackButtonUI>(back => back.button = view.fadeButton);
             var balloon = window.AddChild("balloon");
+
             // a small character is placed relative to the speech bubble, a large one at the edge of the screen
             var speaker = (layout.SpeakerSize < LargeSpeakerSize ? balloon : window).AddCharacter(CharacterType.NONE,
                 ExpressionType.NONE, layout.SpeakerSize, CharacterSize.HALF);
             speaker.onAwake = false;
             view.characterUI = speaker;
             BuildBalloon(view, balloon, layout);
-            speaker.Object.PinAt(layout.SpeakerAnchor, new(layout.SpeakerSize), layout.SpeakerOffset);
+            speaker.PinAt(layout.SpeakerAnchor, size: new(layout.SpeakerSize), offset: layout.SpeakerOffset);
             var pop = viewObject.AddWindowTransition(window, balloon);
             pop.groups = [.. pop.groups, speaker.Object.Add<ScaleTransition>(static transition =>
             {
@@ -58,7 +59,7 @@ partial class GenericCharacterDialog
 
     static void BuildBalloon(CharacterDialogView view, SceneObject balloon, DialogLayout layout)
     {
-        balloon.PinAt(layout.BalloonAnchor, new(BalloonWidth + layout.SpeakerWidthInBalloon, 120), layout.BalloonOffset);
+        balloon.PinAt(layout.BalloonAnchor, size: new(BalloonWidth + layout.SpeakerWidthInBalloon, 120), offset: layout.BalloonOffset);
         balloon.Add<CachedUiLayer>();
         balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 26 });
         balloon.Add<ColumnLayout>(column =>
@@ -72,7 +73,7 @@ partial class GenericCharacterDialog
             AddTail(balloon, layout.TailPosition);
         view.messageBallon = balloon.AddChild("message").SetSize(height: 96);
         view.textMessage = view.messageBallon.AddText("", Theme.Body with { FontSize = 24, MinFontSize = 14, LineHeightFactor = 1.25f });
-        view.textMessage.Object.FillParent();
+        view.textMessage.FillParent();
         view.textTypewriter = view.messageBallon.Add<TypewriterTextUI>(type =>
         {
             type.targetText = view.textMessage;
@@ -98,17 +99,18 @@ partial class GenericCharacterDialog
         var well = row.AddChild("icon").SetSize(112, 112);
         well.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         var image = well.AddPicture(null, 96);
-        image.Object.PinAt(new(0.5f), new(96));
+        image.PinAt(Anchor.Centre, size: new(96));
         return (well, image);
     }
 
     /// <summary>Adds the speech bubble's tail, which points at the character.</summary>
     static void AddTail(SceneObject balloon, Vector2 position)
     {
-        var tail = balloon.AddChild("tail").PinAt(new(position.X < 0 ? 0 : 1, position.Y), new(TailSize),
-            new(position.X < 0 ? -TailSize / 2 + 4 : TailSize / 2 - 4, 0));
+        var tail = balloon.AddChild("tail").PinAt(new(position.X < 0 ? 0 : 1, position.Y), size: new(TailSize),
+            offset: new(position.X < 0 ? -TailSize / 2 + 4 : TailSize / 2 - 4, 0));
         tail.LocalEulerAngles = new(0, 0, 45);
         tail.Add<CachedUiLayer>();
+
         // use the colour that the speech bubble has at this height
         tail.AddBackground(new() { FillColour = Colour.Lerp(Theme.PaperBottom, Theme.Paper, position.Y), CornerRadius = 5 });
     }

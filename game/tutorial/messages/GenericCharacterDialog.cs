@@ -41,6 +41,7 @@ public partial class GenericCharacterDialog : Component
             var template = characterDialogDictionaryType.GetValueOrDefault(dialogSettings.characterDialogType) ?? defaultCharacterDialogView;
             current = (template.Take(container), template);
         }
+
         current!.Value.View.Fill(this, dialogSettings).Forget();
         current!.Value.View.Open();
     }
@@ -49,6 +50,7 @@ public partial class GenericCharacterDialog : Component
     {
         if (current is null)
             return;
+
         ReleaseView(ReleaseSeconds);
         dialogSettings = null;
         Send(new OnDialogClosed());
@@ -58,6 +60,7 @@ public partial class GenericCharacterDialog : Component
     {
         if (current is not var (view, template))
             return;
+
         current = null;
         view.Close();
         template.Return(view, delay);

@@ -17,6 +17,7 @@ public sealed class SkipTutorialButton : Component
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
+
         var isVisible = GuidedTutorial.IsPlayingOrHasStagesLeft && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasOpenPopup
             && DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
         if (button.IsActiveSelf != isVisible)
@@ -32,7 +33,7 @@ public sealed class SkipTutorialButton : Component
                 new LocalizedText(TextTables.TutorialTableName, "skip_lessons"), GuidedTutorial.Abort, Width, Height, "skip lessons");
             button.Object.Add<TagIgnoreDisableComponent>(static tag => tag.addChildrens = true);
             button.textButton!.Style = button.textButton.Style with { FontSize = 13, MinFontSize = 11 };
-            skipButton.button = button.Object.PinAt(Vector2.One, new(Width, Height), new(-RightMargin, -TopMargin));
+            skipButton.button = button.Object.PinAt(Vector2.One, size: new(Width, Height), offset: new(-RightMargin, -TopMargin));
             skipButton.button.SetActive(false);
         });
     }

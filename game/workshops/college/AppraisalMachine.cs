@@ -63,6 +63,7 @@ public sealed class AppraisalMachine : WorkshopMachine
             lens.LocalEulerAngles = default;
             lens.TweenLocalPosition(lensRestPosition, DomeSeconds, Ease.QuadInOut);
         }
+
         ShowNotes(State == WorkshopMachineState.Finished ? NoteCount : 0);
         ShowDome(State == WorkshopMachineState.Working);
         if (State == WorkshopMachineState.Working)
@@ -77,6 +78,7 @@ public sealed class AppraisalMachine : WorkshopMachine
         dome.SetActive(isShown);
         if (!isShown)
             return;
+
         dome.Find("glass")!.Get<ModelView>()!.WalkedDistance = DomeTransparency;
         dome.LocalPosition = new(0, DomeStartHeight, 0);
         dome.TweenLocalPosition(Vector3.Zero, DomeSeconds, Ease.QuadIn);

@@ -25,6 +25,7 @@ public static class CollegeDataExtensions
                 Send(new OnCollegeItemAdded(slot, college.GetAmountAvailableSlots(), (int)time.TotalSeconds));
                 Send(new OnUpdateCollege());
             }
+
             return result;
         }
 
@@ -44,14 +45,17 @@ public static class CollegeDataExtensions
                 Items.AdjustItemReference(response.collectedItem);
                 Send(new OnCollegeItemCollect(slot, response.collectedItem, college.GetAmountAvailableSlots()));
                 college.UpdateValues(response.playerCollege, Items);
+
                 // stores how many stories about this item type the player has unlocked
                 if (response.itemCatalog is { } catalogEntry)
                     DataContainers.Get<RuntimeCatalogScriptable>().Data
                         .GetCatalogSaveDataByItemConfigId(catalogEntry.itemConfigId)?.numLore = catalogEntry.numLore;
+
                 // reloads the collections, because this request doesn't send the event about new items, which usually reloads them
                 HelperCore.ReloadEndpoint(EndpointType.GetCollectionInfo);
                 Send(new OnUpdateCollege());
             }
+
             return result;
         }
 
@@ -67,6 +71,7 @@ public static class CollegeDataExtensions
                 college.UpdateValues(response.playerCollege, Items);
                 Send(new OnUpdateCollege());
             }
+
             return result;
         }
 
@@ -77,6 +82,7 @@ public static class CollegeDataExtensions
                 college.UpdateSlot(response.collegeSlot, Items);
                 Send(new OnUpdateCollege());
             }
+
             return result;
         }
     }

@@ -23,11 +23,13 @@ public partial class CollegeRevealItemMenu : Component
     {
         if (this.machine is not null || College.selectedSlot?.item is not { } item)
             return;
+
         this.machine = machine;
         collegeController.ShowMachine(machine);
         await machine.OpenAndShowItem(item);
         if (IsDestroyed)
             return;
+
         SetCurrentSlotValues();
         StartRevealAnimation();
     }
@@ -36,7 +38,10 @@ public partial class CollegeRevealItemMenu : Component
     {
         selectedSlot = College.selectedSlot;
         if (selectedSlot?.item is { } item)
-            (itemPrice, itemNetworth) = (item.price, item.Networth);
+        {
+            itemPrice = item.price;
+            itemNetworth = item.Networth;
+        }
     }
 
     void StartRevealAnimation()
@@ -71,6 +76,7 @@ public partial class CollegeRevealItemMenu : Component
         var item = selectedSlot!.item!;
         if (!await collegeController.SendRequest(async () => (await College.RetryAppraisal(selectedSlot.slotNumber)).isSuccess))
             return;
+
         DataContainers.Get<RuntimeSlotsMetadata>().Data.IncrementMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS);
         SetCurrentSlotValues();
         shownState?.Exit();
@@ -88,7 +94,8 @@ public partial class CollegeRevealItemMenu : Component
     void Close()
     {
         shownState?.Exit();
-        (shownState, machine) = (null, null);
+        shownState = null;
+        machine = null;
         collegeController.ShowMachineRow();
     }
 }

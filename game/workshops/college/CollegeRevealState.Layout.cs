@@ -28,7 +28,7 @@ partial class CollegeRevealState
             });
             state.stamp = BuildStamp(state.itemCard.Object, style);
             if (style.Status == AppraisalStatus.SPECIAL_EDITION)
-                state.confetti = root.AddChild("confetti").PinAt(new(0.5f, 0.4f), new(10)).Add<Confetti>();
+                state.confetti = root.AddChild("confetti").PinAt(new(0.5f, 0.4f), size: new(10)).Add<Confetti>();
             state.networthValue.SetFormatNumber(new CustomFormat(state.FormatNumberNetworth));
             state.priceValue.SetFormatNumber(new CustomFormat(state.FormatNumberPrice));
         });
@@ -51,6 +51,7 @@ partial class CollegeRevealState
             card.Add<CachedUiLayer>();
             loreView = ItemLoreFactory.BuildLoreView(card, loreSize);
         }
+
         collectButton = column.AddCollectButton(new(TextTables.Common, "collect"), () => collegeRevealItemMenu.CollectItem().Forget());
     }
 
@@ -58,15 +59,16 @@ partial class CollegeRevealState
     static SceneObject BuildStamp(SceneObject card, AppraisalResultStyle style)
     {
         var isReplica = style.Status == AppraisalStatus.REPLICA;
-        var stamp = card.AddChild("stamp").PinAt(new(1, 0), isReplica ? replicaTagSize : sealSize, isReplica ? new(26, 96) : new(14, 44));
+        var stamp = card.AddChild("stamp").PinAt(Anchor.BottomRight, isReplica ? replicaTagSize : sealSize, isReplica ? new(26, 96) : new(14, 44));
         stamp.LocalEulerAngles = new(0, 0, isReplica ? 11 : -9);
         stamp.Add<CachedUiLayer>();
         if (!isReplica)
         {
-            stamp.AddIcon("glow", 260).Object.PinAt(new(0.5f), new(260));
-            stamp.AddIcon(style.IconName, sealSize.Y).Object.PinAt(new(0.5f), new(sealSize.Y));
+            stamp.AddIcon("glow", 260).PinAt(Anchor.Centre, size: new(260));
+            stamp.AddIcon(style.IconName, sealSize.Y).PinAt(Anchor.Centre, size: new(sealSize.Y));
             return stamp;
         }
+
         stamp.AddBackground(
             Theme.Card with
             {
@@ -75,10 +77,10 @@ partial class CollegeRevealState
                 EdgeColour = Colour.FromHex("B49C70"),
                 CornerRadius = 10,
             });
-        stamp.AddChild("hole").PinAt(new(0, 0.5f), new(16), new(Theme.SpacingS, 2)).AddBackground(Theme.Dot with { FillColour = Colour.FromHex("8C7A55") });
+        stamp.AddChild("hole").PinAt(Anchor.Left, new(16), new(Theme.SpacingS, 2)).AddBackground(Theme.Dot with { FillColour = Colour.FromHex("8C7A55") });
         var text = stamp.AddText(new LocalizedText(TextTables.WorkshopsTableName, "college_replica_tag"),
             Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, Wraps = false });
-        text.Object.FillParent(Theme.SpacingXS);
+        text.FillParent(Theme.SpacingXS);
         text.Rect.OffsetMin = new(34, Theme.SpacingXS);
         return stamp;
     }

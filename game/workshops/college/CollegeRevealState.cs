@@ -52,9 +52,11 @@ public partial class CollegeRevealState : Component
     {
         if (loreView is null)
             return;
+
         loreView.Object.SetActive(item.Definition.HasLore());
         if (!item.Definition.HasLore())
             return;
+
         var known = DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId)?.numLore ?? 0;
         loreView.Fill(item.itemConfig!, Math.Clamp(known + 1, 0, item.Definition.numLore));
     }
@@ -73,7 +75,9 @@ public partial class CollegeRevealState : Component
     {
         if (retryButton is null)
             return;
-        var (canRetry, rules) = (slot.retries < 1, DataContainers.Get<SettingsCollegeScriptable>().Data);
+
+        var canRetry = slot.retries < 1;
+        var rules = DataContainers.Get<SettingsCollegeScriptable>().Data;
         retryButton.Object.SetActive(canRetry);
         failedRevealText?.Localize(new(TextTables.WorkshopsTableName, canRetry ? "college_replica_retry" : "college_replica_text"),
             HelperConvertAndFormat.FormatPercent((int)MathF.Round(rules.ChanceOfReal * 100)));

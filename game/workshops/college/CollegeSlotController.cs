@@ -23,6 +23,7 @@ public class CollegeSlotController : WorkshopSlotController
     {
         if (droppedItem.runtimeItemData is not { AppraisalStatus: AppraisalStatus.UNAPPRAISED } item || !await collegeController.AddItem(slotNumber, item))
             return false;
+
         UpdateSlotState();
         FinishTutorialItem();
         return true;
@@ -38,6 +39,7 @@ public class CollegeSlotController : WorkshopSlotController
             InventoryFullPopup.Open();
             return;
         }
+
         College.SetSelectedSlotNumber(slotNumber);
         collegeController.revealMenu.Open(machine).Forget();
     }

@@ -85,6 +85,7 @@ public class AssembleHasItemNotificationComponent : VehicleHallBadgeCheck
     {
         if (Slots.Exists(static slot => !slot.HasItem()) && ShowItemCount(FramesInStorage))
             return true;
+
         var missingPartIds = Slots.Where(static slot => slot.HasItem())
             .SelectMany(static slot => slot.GetNecessaryAmountsAllParts())
             .Where(static part => part.missing > 0)

@@ -13,12 +13,15 @@ partial class AssembleBuildingMenu
         {
             menu.hallRoom = hall;
             // builds these two sub-pages before the header, so that the header is drawn in front of them
-            var (slots, frames) = (AssembleSlotSelectionMenu.Build(root, menu), AssembleSelectFramesMenu.Build(root, menu));
+            var slots = AssembleSlotSelectionMenu.Build(root, menu);
+            var frames = AssembleSelectFramesMenu.Build(root, menu);
+
             // builds the parent of the manager's icon before the later sub-pages, so that their texts are drawn in front of the icon
             var managerLayer = root.AddChild("people").FillParent();
             menu.AddHeader(root, new(TextTables.Buildings, $"{RuntimeAssembleScriptable.GetHallName(hall.vehicleType)}_building_name"));
-            var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(root, menu),
-                AssembleFrameAssemblingMenu.Build(root, menu), AssembleFrameRevealingMenu.Build(root, menu));
+            var analysis = AssembleFrameAnalysisMenu.Build(root, menu);
+            var parts = AssembleFrameAssemblingMenu.Build(root, menu);
+            var reveal = AssembleFrameRevealingMenu.Build(root, menu);
             menu.itemInfoView = ItemFullView.Build(root);
             menu.managerController = ManagerController.CreateManager(managerLayer, root, CharacterType.DAREZEDIV,
                 new(TextTables.VehicleAssembly, "manager_letter"));

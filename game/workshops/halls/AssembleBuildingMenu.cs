@@ -183,6 +183,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         if (RuntimeAssembleData.slots?.ElementAtOrDefault(index) is not { } slot)
             return;
+
         RuntimeAssembleData.currentSelectedSlot = slot.slotNumber;
         if (slot.HasItem())
             SelectSlotInProgress(slot.slotNumber).Forget();
@@ -200,11 +201,13 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         RuntimeAssembleData.currentSelectedSlot = slotNumber;
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
+
         var isHidden = IsVehicleBehindGate(slot);
         if (isHidden)
             hallRoom.SetGateIsOpen(false);
         if (!await SpawnFrameItem(frame, adjustCompletedParts: true))
             return;
+
         hallRoom.SetGateIsOpen(!isHidden);
         if (GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL)
             GoToFrameAssembleComplete();
@@ -218,6 +221,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         var frameData = frame.Definition.assemblyItemData!;
         if (!await SpawnVehicle(frameData, frameData.newItemId))
             return false;
+
         spawnedFrame!.SetItemData(frame, hidden: false);
         spawnedFrame.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
         if (adjustCompletedParts && CurrentSlot is { } slot)
@@ -242,6 +246,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             vehicle?.Object.Destroy();
             return false;
         }
+
         spawnedFrame = vehicle;
         hallRoom.PutVehicleInBay(vehicle);
         return true;
@@ -274,10 +279,12 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         Send(new TriggerAudio(releaseItemOnSlot));
         if (!await SpawnFrameItem(frame, adjustCompletedParts: false))
             return;
+
         spawnedFrame!.SetAllPartsEnabled(true);
         ShowSubPage(VehicleHallPageNames.FrameAnalysis);
         if (!await SendRequest(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber)) || CurrentSlot is not { } slot)
             return;
+
         Send(new OnAssemblyFrameAdded(frame, slot.GetNecessaryAmountsAllParts(), RuntimeAssembleData.GetAvailableSlots(),
             TimeSpan.FromHours(AssembleConfigData.GetAssembleTimer(slot))));
     }
@@ -294,6 +301,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         if (requests.IsBusy)
             return;
+
         Send(new TriggerAudio(addItemPart));
         Send(new TriggerAssemblePartFeedback(itemConfigId, TriggerAssemblePartFeedback.AssembleFeedbackType.ASSEMBLE));
         if (await SendRequest(request))
@@ -318,9 +326,13 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
-        var (freeSlots, price, slotNumber) = (RuntimeAssembleData.GetAvailableSlots(), AssembleConfigData.CalculateSellingPrice(slot, Items), slot.slotNumber);
+
+        var freeSlots = RuntimeAssembleData.GetAvailableSlots();
+        var price = AssembleConfigData.CalculateSellingPrice(slot, Items);
+        var slotNumber = slot.slotNumber;
         if (!await SendRequest(() => AssembleRequests.PostAssembleSellFrame(PlayerBuildingId, slotNumber)))
             return;
+
         GoToSelectFrames();
         Send(new OnAssembleFrameSold(frame, freeSlots, price, slotNumber));
         SlotMetadata.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
@@ -341,7 +353,9 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         if (CurrentSlot is not { frame: { } frame } slot)
             return false;
-        var (freeSlots, slotNumber) = (RuntimeAssembleData.GetAvailableSlots(), slot.slotNumber);
+
+        var freeSlots = RuntimeAssembleData.GetAvailableSlots();
+        var slotNumber = slot.slotNumber;
         if (!await SendRequest(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, slotNumber)))
         {
             // loads the hall again, because the request may have succeeded although its response was lost
@@ -349,6 +363,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             if (CurrentSlot?.HasItem() != false)
                 return false;
         }
+
         Send(new OnAssembleCompletedItemCollect(frame, freeSlots, slotNumber));
         SlotMetadata.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
         DriveVehicleAway().Forget();

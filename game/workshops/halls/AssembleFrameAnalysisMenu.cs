@@ -33,7 +33,7 @@ public class AssembleFrameAnalysisMenu : Component
                         menu.txtAssembledItemName = column.AddText("", Theme.Heading);
                         menu.sliderState = column.AddRedToGreenProgressBar(26);
                         menu.txtStatePercentage = menu.sliderState.Object.AddText("", Theme.Number with { FontSize = 16, Align = TextAlign.Centre });
-                        menu.txtStatePercentage.Object.FillParent();
+                        menu.txtStatePercentage.FillParent();
                     }, Theme.SpacingS).SetSize(grow: 1);
                 }, Theme.SpacingM).CentreChildren();
                 panel.AddText(new LocalizedText(TextTables.VehicleAssembly, "still_missing"), Theme.Label with { FontSize = 17 });
@@ -65,6 +65,7 @@ public class AssembleFrameAnalysisMenu : Component
                 Send(new TriggerAssemblePartFeedback(part.itemConfigId, AssembleFeedbackType.DISMANTLE));
                 yield return new WaitSeconds(PartSeconds);
             }
+
         yield return new WaitSeconds(PartSeconds + 0.4f);
         ShowFrameAnalysisResult();
     }
@@ -73,14 +74,17 @@ public class AssembleFrameAnalysisMenu : Component
     {
         if (controller.CurrentSlot is not { frame: { } frame } slot)
             return;
+
         iconFrame.Picture = Icons.GetPortrait(frame.itemConfigId);
         txtAssembledItemName.Content = frame.GetItemName();
         partsHolder.Clear();
-        var (missing, total) = (0, 0);
+        var missing = 0;
+        var total = 0;
         foreach (var part in slot.parts)
         {
             var partAmount = slot.GetNecessaryPartAmount(part.itemConfigId);
-            (missing, total) = (missing + partAmount.missing, total + partAmount.total);
+            missing = missing + partAmount.missing;
+            total = total + partAmount.total;
             if (partAmount.missing <= 0)
                 continue;
             var owned = AssembleBuildingMenu.RuntimePlayerInventory.GetAmountItemByItemConfigId(part.itemConfigId);
@@ -89,10 +93,12 @@ public class AssembleFrameAnalysisMenu : Component
             cell.FillCount($"×{partAmount.missing}");
             cell.ShowNote(TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "assemble_in_inventory"), owned));
             cell.SetNotification(false);
+
             // shows how many parts of this kind the vehicle lacks, in another colour if the player owns that many
             cell.ChangeColor(owned >= partAmount.missing);
             cell.ShowAsComplete(owned >= partAmount.missing);
         }
+
         var completeness = 1 - (float)missing / Math.Max(1, total);
         sliderState.SetTargetFillValue(completeness);
         txtStatePercentage.Content = HelperConvertAndFormat.FormatPercent((int)MathF.Round(completeness * 100));

@@ -20,7 +20,7 @@ partial class AssembleFrameAssemblingMenu
         return root.Add<AssembleFrameAssemblingMenu>(menu =>
         {
             menu.controller = controller;
-            var ring = root.AddChild("next part").PinAt(AssembledPartView.CloseUpScreenPosition, new(RingSize));
+            var ring = root.AddChild("next part").PinAt(AssembledPartView.CloseUpScreenPosition, size: new(RingSize));
             ring.AddBackground(Theme.SelectionFrame with { CornerRadius = RingSize / 2 });
             ring.Rect!.Pivot = new(0.5f);
             ring.Rect.AnchoredPosition = Vector2.Zero;
@@ -28,8 +28,9 @@ partial class AssembleFrameAssemblingMenu
             menu.focusRing = ring.AddFadeTransition();
 
             var parts = root.AddRow(null, Theme.SpacingM, name: "cells").CentreChildren();
+
             // the row is wide enough for five cells, and leaves space for the start button at its right
-            parts.PinAt(new(0.5f, 0), new(760, AssemblePartCell.CellSize.Y), new(-Theme.SpacingXL, Theme.SpacingL));
+            parts.PinAt(Anchor.Bottom, size: new(760, AssemblePartCell.CellSize.Y), offset: new(-Theme.SpacingXL, Theme.SpacingL));
             parts.Get<RowLayout>()!.Alignment = new(0.5f);
             menu.partsListHolder = parts.Add<UIListHolderComponent>();
             menu.partsPainel = parts.AddFadeTransition();
@@ -70,6 +71,7 @@ partial class AssembleFrameAssemblingMenu
                 binding.TargetText = speech;
                 binding.SetText(new LocalizedText(TextTables.VehicleAssembly, ASSEMBLING_CHARACTER_DIALOG));
             });
+
             // the speech bubble is on the left, because the middle of the hall's front has a sign
             speech.Object.Parent!.Rect!.AnchoredPosition = new(Theme.SpacingL + RoomHeaderFactory.HeaderHeight,
                 -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingL);
@@ -82,23 +84,23 @@ partial class AssembleFrameAssemblingMenu
     /// <summary>Adds a tag with the manager's discount to the corner of a card.</summary>
     static (BaseTransition Tag, Text Value) AddDiscountTag(SceneObject card)
     {
-        var tag = card.AddChild("discount").PinAt(new(0, 1), new(66, 28), new(-14, 12));
+        var tag = card.AddChild("discount").PinAt(Anchor.TopLeft, size: new(66, 28), offset: new(-14, 12));
         tag.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBottom });
         var value = tag.AddText("", Theme.TextOnGlass with { FontSize = 16 });
-        value.Object.FillParent(2);
+        value.FillParent(2);
         return (tag.AddScaleTransition(), value);
     }
 
     /// <summary>Builds the button that shows the golden vehicle and opens its offer.</summary>
     void BuildGoldenOffer(SceneObject parent)
     {
-        var tile = parent.AddChild("in gold").PinAt(Vector2.Zero, new(GoldenOfferSize), new(Theme.SpacingL));
+        var tile = parent.AddChild("in gold").PinAt(Vector2.Zero, size: new(GoldenOfferSize), offset: new(Theme.SpacingL));
         tile.Add<CachedUiLayer>();
         tile.Add<BoxGraphic>(static shape => shape.Style = goldenOfferStyle);
         goldenPicture = tile.AddPicture(null, GoldenOfferSize - 44);
-        goldenPicture.Object.PinAt(new(0.5f, 1), new(GoldenOfferSize - 36), new(0, -4));
-        tile.AddText(new LocalizedText(TextTables.VehicleAssembly, "golden_offer"), Theme.CreateTextOnColour(18, Theme.OrangeEdge)).Object
-            .PinAt(new(0.5f, 0), new(GoldenOfferSize - 12, 28), new(0, 10));
+        goldenPicture.PinAt(Anchor.Top, size: new(GoldenOfferSize - 36), offset: new(0, -4));
+        tile.AddText(new LocalizedText(TextTables.VehicleAssembly, "golden_offer"), Theme.CreateTextOnColour(18, Theme.OrangeEdge))
+            .PinAt(Anchor.Bottom, size: new(GoldenOfferSize - 12, 28), offset: new(0, 10));
         tile.Add<Button>(button => button.Clicked.Add(OpenGoldenOffer)).ScaleWhenTouched().AddClickSound();
         goldenOfferIcon = tile.AddScaleTransition();
     }
@@ -106,11 +108,11 @@ partial class AssembleFrameAssemblingMenu
     static BaseTransition AddSidePanel(SceneObject parent, string name, float height, Vector2 anchor, float offsetY, Action<SceneObject> buildContent)
     {
         var card = parent.AddCard(Theme.NeutralEdge, new(SidePanelWidth, height), name: name)
-            .PinAt(anchor, new(SidePanelWidth, height), new(-Theme.SpacingL, offsetY));
+            .PinAt(anchor, size: new(SidePanelWidth, height), offset: new(-Theme.SpacingL, offsetY));
         card.AddColumn(buildContent, Theme.SpacingS, new Insets(Theme.SpacingM)).FillParent();
         return card.AddFadeTransition();
     }
 
     static BaseTransition PlaceLowerLeftButton(ButtonUI button) =>
-        button.Object.PinAt(Vector2.Zero, new(ButtonWidth, Theme.ButtonHeight), new(Theme.SpacingL)).AddFadeTransition();
+        button.Object.PinAt(Vector2.Zero, size: new(ButtonWidth, Theme.ButtonHeight), offset: new(Theme.SpacingL)).AddFadeTransition();
 }

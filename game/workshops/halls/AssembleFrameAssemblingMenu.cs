@@ -42,6 +42,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         slotStatus = AssembleStatus.NONE;
         if (currentSlot is not { frame: { } frame } slot)
             return;
+
         FillParts(slot);
         var vehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frame.Definition.assemblyItemData!.newItemId)!.Data;
         txtItemName.Content = vehicle.GetItemName();
@@ -86,8 +87,10 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         if (currentSlot is not { frame: not null } slot)
             return;
+
         foreach (var part in partsListHolder.GetList())
             FillCount(slot, part.Get<AssemblePartCell>()!);
+
         // skips the selected cell if the player owns no more parts of its kind, because the last part may still be flying to the vehicle
         if (currentSelectedPartCell is { IsDestroyed: false } cell && CountOwnedParts(cell) > 0)
             ShowOwnedParts(cell);
@@ -101,6 +104,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         // opens the page that reveals the vehicle, but not while the player is looking at the golden offer
         if (!canCheckExit || slotStatus != AssembleStatus.WAITING_TO_REVEAL || popUpGoldenOffer.transition.hasEntered)
             return;
+
         canCheckExit = false;
         controller.GoToFrameAssembleComplete();
     }
@@ -130,6 +134,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         SetPartVisible(managerTagProgress, manager.Fraction > 0);
         if (currentSlot is not { } slot)
             return;
+
         if (slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE)
             FillStartPanel(slot);
         if (isBuilding)
@@ -178,6 +183,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         if (currentSlot is not { } slot || currentSelectedPartCell is not { IsDestroyed: false } cell || FillCount(slot, cell).missing <= 0)
             return false;
+
         ShowOwnedParts(cell);
         cell.ShowExtraGroup(true);
         Send(new TriggerAssembleFocusOnPart(cell.ItemConfigId));
@@ -188,7 +194,8 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     void ShowOwnedParts(AssemblePartCell cell)
     {
-        var (owned, item) = (CountOwnedParts(cell), DataContainers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data);
+        var owned = CountOwnedParts(cell);
+        var item = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data;
         cell.FillExtraInfo(item.GetItemName(), TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, IN_INVENTORY_LOCALIZATION), owned),
             id => AddPart(id).Forget(), (id, ad) => BuyPart(id, ad).Forget());
         cell.SetButtonAsInteractable(owned > 0);
@@ -207,7 +214,9 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         if (!IsPartMissing(itemConfigId) || Inventory.FindLeastUsefulItem(item => item.itemConfigId == itemConfigId) is not { } part)
             return;
+
         await controller.AddPartToFrame(part);
+
         // offers the next part only if the player owns one, because otherwise a quick second tap would buy it
         await FinishAddingPart(itemConfigId, hasMore: Inventory.GetByItemConfigId(itemConfigId) is not null);
     }
@@ -245,6 +254,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         await controller.StartFrameAssemble();
         if (!controller.TryMarkGoldenOfferShown())
             return;
+
         await Wait.Seconds(SecondsBeforeGoldenOffer);
         if (!IsDestroyed && Object.IsActiveInHierarchy && controller.HasGoldenOffer)
         {

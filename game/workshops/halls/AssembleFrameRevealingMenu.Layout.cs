@@ -11,7 +11,7 @@ partial class AssembleFrameRevealingMenu
         {
             menu.controller = controller;
             var card = root.AddCard(Theme.GainColour, new(PanelWidth, PanelHeight), name: "new vehicle")
-                .PinAt(Vector2.One, new(PanelWidth, PanelHeight), new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
+                .PinAt(Vector2.One, size: new(PanelWidth, PanelHeight), offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
             card.AddColumn(column =>
             {
                 menu.txtItemName = column.AddText("", Theme.Heading with { FontSize = 26, Align = TextAlign.Centre });

@@ -32,6 +32,7 @@ public partial class AssembleFrameRevealingMenu : Component
     {
         if (isRevealing)
             return;
+
         // hides the character's question while a popup is open, because it is above all pages and would cover the popup
         if (DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
             HideCharacter();
@@ -56,6 +57,7 @@ public partial class AssembleFrameRevealingMenu : Component
     {
         if (isRevealing || IsDestroyed || !Object.IsActiveInHierarchy)
             return;
+
         if (AssembleBuildingMenu.RuntimePlayerInventory.HasSpace())
             StartRoutine(AnimateReveal());
         else
@@ -100,12 +102,14 @@ public partial class AssembleFrameRevealingMenu : Component
         txtRarity.Content = HelperCore.GetLocalizedRarity(vehicle.rarity, firstLetterUppercase: true);
         txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
+
         // shows the vehicle's frame and three parts in two rows of two cells
         partsHolder.Object.Get<GridLayout>()!.ColumnCount = slot.parts.Count == 3 ? 2 : 3;
         var sum = AddPartCell(frame, 1);
         foreach (var part in slot.parts)
             sum += AddPartCell(part.itemConfig!.Data, part.amount);
         txtValueCalculation.Content = HelperConvertAndFormat.FormatNumber(sum);
+
         // avoids a division by zero if neither the vehicle's frame nor its parts have a price
         var gainPercent = sum == 0 ? 0 : ((float)vehicle.price / sum - 1) * 100;
         txtPercentage.Content = HelperConvertAndFormat.FormatPercent(

@@ -40,30 +40,30 @@ public class AssemblePartCell : Component
             {
                 var card = face.AddCard(Theme.NeutralEdge, CellSize).FillParent();
                 cell.picture = card.AddPicture(null, PictureSize);
-                cell.picture.Object.PinAt(new(0.5f, 1), new(PictureSize), new(0, -8));
+                cell.picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -8));
                 cell.txtCount = card.AddText("", Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
-                cell.txtCount.Object.PinAt(new(0.5f, 0), new(CellSize.X - 8, 28), new(0, 9));
+                cell.txtCount.PinAt(Anchor.Bottom, size: new(CellSize.X - 8, 28), offset: new(0, 9));
                 cell.txtPrice = card.AddText("", Theme.Number with { FontSize = 14, Align = TextAlign.Centre });
-                cell.txtPrice.Object.PinAt(new(0.5f, 0), new(CellSize.X - 8, 20), new(0, 7));
+                cell.txtPrice.PinAt(Anchor.Bottom, size: new(CellSize.X - 8, 20), offset: new(0, 7));
             });
-            cell.itemCellButton.Object.FillParent();
-            cell.completedCheckIcon = root.AddIcon("check_circle", 32).Object.PinAt(new(1, 1), new(32), new(8, 8));
+            cell.itemCellButton.FillParent();
+            cell.completedCheckIcon = root.AddIcon("check_circle", 32).Object.PinAt(Anchor.TopRight, size: new(32), offset: new(8, 8));
             cell.notification = root.AddNumberBadge("!").Object.Parent!;
-            var extra = root.AddChild("extra").PinAt(new(0.5f, 1), new(ExtraPanelWidth, ExtraPanelHeight), new(0, ExtraPanelHeight + Theme.SpacingS));
+            var extra = root.AddChild("extra").PinAt(Anchor.Top, new(ExtraPanelWidth, ExtraPanelHeight), new(0, ExtraPanelHeight + Theme.SpacingS));
             extra.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
             cell.txtMainInfo = extra.AddText("", Theme.TextOnGlass with { FontSize = 18, MinFontSize = 12 });
-            cell.txtMainInfo.Object.PinAt(new(0.5f, 1), new(ExtraPanelWidth - 24, 26), new(0, -8));
+            cell.txtMainInfo.PinAt(Anchor.Top, size: new(ExtraPanelWidth - 24, 26), offset: new(0, -8));
             cell.txtSecondaryInfo = extra.AddText("", Theme.TextOnGlass with { FontSize = 14 });
-            cell.txtSecondaryInfo.Object.PinAt(new(0.5f, 1), new(ExtraPanelWidth - 24, 20), new(0, -34));
+            cell.txtSecondaryInfo.PinAt(Anchor.Top, size: new(ExtraPanelWidth - 24, 20), offset: new(0, -34));
             cell.button = extra.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.VehicleAssembly, "build_in"), width: ExtraPanelWidth - 32, height: 56, name: "build in");
             cell.button.SetAction(cell.OnButtonClicked);
             cell.hcButton = extra.AddCostButton("", width: ExtraPanelWidth - 32, name: "buy part");
             cell.adButton = extra.AddAdButton("", AdLocationIds.MissingAssemblyPart, ExtraPanelWidth - 32);
             foreach (var control in (Component[])[cell.button, cell.hcButton, cell.adButton])
-                control.Object.PinAt(new(0.5f, 0), new(ExtraPanelWidth - 32, 56), new(0, 14));
+                control.PinAt(Anchor.Bottom, size: new(ExtraPanelWidth - 32, 56), offset: new(0, 14));
             var hint = extra.AddText("", Theme.TextOnGlass with { FontSize = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
-            hint.Object.PinAt(new(0.5f, 0), new(ExtraPanelWidth - 24, HintHeight - 8), new(0, 76));
+            hint.PinAt(Anchor.Bottom, size: new(ExtraPanelWidth - 24, HintHeight - 8), offset: new(0, 76));
             cell.balloon = hint.Object.Add<AssembleInfoBalloon>(view =>
             {
                 view.addFrameDesc = "part_where_to_find_desc";
@@ -110,6 +110,7 @@ public class AssemblePartCell : Component
         this.callbackBuyPart = callbackBuyPart;
         if (assemblePartsConfig is not { isActive: true } rule)
             return;
+
         hcButton.FillCheckCostButton(OnItemBought,
             StringTables.Get(TextTables.VehicleAssembly, KEY_LOCALIZATION_HC_BUTTON), Currencies.CreateCost(CurrencyType.HC, rule.hcPrice));
         adButton.FillAdButton(_ => OnItemBought(), text: StringTables.Get(TextTables.VehicleAssembly, KEY_LOCALIZATION_HC_BUTTON));

@@ -42,12 +42,14 @@ public class AssemblePopupSell : Component
         partsHolder.Clear();
         foreach (var part in slot.parts)
         {
-            var (total, cell) = (slot.GetNecessaryPartAmount(part.itemConfigId).total, partsHolder.Spawn(AssemblePartCell.CellTemplate));
+            var total = slot.GetNecessaryPartAmount(part.itemConfigId).total;
+            var cell = partsHolder.Spawn(AssemblePartCell.CellTemplate);
             cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
             cell.FillCount($"{part.amount}/{total}");
             cell.ChangeColor(part.amount == total);
             cell.SetNotification(false);
         }
+
         txtSellingPrice.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(rules.CalculateSellingPrice(slot, DataContainers.Get<DatabaseItemsScriptable>()))}";
     }
 

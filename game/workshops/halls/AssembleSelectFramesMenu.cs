@@ -25,8 +25,10 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         }, new(TextTables.VehicleAssembly, "no_frames"), ItemListFactory.DraggableCellWithDetailsTemplate);
         draggingLayer.SetAsLastSibling();
         var balloon = AssembleInfoBalloon.Build(root);
-        balloon.Object.PinAt(new(0.5f, 1), new(BalloonWidth, 88), new(0, -RoomHeaderFactory.HeaderDistanceFromTop - 72));
-        (menu.draggingLayer, menu.inventory, menu.balloon) = (draggingLayer, inventory, balloon);
+        balloon.PinAt(Anchor.Top, size: new(BalloonWidth, 88), offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop - 72));
+        menu.draggingLayer = draggingLayer;
+        menu.inventory = inventory;
+        menu.balloon = balloon;
         ItemToSlotByClick.Build(root, inventory, menu.GetEmptySlot);
         return menu;
     }
@@ -66,7 +68,8 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
     protected override void AddBayControls(SceneObject parent, AssembleSlot slotData, int index)
     {
         var slot = parent.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView, $"place {slotData.slotNumber}");
-        slot.Object.PinAt(new(0.5f), tapAreaSize, tapAreaOffset);
+        slot.PinAt(Anchor.Centre, size: tapAreaSize, offset: tapAreaOffset);
+
         // the slot has no background, because a mark on the floor shows that it is free
         ((BoxGraphic)slot.thisImage!).Style = Theme.Transparent;
         foreach (var plus in slot.hideImagesWhenOccupied)
@@ -74,6 +77,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         slot.hideImagesWhenOccupied = [];
         slot.dropParent.Add<CanvasGroup>(static group => group.Alpha = 0);
         slot.InitializeSlot(slotData.slotNumber, DropCallback, canDragBack: false);
+
         // a tap selects this slot, so that the vehicle frame that the player chooses next is put into it
         slot.onClick.Add(() =>
         {
@@ -81,6 +85,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
             inventory.OpenOrHighlight();
         });
         slot.UpdateItemCell(slotData.frame);
+
         // enables taps on the card again; the slot has disabled them, because this card can't be dragged
         slot.GetItemCell()?.draggableItem!.SetInteractable(true);
         slots.Add(slot);

@@ -91,6 +91,7 @@ public class AssembledItemView : ItemView
             ShowWholeVehicle();
             return;
         }
+
         if (FindPart(focus.partConfigId, isAssembled: false) is { } part)
             FocusOnPart(part);
     }
@@ -104,6 +105,7 @@ public class AssembledItemView : ItemView
                 // does nothing if the player has selected another part in the meantime
                 if (focusedPart != part)
                     return;
+
                 part.SetCameraEnabled(true);
                 DisableAllPartsCameras(part);
                 SetVehicleAngle(targetVehicleAngle = part.vehicleAngle);

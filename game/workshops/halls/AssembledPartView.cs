@@ -98,6 +98,7 @@ public class AssembledPartView : Component
         {
             HelperCore.FinishLoading(LoadingScreenType.FADE_TRANSITION);
         }
+
         yield return new WaitSeconds(FADE_DURATION);
         partCamera.BlendSeconds = CameraBlendSeconds;
     }

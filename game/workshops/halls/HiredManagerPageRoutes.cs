@@ -50,7 +50,8 @@ public sealed class HiredManagerPageRoutes : IPageRoutes
     /// <param name="hours">The hours until the manager's contract ends; negative if it has already ended.</param>
     static void HireManager(PlayerData player, string buildingConfigId, double hours = 31)
     {
-        var (building, now) = (player.playerCity.buildingsData.Find(candidate => candidate.buildingConfigId == buildingConfigId)!, DateTime.UtcNow);
+        var building = player.playerCity.buildingsData.Find(candidate => candidate.buildingConfigId == buildingConfigId)!;
+        var now = DateTime.UtcNow;
         var manager = new BaseManagerSaveData
         {
             id = building.playerBuildingId,

@@ -21,15 +21,15 @@ public sealed class PopUpGoldenOffer : Component
         var scene = panel.AddChild("scene").SetSize(height: PictureAreaHeight);
         scene.AddBackground(pictureAreaStyle);
         glowImage = scene.AddIcon("glow", PictureSize * 1.5f);
-        glowImage.Object.PinAt(new(0.5f), new(PictureSize * 1.5f));
+        glowImage.PinAt(Anchor.Centre, size: new(PictureSize * 1.5f));
         glowImage.Tint = Theme.GoldLight;
         plainImage = scene.AddPicture(null, PictureSize);
         itemImage = scene.AddPicture(null, PictureSize);
         itemImage.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Left };
         foreach (var vehicle in (Image[])[plainImage, itemImage])
-            vehicle.Object.PinAt(new(0.5f), new(PictureSize));
+            vehicle.PinAt(Anchor.Centre, size: new(PictureSize));
         brushImage = scene.AddPicture(Icons.GetPortrait("ware_gold_brush"), BrushSize);
-        brushImage.Object.PinAt(new(0.5f), new(BrushSize));
+        brushImage.PinAt(Anchor.Centre, size: new(BrushSize));
         itemName = panel.AddText("", Theme.Heading with { Align = TextAlign.Centre });
         netWorth = panel.AddText("", Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
         offerButton = panel.AddIAPButton<GoldenOfferIAPButton>(name: "gild");
@@ -60,6 +60,7 @@ public sealed class PopUpGoldenOffer : Component
             ShowGoldenFraction(progress);
             yield return null;
         }
+
         brushImage.Object.SetActive(false);
         HelperCore.TriggerAudio("gold_shine");
         itemImage.Object.TweenRotationSwing(new(0, 0, 5), 0.6f);

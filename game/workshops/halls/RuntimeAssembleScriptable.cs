@@ -13,9 +13,11 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     /// <summary>Returns the data container of one hall. The first call creates it, because several features need it while the game starts.</summary>
     public static RuntimeAssembleScriptable GetHall(FrameType frameType)
     {
-        var (containers, hallName) = (ScriptableObjectsLocatorManager.Instance, GetHallName(frameType));
+        var containers = ScriptableObjectsLocatorManager.Instance;
+        var hallName = GetHallName(frameType);
         if (containers.GetScriptable(hallName, ignoreError: true) is RuntimeAssembleScriptable existingHall)
             return existingHall;
+
         var hall = new RuntimeAssembleScriptable { UniqueID = hallName, buildingFrameType = frameType };
         containers.AddScriptableObjectInRuntime(hall);
         return hall;
@@ -46,6 +48,7 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     {
         if (await AssembleRequests.GetAssembleInfo(playerBuildingId) is not { isSuccess: true, Result.playerAssemble: { } record })
             return false;
+
         ApplyServerRecord(record);
         DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(GetFeatureName(), EndpointType.GetAssembleInfo);
         return true;

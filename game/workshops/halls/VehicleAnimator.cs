@@ -21,7 +21,8 @@ public sealed class VehicleAnimator : Component
         startTime = World.Time.ScaledSeconds;
         foreach (var part in vehicle.parts)
         {
-            var (visual, rest) = (part.partVisual, part.partPivot.LocalPosition);
+            var visual = part.partVisual;
+            var rest = part.partPivot.LocalPosition;
             if (part.IsEquivalentPart("car_wheel"))
                 Add(PartMotion.WheelRoll, visual, Vector3.UnitZ, rest.Y);
             else if (part.IsEquivalentPart("wooden_propeller"))
@@ -29,6 +30,7 @@ public sealed class VehicleAnimator : Component
             else if (part.IsEquivalentPart("striped_sail"))
                 Add(PartMotion.SailUnfurl, visual, Vector3.UnitY, visual.LocalScale.X);
         }
+
         foreach (var part in vehicle.bodyModel!.Model.Parts)
             if (part.Name.StartsWith("tyre", StringComparison.Ordinal) && vehicle.bodyModel.FindPart(part.Name) is { } tyre)
                 Add(PartMotion.WheelRoll, tyre, Vector3.UnitZ, 0.08f);
@@ -62,6 +64,7 @@ public sealed class VehicleAnimator : Component
             }
         if (!isAfloat)
             return;
+
         vehicle.bodyModel!.Object.LocalPosition = new(0, FloatingHeight * MathF.Sin(time * 1.7f), 0);
         vehicle.bodyModel.Object.LocalEulerAngles = new(FloatingAngle * MathF.Sin(time * 1.2f), 0, FloatingAngle * 0.6f * MathF.Sin(time * 0.9f));
     }

@@ -31,6 +31,7 @@ public static class VehicleFactory
         var body = new SceneObject("body", root).Add<ModelView>(view => view.ModelName = modelName);
         var parts = body.Model.Parts.Skip(1).Where(part => GetPartItemId(frameData, part.Name).Length > 0)
             .Select(part => AddPart(root, body, part.Name, GetPartItemId(frameData, part.Name))).ToArray();
+
         // hides the water that is part of a boat's model, because the hall in which boats are built has its own water
         body.FindPart("wake")?.LocalScale = AssembledPartView.HiddenScale;
         var view = root.Add<AssembledItemView>(component =>
@@ -55,8 +56,10 @@ public static class VehicleFactory
         var visual = body.FindPart(partName)!;
         var mountedPosition = visual.LocalPosition;
         var side = mountedPosition.Z < -SideDistance ? -1 : 1;
+
         // the vehicle turns until the side or the end with this part faces the camera
         var turn = MathF.Abs(mountedPosition.X) > EndDistance ? -EndViewAngle * MathF.Sign(mountedPosition.X) : side < 0 ? 180 : 0;
+
         // a removed part floats in front of the vehicle, behind it, beside it or above it, depending on where the part is mounted
         var removalDirection = MathF.Abs(mountedPosition.X) > EndDistance ? new Vector3(MathF.Sign(mountedPosition.X), 0, side * 0.5f)
             : MathF.Abs(mountedPosition.Z) > SideDistance || mountedPosition.Y < MaxLowHeight ? new Vector3(0, 0, side)
@@ -72,6 +75,7 @@ public static class VehicleFactory
             LocalPosition = mountedPosition + Vector3.Normalize(removalDirection) * RemovedDistance + new Vector3(0, RemovedHeight, 0),
             LocalRotation = visual.LocalRotation,
         };
+
         // the camera looks at low parts from a low position, because a wing would cover them from above
         var cameraOffset = Vector3.Transform(Vector3.Normalize(new(0, mountedPosition.Y < MaxLowHeight ? 0.1f : 0.5f, 1)) * CameraDistance,
             Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn * MathF.PI / 180));
@@ -89,6 +93,7 @@ public static class VehicleFactory
             component.Priority = 10;
             component.TargetScreenPosition = AssembledPartView.CloseUpScreenPosition;
         });
+
         // the camera aims at the part's centre, because the part's origin is the point where it is fixed
         var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(partName), "");
         camera.FollowedObject = new SceneObject($"{partName} centre", pivot) { LocalPosition = partMesh.Bounds.Centre };

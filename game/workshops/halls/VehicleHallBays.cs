@@ -122,12 +122,14 @@ public sealed class VehicleHallBays : Component
         var frameData = frame.Definition.assemblyItemData!;
         if (await VehicleFactory.LoadAndBuildVehicle(bay, frameData, frameData.newItemId) is not { } vehicle)
             return;
+
         vehicle.SetItemData(frame, hidden: false);
         vehicle.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
         slot.parts.ForEach(part => vehicle.SetEnabledParts(part.itemConfigId, part.amount));
-        var (sides, angle) = (vehicle.bodyModel!.Model.Bounds.Size,
-            Maths.Lerp(NarrowBayAngle, WideBayAngle, (BaySpacing - MinBaySpacing) / (MaxBaySpacing - MinBaySpacing)));
-        var (cos, sin) = (MathF.Cos(angle * MathF.PI / 180), MathF.Sin(-angle * MathF.PI / 180));
+        var sides = vehicle.bodyModel!.Model.Bounds.Size;
+        var angle = Maths.Lerp(NarrowBayAngle, WideBayAngle, (BaySpacing - MinBaySpacing) / (MaxBaySpacing - MinBaySpacing));
+        var cos = MathF.Cos(angle * MathF.PI / 180);
+        var sin = MathF.Sin(-angle * MathF.PI / 180);
         vehicle.Object.LocalScale = new(MathF.Min(BaySpacing * MaxFilledFraction / (sides.X * cos + sides.Z * sin), MaxVehicleHeight / sides.Y));
         vehicle.Object.LocalEulerAngles = new(0, angle, 0);
     }

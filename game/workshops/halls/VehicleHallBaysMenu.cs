@@ -44,21 +44,21 @@ public abstract class VehicleHallBaysMenu : Component
     void AddSign(SceneObject parent, AssembleSlot slot)
     {
         var status = AssembleBuildingMenu.GetStatus(slot);
-        var sign = parent.AddChild("sign").PinAt(new(0.5f), new(BayWidth - Theme.SpacingM, SignHeight), new(0, SignOffset));
+        var sign = parent.AddChild("sign").PinAt(Anchor.Centre, size: new(BayWidth - Theme.SpacingM, SignHeight), offset: new(0, SignOffset));
         sign.AddBackground(Theme.Tooltip);
         sign.AddText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "place"), slot.slotNumber),
-            Theme.TextOnGlass with { FontSize = 15 }).Object
-            .PinAt(new(0.5f, 1), new(BayWidth - Theme.SpacingXL, 22), new(0, -6));
+            Theme.TextOnGlass with { FontSize = 15 })
+            .PinAt(Anchor.Top, size: new(BayWidth - Theme.SpacingXL, 22), offset: new(0, -6));
         if (status == AssembleStatus.ASSEMBLING)
         {
             var timer = sign.AddTimer(150, isOnDarkBackground: true, hasRing: true);
-            timer.Object.PinAt(new(0.5f, 0), new(150, 34), new(0, 4));
+            timer.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 4));
             timer.SetTimer(slot.assembleEndTime, FillMenu,
                 AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.CurrentDiscount));
         }
         else
             sign.AddText(new LocalizedText(TextTables.VehicleAssembly, $"place_{status}".ToLowerInvariant()),
                 Theme.TextOnGlass with { Colour = status == AssembleStatus.WAITING_TO_REVEAL ? Theme.GoldLight : Colour.White })
-                .Object.PinAt(new(0.5f, 0), new(BayWidth - Theme.SpacingXL, 30), new(0, 6));
+                .PinAt(Anchor.Bottom, size: new(BayWidth - Theme.SpacingXL, 30), offset: new(0, 6));
     }
 }

@@ -57,6 +57,7 @@ public sealed partial class VehicleHallRoom : Component
         {
             if (isWorking == value)
                 return;
+
             isWorking = value;
             gateGlow.SetActive(value);
             workLight.Object.SetActive(value);
@@ -110,12 +111,14 @@ public sealed partial class VehicleHallRoom : Component
     {
         if (IsOpen == isOpen)
             return;
+
         IsOpen = isOpen;
         if (isOpen)
         {
             vehicleParent.SetActive(true);
             HasGoldenLight = false;
         }
+
         World.Tweens.Kill(gate);
         gate.LocalPosition = Vector3.Zero;
         gate.TweenValue(() => gateOpenness, isOpen ? 1 : 0, SetGateOpenness, GateMoveSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
@@ -140,8 +143,10 @@ public sealed partial class VehicleHallRoom : Component
     {
         var sides = vehicle.bodyModel!.Model.Bounds.Size;
         vehicleParent.LocalScale = new(MathF.Min((isBoatyard ? MaxBoatLength : MaxVehicleLength) / MathF.Max(sides.X, sides.Z), MaxVehicleHeight / sides.Y));
-        (vehicleParent.LocalPosition, vehicleParent.LocalEulerAngles) = (bayPosition, new(0, SideAngle, 0));
+        vehicleParent.LocalPosition = bayPosition;
+        vehicleParent.LocalEulerAngles = new(0, SideAngle, 0);
         revealCamera.Object.SetActive(false);
+
         // if the gate is closed when the 3D model of the vehicle has finished loading, the vehicle stays hidden
         vehicleParent.SetActive(IsOpen);
         hasVehicle = true;
@@ -169,12 +174,14 @@ public sealed partial class VehicleHallRoom : Component
             component.isAfloat = isBoatyard;
         });
         yield return new WaitSeconds(GateMoveSeconds * 0.8f);
+
         // the vehicle is destroyed if the player leaves the page in the meantime
         if (vehicle.IsDestroyed)
             yield break;
         Send(new TriggerAudio(engineSound));
         revealCamera.Object.SetActive(true);
-        var (startTime, rolledDistance) = (World.Time.ScaledSeconds, 0f);
+        var startTime = World.Time.ScaledSeconds;
+        var rolledDistance = 0f;
         for (var progress = 0f; progress < 1;)
         {
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / DriveSeconds);
@@ -190,6 +197,7 @@ public sealed partial class VehicleHallRoom : Component
             if (vehicle.IsDestroyed)
                 yield break;
         }
+
         confetti.Object.LocalPosition = vehicleParent.LocalPosition + new Vector3(0, 0.6f, -0.4f);
         confetti.Play();
         yield return new WaitSeconds(0.7f);
@@ -198,7 +206,9 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Lets the collected vehicle drive away. An aircraft takes off.</summary>
     public async Task DriveVehicleAway(AssembledItemView vehicle)
     {
-        var (startTime, from, rolledDistance) = (World.Time.ScaledSeconds, vehicleParent.LocalPosition, 0f);
+        var startTime = World.Time.ScaledSeconds;
+        var from = vehicleParent.LocalPosition;
+        var rolledDistance = 0f;
         var heading = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation) + new Vector3(0, vehicleType == FrameType.AIRCRAFT ? ClimbRate : 0, 0);
         for (var progress = 0f; progress < 1 && !vehicle.IsDestroyed;)
         {
@@ -224,14 +234,17 @@ public sealed partial class VehicleHallRoom : Component
                 gate.TweenPositionShake(0.16f, new(0.012f, 0.01f, 0.03f), 26);
             }
         }
+
         worker.Object.LocalPosition = bays.bayCamera.Object.IsActiveSelf ? bays.WorkerPositionInHall : workerPosition;
+
         // the worker looks happy when a vehicle is revealed, and when the manager's contract has just ended
         worker.ModelStateName = revealCamera.Object.IsActiveSelf || World.Time.ScaledSeconds < happyUntil ? "happy" : hasManager ? "act_work" : "neutral";
         worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * MathF.Sin(time * 2.1f)), WorkerScale);
         if (revealCamera.Object.IsActiveSelf)
         {
             // moves the camera back on narrow screens, where the panel covers more of the picture
-            var (screen, angle) = (World.Ui.ScreenSizeInPixels, RevealAngle + RevealSwing * MathF.Sin(time * 0.4f));
+            var screen = World.Ui.ScreenSizeInPixels;
+            var angle = RevealAngle + RevealSwing * MathF.Sin(time * 0.4f);
             var distance = RevealDistance * MathF.Max(1, 1.7f * screen.Y / screen.X);
             revealCamera.FollowOffset = new Vector3(MathF.Sin(angle), 0.24f, MathF.Cos(angle)) * distance;
         }

@@ -18,12 +18,14 @@ public partial class CleaningCollectItemView : Component
     {
         if (cleaningMachineController is not null || machine.GetItem()?.Copy() is not { } item)
             return;
+
         cleaningMachineController = machine;
         item.state = ItemState.NORMAL;
         machine.cleaningController.ShowMachine(machine.machine);
         await machine.machine.OpenAndShowItem(item);
         if (IsDestroyed)
             return;
+
         Fill(item);
         itemRevealView.Open();
     }
@@ -51,6 +53,7 @@ public partial class CleaningCollectItemView : Component
     {
         if (cleaningMachineController is not { } machine)
             return;
+
         try
         {
             if (machine.cleaningController.CanCollectItem())

@@ -14,10 +14,12 @@ public static class CleaningDataExtensions
             var result = await CleaningRequests.AddItemCleaning(laundry.playerBuildingId, slotNumber, playerItemId);
             if (result is { isSuccess: true, Result: { } response })
             {
-                var (item, settings) = (laundry.UpdateSlot(response.cleaningSlot, Items).item!, DataContainers.Get<SettingsCleaningScriptable>().Data);
+                var item = laundry.UpdateSlot(response.cleaningSlot, Items).item!;
+                var settings = DataContainers.Get<SettingsCleaningScriptable>().Data;
                 Send(new OnCleaningItemAdded(item, laundry.GetAmountAvailableSlots(), settings.GetPriceToCleaningItem(item),
                     (int)settings.GetCleaningTimeByRarity(item.Definition.rarity)));
             }
+
             return result;
         }
 
@@ -26,6 +28,7 @@ public static class CleaningDataExtensions
             if (await CleaningRequests.HurryUpCleaning(laundry.playerBuildingId, slotNumber, paysWithGems, paysWithAd)
                 is not { isSuccess: true, Result: { } response })
                 return false;
+
             laundry.UpdateSlot(response.cleaningSlot, Items);
             return true;
         }
@@ -34,6 +37,7 @@ public static class CleaningDataExtensions
         {
             if (await CleaningRequests.CollectItemResponse(laundry.playerBuildingId, slotNumber) is not { isSuccess: true, Result: { } response })
                 return false;
+
             laundry.UpdateValues(response.playerCleaning, Items);
             Items.AdjustItemReference(response.collectedItem);
             Send(new OnCleaningItemCollect(response.collectedItem, laundry.GetAmountAvailableSlots(), slotNumber));

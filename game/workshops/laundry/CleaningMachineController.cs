@@ -26,9 +26,11 @@ public class CleaningMachineController : WorkshopSlotController
     {
         if (item.state != ItemState.DIRTY)
             return false;
+
         var cost = Currencies.CreateCost(CurrencyType.SC, cleaningController.GetPriceToCleaningItem(item));
         if (DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
             return true;
+
         Send(new TriggerBuyMoreStore("", "", "", costData: cost));
         return false;
     }

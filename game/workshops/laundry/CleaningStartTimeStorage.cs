@@ -11,6 +11,7 @@ public static class CleaningStartTimeStorage
         var now = GameTimeController.GetServerCurrentTime();
         if (ReadTime(CLEANING_END_KEY, slotNumber) > now && ReadTime(CLEANING_START_KEY, slotNumber) is { } start)
             return cleaningEndTime - start;
+
         WriteTimes(slotNumber, now.ToString(DateFormat, CultureInfo.InvariantCulture), cleaningEndTime.ToString(DateFormat, CultureInfo.InvariantCulture));
         return cleaningEndTime - now;
     }

@@ -59,6 +59,7 @@ public sealed class WashingMachine : WorkshopMachine
             foamEffect.Stop();
         if (!isFinished)
             return;
+
         steamEffect.Play();
         ShowDirtSpots(0);
     }
@@ -73,7 +74,8 @@ public sealed class WashingMachine : WorkshopMachine
     /// <summary>Puts dirty spots on the surface of an item.</summary>
     void AddDirtSpots(ModelView itemModel)
     {
-        var (bounds, random) = (itemModel.WorldBounds, World.Random);
+        var bounds = itemModel.WorldBounds;
+        var random = World.Random;
         for (var tries = 0; tries < MaxTries && dirtSpots.Count < MaxSpots; tries++)
         {
             var direction = Vector3.Normalize(new(random.NextSingle() * 2 - 1, random.NextSingle() * 1.3f - 0.3f, random.NextSingle() * 2 - 1.001f));

@@ -31,7 +31,9 @@ public class ChanceSucccessButtonUI : Component
             Object.SetActive(adButton.IsAdActive());
             return;
         }
+
         var isWithoutExtraCost = successRate.costSubType == CurrencyType.NONE;
+
         // a repair that costs only tools isn't free, so its button says "repair" instead of "free"
         costButton.FillCheckCostButton(() => repairItemAction(successRate),
             isWithoutExtraCost ? StringTables.Get(TextTables.WorkshopsTableName, "repair_plainly") : "",
@@ -42,19 +44,24 @@ public class ChanceSucccessButtonUI : Component
     {
         var card = parent.AddCard(Theme.NeutralEdge, new(170, CardHeight), name: "chance").SetSize(grow: 1);
         var chance = card.AddText("", Theme.TintedNumber with { FontSize = 44, Align = TextAlign.Centre });
-        chance.Object.FillParent();
+        chance.FillParent();
         chance.Rect.OffsetMin = new(Theme.SpacingXS, 96);
         chance.Rect.OffsetMax = new(-Theme.SpacingXS, -Theme.SpacingXS);
         var tools = card.AddText("", Theme.Label with { Align = TextAlign.Centre });
-        tools.Object.FillParent();
-        (tools.Rect.AnchorMax, tools.Rect.OffsetMin, tools.Rect.OffsetMax) = (new(1, 0), new(Theme.SpacingXS, 70), new(-Theme.SpacingXS, 98));
+        tools.FillParent();
+        tools.Rect.AnchorMax = new(1, 0);
+        tools.Rect.OffsetMin = new(Theme.SpacingXS, 70);
+        tools.Rect.OffsetMax = new(-Theme.SpacingXS, 98);
         var buy = card.AddCostButton("", name: "buy");
         var ad = card.AddAdButton("", AD_LOCATION);
         foreach (var button in (Component[])[buy, ad])
         {
-            button.Object.FillParent();
-            (button.Rect.AnchorMax, button.Rect.OffsetMin, button.Rect.OffsetMax) = (new(1, 0), new(Theme.SpacingS, Theme.SpacingM), new(-Theme.SpacingS, 66));
+            button.FillParent();
+            button.Rect.AnchorMax = new(1, 0);
+            button.Rect.OffsetMin = new(Theme.SpacingS, Theme.SpacingM);
+            button.Rect.OffsetMax = new(-Theme.SpacingS, 66);
         }
+
         return card.Add<ChanceSucccessButtonUI>(component =>
         {
             component.descriptionText = chance;

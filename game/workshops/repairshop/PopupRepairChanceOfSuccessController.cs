@@ -32,14 +32,17 @@ public partial class PopupRepairChanceOfSuccessController : Component
     {
         if (slotSelected?.droppedItem is not { } item)
             return;
+
         foreach (var successRate in DataContainers.Get<SettingsRepairShopScriptable>().Data.successRate)
         {
             var chance = successRate.GetSuccessProbability(RepairShop.droprateBenefit);
             ChanceSucccessButtonUI.Build(buttonsContainer).FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(chance));
+
             // shows no more options after a repair that surely succeeds, unless that repair requires an ad, because sometimes no ad is available
             if (chance >= 1 && successRate.costSubType != CurrencyType.AD_WATCH)
                 break;
         }
+
         titleText.Content = item.GetItemName();
         itemCard.Fill(item).Forget();
     }

@@ -104,6 +104,7 @@ public sealed class RepairMachine : WorkshopMachine
     {
         var beat = World.Time.ScaledSeconds / SecondsBetweenBlows;
         var phase = (float)(beat % 1);
+
         // the hammer rests, rises slowly, and falls
         var height = phase < RestFraction ? 0
             : phase < 1 - FallFraction ? Ease.QuadInOut.GetProgress((phase - RestFraction) / (1 - FallFraction - RestFraction))
@@ -111,6 +112,7 @@ public sealed class RepairMachine : WorkshopMachine
         hammer.LocalPosition = new(0, itemTop + height * LiftHeight, 0);
         if ((int)beat == lastBlowNumber)
             return;
+
         lastBlowNumber = (int)beat;
         blowEffects[0].Play();
         ItemModel!.ModelStateName = repairStates[Math.Min(repairStates.Length - 1, (int)(progress * repairStates.Length))];
@@ -124,6 +126,7 @@ public sealed class RepairMachine : WorkshopMachine
     {
         if (ItemModel is not { } itemModel)
             return;
+
         var isWhole = item.state == ItemState.NORMAL;
         itemModel.Look = isWhole ? ModelLook.Normal : ModelLook.Broken;
         itemModel.ModelStateName = isWhole ? "" : FailedState;

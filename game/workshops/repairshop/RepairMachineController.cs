@@ -46,6 +46,7 @@ public class RepairMachineController : WorkshopSlotController
     {
         if (droppedItem.runtimeItemData is not { } item)
             return Task.FromResult(false);
+
         var tools = Currencies.CreateCost(CurrencyType.TOOL,
             DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Definition.rarity));
         if (!DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(tools))
@@ -53,8 +54,10 @@ public class RepairMachineController : WorkshopSlotController
             Send(new TriggerBuyMoreStore("", "", "", costData: tools));
             return Task.FromResult(false);
         }
+
         if (item.state != ItemState.BROKEN)
             return Task.FromResult(false);
+
         RepairShop.SetSelectedSlot(slotNumber);
         RepairSlot!.droppedItem = item;
         machine.PreviewItem(item);
@@ -77,6 +80,7 @@ public class RepairMachineController : WorkshopSlotController
     {
         if (!await repairShopController.SendRequest(async () => (await RepairShop.RepairResult(slotNumber)).isSuccess) || RepairSlot?.item is not { } item)
             return;
+
         RepairShop.SetSelectedSlot(slotNumber);
         repairShopController.ShowMachine(machine);
         await machine.OpenAndShowItem(item);

@@ -32,12 +32,13 @@ partial class RepairPageResultController
         brokenTxt = column.AddResultTitle(new(TextTables.WorkshopsTableName, "repair_failure")).Object;
         var balloon = column.AddCard(Theme.PaperEdge, new(WorkshopResultPageFactory.ColumnWidth, 130), name: "balloon");
         speaker = balloon.AddCharacter(CharacterType.EDGAR, size: 120, framing: CharacterSize.HALF);
-        speaker.Object.PinAt(new(0, 0), new(120), new(Theme.SpacingXS, 6));
+        speaker.PinAt(Anchor.BottomLeft, size: new(120), offset: new(Theme.SpacingXS, 6));
         balloonText = balloon.AddText("", Theme.Body with { FontSize = 20, LineHeightFactor = 1.25f });
-        balloonText.Object.FillParent(Theme.SpacingM);
+        balloonText.FillParent(Theme.SpacingM);
         balloonText.Rect.OffsetMin = new(140, Theme.SpacingM);
         collectItemButton = column.AddCollectButton(new(TextTables.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget());
         costRepairItemButton = column.AddCostButton("", width: WorkshopResultPageFactory.ColumnWidth, style: ButtonStyle.Primary, name: "save");
+
         // the button takes no taps for a moment, because the player may still be tapping to open the machine faster
         costRepairItemButton.buttonUI.AddAccidentalTapGuard();
         removeItemButton = column.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.RepairShop, removeButtonLocaleKey),

@@ -39,6 +39,7 @@ public partial class RepairPageResultController : Component
     {
         if (State is not (RepairShopSlotState.SUCCESS or RepairShopSlotState.FAILED) || slotData?.item is not { } item)
             return;
+
         var isSuccess = State == RepairShopSlotState.SUCCESS;
         Send(new TriggerAudio(isSuccess ? successSound : failSound));
         foreach (var (part, isShown) in ((SceneObject, bool)[])[(normalBackgroundGlow, isSuccess),
@@ -53,6 +54,7 @@ public partial class RepairPageResultController : Component
         costRepairItemButton.Object.SetActive(!isSuccess);
         if (isSuccess)
             return;
+
         costRepairItemButton.CanBuy = repairShopController.CanCollectItem;
         costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), GetText(SAVE_ITEM_KEY),
             Currencies.CreateCost(CurrencyType.HC, DataContainers.Get<SettingsRepairShopScriptable>().Data.taxToCollect));

@@ -22,6 +22,7 @@ public static class RepairShopDataExtensions
                 slot.SaveStartTime(GameTimeController.GetServerCurrentTime());
                 Send(new OnRepairItemAdded(slot, shop.GetAmountAvailableSlots(), successRate));
             }
+
             return result;
         }
 
@@ -60,6 +61,7 @@ public static class RepairShopDataExtensions
                 Items.AdjustItemReference(response.collectedItem);
                 Send(new OnRepairItemCollect(shop.GetSlotData(slotNumber) ?? slot, response.collectedItem, shop.GetAmountAvailableSlots()));
             }
+
             return result;
         }
 

@@ -94,12 +94,15 @@ public abstract class WorkshopMachine : Component
     public void ShowSlot(WorkshopSlotData? slot, TimeSpan workDuration)
     {
         var item = slot?.HasItem() == true ? slot.item : null;
-        var (newState, id) = (item is null ? WorkshopMachineState.Free
+        var newState = item is null ? WorkshopMachineState.Free
             : slot!.IsReady(GameTimeController.GetServerCurrentTime()) ? WorkshopMachineState.Finished
-            : WorkshopMachineState.Working, item?.playerItemId ?? "");
-        (workEndTime, this.totalWorkTime) = (slot?.endTime, workDuration);
+            : WorkshopMachineState.Working;
+        var id = item?.playerItemId ?? "";
+        workEndTime = slot?.endTime;
+        this.totalWorkTime = workDuration;
         if (newState == State && id == shownItemId)
             return;
+
         var isFinished = State == WorkshopMachineState.Working && newState == WorkshopMachineState.Finished && id == shownItemId;
         State = newState;
         machineModel.ModelStateName = newState switch { WorkshopMachineState.Working => "busy", WorkshopMachineState.Finished => "ready", _ => "" };
@@ -112,6 +115,7 @@ public abstract class WorkshopMachine : Component
             StopHoodAnimation();
             hood.SetActive(false);
         }
+
         if (id != shownItemId)
             ShowItemModel(item, id).Forget();
         OnStateChanged(isFinished);
@@ -135,11 +139,14 @@ public abstract class WorkshopMachine : Component
         ItemModel = null;
         if (item is null)
             return;
+
         var modelName = item.itemConfigId;
+
         // builds the model on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(ItemModelStates.Select(state => (modelName, state))));
         if (IsDestroyed || shownItemId != id)
             return;
+
         var itemModel = new SceneObject(modelName, ItemParent).Add<ModelView>(view => view.ModelName = modelName);
         var size = itemModel.Model.Bounds.Size;
         itemScale = ItemSize / MathF.Max(size.X, MathF.Max(size.Y * TallItemFactor, size.Z));
@@ -154,11 +161,13 @@ public abstract class WorkshopMachine : Component
     {
         if (isHoodClosed)
             return;
+
         isHoodClosed = true;
         World.Tweens.Kill(hood);
         hood.SetActive(true);
         hood.LocalScale = Vector3.One;
         hood.LocalPosition = openHoodPosition;
+
         // hides the item once the hood is closed, because a large item would stick out
         hood.TweenLocalPosition(closedHoodPosition, seconds, Ease.QuadIn).OnEnd = () =>
         {
@@ -188,11 +197,13 @@ public abstract class WorkshopMachine : Component
         await Wait.Seconds(HoodTrembleSeconds);
         if (IsDestroyed)
             return;
+
         OnHoodOpening(item);
         OpenHood();
         await WaitForSecondsOrTap.WaitAsync(HoodOpenSeconds * VisibleFromFraction);
         if (IsDestroyed)
             return;
+
         WorkerFaceExpression = GetWorkerFaceExpression(item);
         OnItemVisible(item);
         await WaitForSecondsOrTap.WaitAsync(ItemShownSeconds);
@@ -216,6 +227,7 @@ public abstract class WorkshopMachine : Component
             itemModel.Object.LocalScale = new(itemScale * 0.5f);
             itemModel.Object.TweenScale(new(itemScale), HoodOpenSeconds * VisibleFromFraction, Ease.BackOut);
         }
+
         World.Tweens.Kill(hood);
         hood.TweenLocalPosition(openHoodPosition, HoodOpenSeconds, Ease.QuadInOut);
         hood.TweenScale(new(0.01f), 0.25f, delay: HoodOpenSeconds - 0.1f);
@@ -227,6 +239,7 @@ public abstract class WorkshopMachine : Component
             ShakeHood();
         if (State != WorkshopMachineState.Working || ItemModel is null || workEndTime is not { } endTime)
             return;
+
         var remainingSeconds = (endTime - GameTimeController.GetServerCurrentTime()).TotalSeconds;
         WorkedSeconds = (float)Math.Max(0, totalWorkTime.TotalSeconds - remainingSeconds);
         ShowProgress(totalWorkTime > TimeSpan.Zero ? (float)Math.Clamp(1 - remainingSeconds / totalWorkTime.TotalSeconds, 0, 1) : 1);

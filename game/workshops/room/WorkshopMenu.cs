@@ -43,6 +43,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     {
         base.FillMenu();
         Refresh();
+
         // returns to the row of machines, if the page has been rebuilt while the camera showed a single machine
         if (room.IsShowingMachine)
             ShowMachineRow();
@@ -77,6 +78,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
             machines[^1].Object.Destroy();
             machines.RemoveAt(machines.Count - 1);
         }
+
         for (var index = 0; index < record.slots.Count; index++)
         {
             if (index == machines.Count)
@@ -84,8 +86,10 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
                 machines.Add(BuildMachineControls(room.GetOrBuildMachine(index)));
                 LinkMachineControls(machines[index]);
             }
+
             machines[index].Fill(record.slots[index].slotNumber);
         }
+
         ShowExtraSlots(record.boughtSlots, SlotPrices.Prices, SlotPrices.RentalLimit, record.GetAmountRentedSlots());
         inventory.LastFill?.Invoke();
     }
@@ -95,7 +99,8 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         // updates the page if a slot is missing, because any response with the workshop's slots may lack a rented slot that has expired
         if (machines.Count != WorkshopData.slots.Count)
             Refresh();
-        var (slots, visibleSlots) = (slotRow.SlotsParent.Children, 0);
+        var slots = slotRow.SlotsParent.Children;
+        var visibleSlots = 0;
         for (var index = 0; index < slots.Count; index++)
             visibleSlots += slots[index].IsActiveSelf ? 1 : 0;
         slotRow.frontRowSlotCount = machines.Count;
@@ -107,16 +112,20 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     {
         if (dialogText is null)
             return;
-        var (isReady, isWorking) = (false, false);
+
+        var isReady = false;
+        var isWorking = false;
         foreach (var machine in machines)
         {
             isReady |= machine.machine.State == WorkshopMachineState.Finished;
             isWorking |= !machine.slotDropItem.IsFree;
         }
+
         // the worker says nothing during a tutorial, because another character is speaking
         var speech = HelperCore.HasTutorial() ? "" : GetSpeechKey(isReady, isWorking);
         if (speech == shownSpeechKey)
             return;
+
         shownSpeechKey = speech;
         dialogText.Object.Parent!.SetActive(speech.Length > 0);
         if (speech.Length > 0)
@@ -140,6 +149,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     {
         if (!await SendRequest(request))
             return false;
+
         if (item is not null)
             DataContainers.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
         Refresh();

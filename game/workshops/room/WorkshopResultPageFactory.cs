@@ -14,11 +14,11 @@ static class WorkshopResultPageFactory
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         buildBackground?.Invoke(window);
         var row = window.AddRow(null, Theme.SpacingXL, name: "result");
-        row.PinAt(new(0.5f), new(ItemCardFactory.LargeCardSize.X + Theme.SpacingXL + ColumnWidth, ItemCardFactory.LargeCardSize.Y)).CentreChildren();
+        row.PinAt(Anchor.Centre, size: new(ItemCardFactory.LargeCardSize.X + Theme.SpacingXL + ColumnWidth, ItemCardFactory.LargeCardSize.Y)).CentreChildren();
         var card = row.AddLargeItemCard();
         row.AddColumn(buildColumn, Theme.SpacingM, name: "changes").SetSize(ColumnWidth);
         var back = window.AddIconButton(ButtonStyle.Accent, "back", onLeave, RoomHeaderFactory.HeaderHeight, "leave result");
-        back.Object.PinAt(new(0, 1), new(RoomHeaderFactory.HeaderHeight), new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop))
+        back.Object.PinAt(Anchor.TopLeft, size: new(RoomHeaderFactory.HeaderHeight), offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop))
             .Add<BackButtonUI>(backButton => backButton.button = back);
         return (parent.AddWindowTransition(window, row), card);
     }
@@ -35,12 +35,12 @@ static class WorkshopResultPageFactory
     public static (Text Before, UpdatableValueSimple Now) AddOldAndNewValue(this SceneObject column, string icon)
     {
         var card = column.AddCard(Theme.NeutralEdge, new(ColumnWidth, 66), name: icon);
-        card.AddIcon(icon, 40).Object.PinAt(new(0, 0.5f), new(40), new(Theme.SpacingM, 3));
+        card.AddIcon(icon, 40).PinAt(Anchor.Left, size: new(40), offset: new(Theme.SpacingM, 3));
         var before = card.AddText("", Theme.Number with { FontSize = 20, Colour = Theme.MutedBrown });
-        before.Object.PinAt(new(0, 0.5f), new(110, 30), new(66, 3));
-        card.AddIcon("forward_dark", 24).Object.PinAt(new(0, 0.5f), new(24), new(178, 3));
+        before.PinAt(Anchor.Left, size: new(110, 30), offset: new(66, 3));
+        card.AddIcon("forward_dark", 24).PinAt(Anchor.Left, size: new(24), offset: new(178, 3));
         var now = card.AddText("", Theme.Number with { FontSize = 32 });
-        now.Object.PinAt(new(1, 0.5f), new(ColumnWidth - 214 - Theme.SpacingM, 42), new(-Theme.SpacingXS, 3));
+        now.PinAt(Anchor.Right, size: new(ColumnWidth - 214 - Theme.SpacingM, 42), offset: new(-Theme.SpacingXS, 3));
         return (before, now.Object.Add<UpdatableValueSimple>(value => value.valueText = now));
     }
 }

@@ -55,6 +55,7 @@ public sealed class WorkshopRoom : Component
             Model(style.SectionModel, index * MachineSpacing);
             animator.AddMovingParts(Model(style.FurnitureModels[(index + SectionsBeforeMachines) % style.FurnitureModels.Length], index * MachineSpacing));
         }
+
         animator.StartAnimation();
         return parent.Add<WorkshopRoom>(room =>
         {
@@ -103,6 +104,7 @@ public sealed class WorkshopRoom : Component
                 sheets.Add(new SceneObject("sheet", machineParent));
                 sheets[index].Add<ModelView>(static view => view.ModelName = SheetModel);
             }
+
             sheets[index].LocalPosition = new((ownedCount + index) * MachineSpacing, 0, -LockedMachineDistanceBehindRow);
             sheets[index].SetActive(index < coveredCount);
         }
@@ -133,12 +135,14 @@ public sealed class WorkshopRoom : Component
 
     protected override void OnStep()
     {
-        var (isWorking, finished) = (false, 0);
+        var isWorking = false;
+        var finished = 0;
         foreach (var machine in machines)
         {
             isWorking |= machine.State == WorkshopMachineState.Working;
             finished += machine.State == WorkshopMachineState.Finished ? 1 : 0;
         }
+
         worker.ModelStateName = openedMachine?.WorkerFaceExpression ?? (finished > 0 ? "happy" : "neutral");
         if (finished > finishedCount)
             Send(new TriggerAudio(finishedSound));
@@ -150,9 +154,12 @@ public sealed class WorkshopRoom : Component
     /// <summary>Lets the worker walk to the two machines that the camera shows.</summary>
     void MoveWorker()
     {
-        var (position, workerObject) = (worker.Object.LocalPosition, worker.Object);
+        var position = worker.Object.LocalPosition;
+        var workerObject = worker.Object;
+
         // the position of the camera along the row of machines
         var cameraX = machineRowCamera.Object.LocalPosition.X - style.CameraPosition.X;
+
         // the worker only starts to walk when the camera has moved far enough away
         if (MathF.Abs(cameraX - workerTargetX) > MachineSpacing * 0.8f)
             workerTargetX = Math.Clamp(MathF.Floor(cameraX / MachineSpacing), 0, Math.Max(0, ownedCount - 2)) * MachineSpacing + MachineSpacing / 2;
@@ -163,6 +170,7 @@ public sealed class WorkshopRoom : Component
             workerObject.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * MathF.Sin((float)(World.Time.ScaledSeconds * 2.1 % Math.Tau))), WorkerScale);
             return;
         }
+
         var step = MathF.CopySign(MathF.Min(MathF.Abs(distance), WalkSpeed * World.Time.DeltaSeconds), distance);
         var hasArrived = step == distance;
         workerObject.LocalPosition = new(position.X + step, hasArrived ? 0 : MathF.Abs(MathF.Sin(position.X / StepLength * MathF.PI)) * StepHeight, position.Z);

@@ -22,10 +22,11 @@ partial class WorkshopSlotController
             controls.adWatchButton = root.AddAdButton("", adLocation, controlsSize.X - Theme.SpacingL);
             controls.readyButton = root.AddActionButton(ButtonStyle.Accent, readyText, width: controlsSize.X - Theme.SpacingL, name: "result");
             controls.readyButton.SetAction(controls.OpenResult);
-            controls.readyButton.Object.PinAt(new(0.5f, 0), new(controlsSize.X - Theme.SpacingL, 54), new(0, 22));
+            controls.readyButton.PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingL, 54), offset: new(0, 22));
+
             // places the button that costs gems above the button that plays an ad, as on all pages
-            controls.hcCostButton.Object.PinAt(new(0.5f, 0), new(controlsSize.X - Theme.SpacingL, 54), new(0, 70));
-            controls.adWatchButton.Object.PinAt(new(0.5f, 0), new(controlsSize.X - Theme.SpacingL, Theme.MinTouchSize), new(0, 20));
+            controls.hcCostButton.PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingL, 54), offset: new(0, 70));
+            controls.adWatchButton.PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingL, Theme.MinTouchSize), offset: new(0, 20));
             controls.readyButton.Object.Add<AutoScale>(static breath =>
             {
                 breath.frequency = 5;
@@ -36,23 +37,23 @@ partial class WorkshopSlotController
 
     void BuildTimerPanel(SceneObject parent)
     {
-        clockTimerPainel = parent.AddChild("clock").PinAt(new(0.5f, 1), new(controlsSize.X - Theme.SpacingM, 64), new(0, -Theme.SpacingXL));
+        clockTimerPainel = parent.AddChild("clock").PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingM, 64), offset: new(0, -Theme.SpacingXL));
         clockTimerPainel.AddBackground(Theme.Tooltip);
         itemName = clockTimerPainel.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
-        itemName.Object.PinAt(new(0.5f, 1), new(controlsSize.X - Theme.SpacingXL, 22), new(0, -5));
+        itemName.PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingXL, 22), offset: new(0, -5));
         timerUI = clockTimerPainel.AddTimer(150, isOnDarkBackground: true, hasRing: true);
-        timerUI.Object.PinAt(new(0.5f, 0), new(150, 34), new(0, 3));
-        var below = clockTimerPainel.AddChild("prospect").PinAt(new(0.5f, 0), new(controlsSize.X - Theme.SpacingXL, 26), new(0, -30));
+        timerUI.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 3));
+        var below = clockTimerPainel.AddChild("prospect").PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingXL, 26), offset: new(0, -30));
         below.AddBackground(Theme.Pill);
         extraInfoText = below.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
-        extraInfoText.Object.FillParent(2);
+        extraInfoText.FillParent(2);
     }
 
     /// <summary>Builds the slot into which the player drops an item. Its frame is visible only while the machine is empty.</summary>
     void BuildSlot(SceneObject parent, NewInventory inventory, SceneObject draggingParent)
     {
         slotDropItem = parent.AddItemSlot(draggingParent, inventory.uiItemList.optionalItemScrollView);
-        slotDropItem.Object.PinAt(new(0.5f), slotSize, new(0, 8));
+        slotDropItem.PinAt(Anchor.Centre, size: slotSize, offset: new(0, 8));
         var background = (BoxGraphic)slotDropItem.thisImage!;
         background.Style = Theme.HoveredSlot;
         slotDropItem.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
@@ -63,11 +64,12 @@ partial class WorkshopSlotController
             group.CatchesTouches = false;
         });
         slotDropItem.onClick.Add(inventory.OpenOrHighlight);
+
         // an invisible area over a finished machine; a tap on it opens the result, as the button does
-        readyTapArea = parent.AddChild("ready machine").PinAt(new(0.5f), new(controlsSize.X, 200), new(0, 8));
+        readyTapArea = parent.AddChild("ready machine").PinAt(Anchor.Centre, size: new(controlsSize.X, 200), offset: new(0, 8));
         readyTapArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         readyTapArea.Add<Button>().AddClickSound().Clicked.Add(OpenResult);
         rentedSlotText = parent.AddText("", Theme.TextOnPicture);
-        rentedSlotText.Object.PinAt(new(0.5f), new(controlsSize.X, 30), new(0, 8 - slotSize.Y / 2 - Theme.SpacingM));
+        rentedSlotText.PinAt(Anchor.Centre, size: new(controlsSize.X, 30), offset: new(0, 8 - slotSize.Y / 2 - Theme.SpacingM));
     }
 }

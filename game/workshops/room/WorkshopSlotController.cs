@@ -63,6 +63,7 @@ public abstract partial class WorkshopSlotController : Component
         // does nothing if the page has closed before the server's response has arrived
         if (IsDestroyed)
             return;
+
         var slot = SlotData;
         var total = slot is { endTime: not null } && slot.HasItem() && !slot.TimeIsUp(GameTimeController.GetServerCurrentTime()) ? GetTotalWorkTime(slot)
             : TimeSpan.Zero;
@@ -82,6 +83,7 @@ public abstract partial class WorkshopSlotController : Component
             OnMachineNotWorking();
             return;
         }
+
         itemName.Content = slot!.item!.GetItemName();
         extraInfoText.Content = ExtraInfo;
         extraInfoText.Object.Parent!.SetActive(ExtraInfo.Length > 0);

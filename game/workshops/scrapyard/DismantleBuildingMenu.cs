@@ -45,18 +45,20 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     public static DismantleBuildingMenu Build(SceneObject canvas, ScrapyardRoom yard) =>
         canvas.AddChild("scrapyard").FillParent().Add<DismantleBuildingMenu>(menu =>
         {
-            var (root, presses) = (menu.Object, menu.Object.AddChild("presses").FillParent());
+            var root = menu.Object;
+            var presses = menu.Object.AddChild("presses").FillParent();
             menu.scrapyardRoom = yard;
             menu.addItemSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX };
             menu.dismantleFrameMenu = DismantleFrameMenu.Build(root, yard, menu);
             menu.BuildPage(yard.scrapPressArea, BuildingType.DISMANTLE, "dismantle", acceptedItems,
                 WorkshopItemInfoTemplates.ItemDismantlingCellTemplate, presses);
+
             // after an item was dropped on a machine, closes the storage list if no machine is free
             menu.inventory.OnItemDropSlotEvent += (_, _) => menu.OpenOrCloseDrawer();
             menu.tabGroup = root.AddTabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
             menu.tabGroup.onAwake = false;
             menu.interactableCanvas = menu.tabGroup.Object.Add<CanvasGroup>();
-            menu.tabGroup.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize), new(-Theme.SpacingL, -TabsTop));
+            menu.tabGroup.PinAt(Anchor.TopRight, size: new(TabsWidth, Theme.MinTouchSize), offset: new(-Theme.SpacingL, -TabsTop));
             foreach (var tab in menu.tabGroup.tabs)
                 foreach (var text in tab.tabTexts)
                     text.Localize(new(TextTables.Dismantling, $"tab_{tab.id}".ToLowerInvariant()));
@@ -95,6 +97,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         var selectedTab = World.GetSingleton<LastOpenScrapyardTab>().Tab = Enum.Parse<DismantleTab>(tab.id);
         scrapyardRoom.ShowCrane(selectedTab == DismantleTab.FRAME);
         subPages.GoToPage(GetPageName(selectedTab));
+
         // disables the tabs until the camera has moved to the machines of the selected tab
         interactableCanvas.IsInteractable = false;
         CallLater(ScrapyardRoom.CameraMoveSeconds, () => interactableCanvas.IsInteractable = true);
@@ -117,6 +120,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         if (!await SendAddRequest(async () => await DismantleContainer.Data.SendRequest(DismantleRequests.PostDismantleAddItem(PlayerBuildingId,
             DismantleTab.ITEM, item.playerItemId, slotNumber)) is not null))
             return false;
+
         if (PressData.GetSlot(slotNumber) is { item: { } pressed } slot)
             Send(new OnDismantleItemAdded(pressed, PressData.GetAmountAvailableSlots(), slot.endTime!.Value - slot.startTime!.Value, slot.rewards ?? []));
         return true;
@@ -133,9 +137,11 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
             async () => await DismantleContainer.Data
                 .SendRequest(DismantleRequests.PostDismantleItemCollect(PlayerBuildingId, materialType, slotNumber)) is not null))
             return;
+
         Refresh();
         if (item is null || PressData.GetSlot(slotNumber) is { HasRewards: true })
             return;
+
         DataContainers.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
         Send(new OnCollectAllDismantleMaterials(slotNumber));
         OpenOrCloseDrawer();

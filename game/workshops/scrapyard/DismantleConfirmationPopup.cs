@@ -54,6 +54,7 @@ public sealed class DismantleConfirmationPopup : Component
     {
         if (item.price < ConfirmationPrice && item.Definition.itemType != ItemType.ASSEMBLED_ITEM)
             return Task.FromResult(true);
+
         CompleteQuestion(false);
         picture.Picture = Icons.GetPortrait(item.itemConfigId);
         itemName.Content = item.GetItemName();
@@ -71,6 +72,7 @@ public sealed class DismantleConfirmationPopup : Component
     {
         if (this.answerSource is not { } answerSource)
             return;
+
         this.answerSource = null;
         dialog.DoTween(false);
         answerSource.SetResult(isConfirmed);

@@ -14,7 +14,7 @@ partial class DismantleFrameMenu
             menu.building = buildingMenu;
             menu.BuildTimerPanel(root);
             menu.storedContent = root.AddRow(null, Theme.SpacingM, name: "parts").CentreChildren();
-            menu.storedContent.PinAt(new(0.5f, 0), new(820, DismantleItemStoredComponent.CellSize.Y), new(0, Theme.SpacingL));
+            menu.storedContent.PinAt(Anchor.Bottom, size: new(820, DismantleItemStoredComponent.CellSize.Y), offset: new(0, Theme.SpacingL));
             menu.storedContent.Get<RowLayout>()!.Alignment = new(0.5f);
             menu.slotContent = root.AddChild("empty").FillParent();
             var draggingLayer = root.AddChild("dragged").FillParent();
@@ -23,9 +23,10 @@ partial class DismantleFrameMenu
             menu.BuildSlot(draggingLayer);
             draggingLayer.SetAsLastSibling();
             menu.itemTopHud = root.AddStorage();
+
             // the counter is on the left, because materials from the presses may still be flying to the centre
-            menu.itemTopHud.Object.PinAt(new(0, 1), new(168, 38),
-                new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingM));
+            menu.itemTopHud.PinAt(Anchor.TopLeft, size: new(168, 38),
+                offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingM));
             menu.feedbackCurtain = BuildCurtain(parent);
             ItemToSlotByClick.Build(menu.slotContent, menu.inventory, menu.GetEmptySlot);
         });
@@ -51,9 +52,11 @@ partial class DismantleFrameMenu
             for (var index = 0; index < slats; index++)
             {
                 var slat = shutter.AddChild("slat").FillParent();
-                (slat.Rect!.AnchorMin, slat.Rect.AnchorMax) = (new(startX + 0.5f * index / slats, 0), new(startX + 0.5f * (index + 1) / slats, 1));
+                slat.Rect!.AnchorMin = new(startX + 0.5f * index / slats, 0);
+                slat.Rect.AnchorMax = new(startX + 0.5f * (index + 1) / slats, 1);
                 slat.Add<BoxGraphic>(static shape => shape.Style = Theme.Slat);
             }
+
             return shutter;
         }
     }
@@ -61,7 +64,7 @@ partial class DismantleFrameMenu
     void BuildSlot(SceneObject draggingLayer)
     {
         mainSlotDropFrame = slotContent.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView);
-        mainSlotDropFrame.Object.PinAt(new(0.5f), slotSize, new(0, 34));
+        mainSlotDropFrame.PinAt(Anchor.Centre, size: slotSize, offset: new(0, 34));
         ((BoxGraphic)mainSlotDropFrame.thisImage!).Style = Theme.HoveredSlot;
         mainSlotDropFrame.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
         mainSlotDropFrame.InitializeSlot(SlotNumber, ValidateSlotCondition, canDragBack: false);
@@ -70,19 +73,19 @@ partial class DismantleFrameMenu
 
     void BuildTimerPanel(SceneObject parent)
     {
-        mainPanel = parent.AddChild("work").PinAt(new(1, 1), new(TimerPanelWidth, 192),
-            new(-Theme.SpacingL, -DismantleBuildingMenu.TabsTop - Theme.MinTouchSize - Theme.SpacingM));
-        var clock = mainPanel.AddChild("clock").PinAt(new(0.5f, 1), new(TimerPanelWidth, 64), default);
+        mainPanel = parent.AddChild("work").PinAt(Anchor.TopRight, size: new(TimerPanelWidth, 192),
+            offset: new(-Theme.SpacingL, -DismantleBuildingMenu.TabsTop - Theme.MinTouchSize - Theme.SpacingM));
+        var clock = mainPanel.AddChild("clock").PinAt(Anchor.Top, size: new(TimerPanelWidth, 64), offset: default);
         clock.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
         itemName = clock.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
-        itemName.Object.PinAt(new(0.5f, 1), new(TimerPanelWidth - Theme.SpacingXL, 22), new(0, -5));
+        itemName.PinAt(Anchor.Top, size: new(TimerPanelWidth - Theme.SpacingXL, 22), offset: new(0, -5));
         runningTimer = clock.AddTimer(150, isOnDarkBackground: true, hasRing: true);
-        runningTimer.Object.PinAt(new(0.5f, 0), new(150, 34), new(0, 3));
+        runningTimer.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 3));
         completedContent = clock.AddText(new LocalizedText(TextTables.Dismantling, "all_parts_off"), Theme.TextOnGlass with { FontSize = 15 }).Object
-            .PinAt(new(0.5f, 0), new(TimerPanelWidth - Theme.SpacingM, 30), new(0, 4));
+            .PinAt(Anchor.Bottom, size: new(TimerPanelWidth - Theme.SpacingM, 30), offset: new(0, 4));
         hcHurryUpButton = mainPanel.AddCostButton("", width: ButtonWidth, name: "hurry up");
-        hcHurryUpButton.Object.PinAt(new(0.5f, 0), new(ButtonWidth, 56), new(0, 60));
+        hcHurryUpButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, 56), offset: new(0, 60));
         adHurryUpButton = mainPanel.AddAdButton("", AdLocationIds.HurryFrameDismantling, ButtonWidth);
-        adHurryUpButton.Object.PinAt(new(0.5f, 0), new(ButtonWidth, 52), new(0, 2));
+        adHurryUpButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, 52), offset: new(0, 2));
     }
 }

@@ -77,6 +77,7 @@ public partial class DismantleFrameMenu : Component
     {
         if (IsDestroyed)
             return;
+
         var frameData = Frame?.Definition.assemblyItemData;
         for (var index = 0; index < frameData?.parts.Length; index++)
         {
@@ -85,6 +86,7 @@ public partial class DismantleFrameMenu : Component
             if (dismantleItemStoredComponents[index].GetItemConfigId != frameData.parts[index].itemConfigId)
                 dismantleItemStoredComponents[index].Fill(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frameData.parts[index].itemConfigId)!.Data);
         }
+
         for (var index = 0; index < dismantleItemStoredComponents.Count; index++)
             dismantleItemStoredComponents[index].Object.SetActive(index < frameData?.parts.Length);
         CheckCurrentState();
@@ -92,7 +94,8 @@ public partial class DismantleFrameMenu : Component
 
     void CheckCurrentState()
     {
-        var (frame, slot) = (Frame, DismantleData.currentFrameSlot);
+        var frame = Frame;
+        var slot = DismantleData.currentFrameSlot;
         mainPanel.SetActive(frame is not null);
         storedContent.SetActive(frame is not null);
         slotContent.SetActive(frame is null);
@@ -107,11 +110,13 @@ public partial class DismantleFrameMenu : Component
             mainSlotDropFrame.UpdateItemCell(null);
             return;
         }
+
         itemName.Content = frame.GetItemName();
         foreach (var part in dismantleItemStoredComponents)
             part.UpdateUpdatable(slot!.GetAmountItemToCollect(part.GetItemConfigId, ServerTime));
         if (!DismantleData.HasPartSavage)
             return;
+
         runningTimer.SetTimer(slot!.endTime, null, slot.endTime - slot.startTime);
         hcHurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(withAd: false).Forget(), StringTables.Get(TextTables.Common, "hurry_up"), slot.endTime);
         adHurryUpButton.FillAdButton(_ => HurryUp(withAd: true).Forget());
@@ -129,6 +134,7 @@ public partial class DismantleFrameMenu : Component
             spawnedFrame = null;
             if (frame?.Definition.assemblyItemData is not { } frameData)
                 return;
+
             var isFrame = frame.Definition.itemType == ItemType.FRAME;
             var vehicle = await VehicleFactory.LoadAndBuildVehicle(scrapyardRoom.vehicleParent, frameData, isFrame ? frameData.newItemId : frame.itemConfigId);
             if (vehicle is null || IsDestroyed || hangingFrameId != frame.playerItemId)
@@ -136,11 +142,13 @@ public partial class DismantleFrameMenu : Component
                 vehicle?.Object.Destroy();
                 return;
             }
+
             spawnedFrame = vehicle;
             vehicle.SetItemData(frame, hidden: false);
             vehicle.SetMaterial(isFrame ? ItemState.BROKEN : ItemState.NORMAL, hideItem: false, onlyShadow: false);
             scrapyardRoom.HangVehicle(vehicle);
         }
+
         // removes the parts that have come off the vehicle while the page was closed
         spawnedFrame?.SetEnabledParts(GetNotDismantledItems());
     }
@@ -153,6 +161,7 @@ public partial class DismantleFrameMenu : Component
     {
         if (pausedCheckUpdate || Frame is null || DismantleData.currentFramePartSalvaged is not { } next || next.salvageAt > ServerTime)
             return;
+
         AnimatePartsComingOff([next.part]);
         DismantleData.SetNextValidPart();
         CheckCurrentState();
@@ -165,6 +174,7 @@ public partial class DismantleFrameMenu : Component
     {
         if (parts.IsEmpty || spawnedFrame is null)
             return;
+
         Send(new TriggerAudio(partSound));
         foreach (var partId in parts)
         {
@@ -192,10 +202,12 @@ public partial class DismantleFrameMenu : Component
             || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
             || !await building.confirmationPopup.ConfirmDismantling(item, GetPartsText(item)))
             return false;
+
         Send(new TriggerAudio(droppedSound));
         if (await SendRequest(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber),
             isBehindCurtain: true) is null)
             return false;
+
         // closes the storage list, so that an extra tap after the last part was collected doesn't select another vehicle frame for dismantling
         inventory.Close();
         return true;
@@ -206,7 +218,9 @@ public partial class DismantleFrameMenu : Component
     {
         if (vehicle.Definition.itemType == ItemType.FRAME)
             return ItemInfoViewFrameDismantle.FormatPartCount(vehicle.Definition);
-        var (parts, items) = (vehicle.Definition.assemblyItemData!.parts, DataContainers.Get<DatabaseItemsScriptable>());
+
+        var parts = vehicle.Definition.assemblyItemData!.parts;
+        var items = DataContainers.Get<DatabaseItemsScriptable>();
         return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, "scrap_parts"), parts.Length,
             DismantleConfirmationPopup.FormatCoins(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
     }
@@ -227,8 +241,10 @@ public partial class DismantleFrameMenu : Component
         {
             Feedback.SetStopGameUpdateParticleFeedback(false);
         }
+
         if (response is null)
             return;
+
         if (response.itemsCollected.Length == 0 || IsDestroyed)
             Send(new TriggerCheckAndUpdate());
         else
@@ -272,6 +288,7 @@ public partial class DismantleFrameMenu : Component
         {
             pausedCheckUpdate = false;
         }
+
         return response;
 
         async Task Change()
@@ -280,11 +297,14 @@ public partial class DismantleFrameMenu : Component
             response = await DismantleData.SendRequest(request());
             if (response is null || IsDestroyed)
                 return;
+
             DismantleData.SetSelectedSlot(SlotNumber);
+
             // removes all vehicle parts that are now due, which can be several if the player has paid to shorten the wait
             AnimatePartsComingOff(mounted.AsSpan(0, Math.Max(0, mounted.Length - GetNotDismantledItems().Length)));
             if (!showsResult)
                 return;
+
             SetCurrentSlot();
             await frameLoading;
         }

@@ -25,14 +25,14 @@ public class DismantleItemStoredComponent : Component
         {
             cell.collectCallback = onCollect;
             cell.picture = root.AddPicture(null, PictureSize);
-            cell.picture.Object.PinAt(new(0.5f, 1), new(PictureSize), new(-20, -5));
+            cell.picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(-20, -5));
             cell.amountText = root.AddText("", Theme.Number with { FontSize = 24 });
-            cell.amountText.Object.PinAt(new(1, 1), new(40, 34), new(-4, -22));
+            cell.amountText.PinAt(Anchor.TopRight, size: new(40, 34), offset: new(-4, -22));
             cell.nameText = root.AddText("", Theme.Label with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre });
-            cell.nameText.Object.PinAt(new(0.5f, 0), new(CellSize.X - 12, 20), new(0, 58));
+            cell.nameText.PinAt(Anchor.Bottom, size: new(CellSize.X - 12, 20), offset: new(0, 58));
             cell.collectBt = root.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.Dismantling, "take_parts"), width: CellSize.X - 20, height: 46, name: "take");
-            cell.collectBt.Object.PinAt(new(0.5f, 0), new(CellSize.X - 20, 46), new(0, 10));
+            cell.collectBt.PinAt(Anchor.Bottom, size: new(CellSize.X - 20, 46), offset: new(0, 10));
             cell.collectBt.SetAction(cell.CollectItem);
         });
     }
@@ -42,7 +42,9 @@ public class DismantleItemStoredComponent : Component
         GetItemConfigId = item.id;
         picture.Picture = Icons.GetPortrait(item.id);
         nameText.Localize(new(TextTables.Items, item.id));
-        (collectableCount, arrivingCount, shownCount) = (0, 0, 0);
+        collectableCount = 0;
+        arrivingCount = 0;
+        shownCount = 0;
     }
 
     /// <summary>Registers a part that is flying to this cell. The cell counts the part when it arrives.</summary>
@@ -65,6 +67,7 @@ public class DismantleItemStoredComponent : Component
             picture.Object.LocalScale = new(1.5f);
             picture.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
         }
+
         shownCount = amount;
         amountText.Content = $"×{amount}";
         amountText.Tint = new Colour(1, 1, 1, amount > 0 ? 1 : 0.45f);

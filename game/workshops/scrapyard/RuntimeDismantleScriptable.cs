@@ -22,14 +22,17 @@ public class RuntimeDismantleData
             presses.slots = [.. presses.slots.OrderBy(static slot => slot.slotType).ThenBy(static slot => slot.slotNumber)];
             presses.slots.ForEach(slot => Link(slot.item));
         }
+
         foreach (var slot in record.frameDismantle?.slots ?? [])
         {
             Link(slot.item);
             Array.Sort(slot.partsSalvaged, static (first, second) => first.position.CompareTo(second.position));
+
             // the last part must come off exactly when the work ends, so its time is replaced with the end time
             if (slot.partsSalvaged is [.., var last])
                 last.salvageAt = slot.endTime;
         }
+
         playerDismantle = record;
         if (currentFrameSlot is { } selectedSlot)
             SetSelectedSlot(selectedSlot.slotNumber);

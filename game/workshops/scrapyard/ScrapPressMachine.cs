@@ -73,11 +73,13 @@ public sealed class ScrapPressMachine : WorkshopMachine
         belt.LocalPosition = belt.LocalPosition with { X = position % SlatWidth };
         if (beltProgress < 1)
             return;
+
         // the number of blows so far, plus the progress of the next blow as a fraction
         var beat = (WorkedSeconds - BeltSeconds) / SecondsBetweenBlows + 1 - FallFraction;
         var phase = beat % 1;
         var heightFraction = Maths.Lerp(1, MinHeightFraction, progress);
         var lowest = ItemParent.LocalPosition.Y + itemHeight * heightFraction;
+
         // the press rests, rises slowly, and falls
         var raisedFraction = phase < RestFraction ? 0
             : phase < 1 - FallFraction ? Ease.QuadInOut.GetProgress((phase - RestFraction) / (1 - FallFraction - RestFraction))
@@ -85,6 +87,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
         pressPlate.LocalPosition = new(0, Maths.Lerp(MathF.Min(lowest, PlateTopPosition), PlateTopPosition, raisedFraction), 0);
         if ((int)beat == lastBlowNumber)
             return;
+
         lastBlowNumber = (int)beat;
         if (lastBlowNumber > 0)
             PressItem(ItemModel, heightFraction);
@@ -104,6 +107,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
         arePiecesFalling = isFinished;
         if (!isFinished || ItemModel is not { } itemModel)
             return;
+
         // flattens the item completely, because the player may have paid to skip the rest of the work
         PressItem(itemModel, MinHeightFraction);
         itemModel.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
@@ -126,6 +130,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
             piece.TweenScale(Vector3.One, 0.08f, delay: delaySeconds);
             piece.TweenLocalPosition(restPosition, PieceDropSeconds, Ease.QuadIn, delay: delaySeconds);
         }
+
         // ends the animation of falling pieces after the bricks, because they are the last material that is put into the crate
         arePiecesFalling &= material != CurrencyType.BRICK;
     }

@@ -15,10 +15,12 @@ public class DismantleCollectNotificationComponent : BuildingBaseNotificationCom
     {
         if (DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle is not { itemDismantle: { } items, frameDismantle: { } frames })
             return false;
+
         var now = Now;
         badge.ScheduleCheck(items.GetSmallerEndDate());
         badge.ScheduleCheck(frames.GetSmallerDateNextDismantle(now));
-        (badgeNumber, largeBadgePicture) = (1, "material_brick");
+        badgeNumber = 1;
+        largeBadgePicture = "material_brick";
         return items.GetMaterialToCollect(now) > 0 || frames.GetAllSlotAmountCollectItems(now) > 0;
     }
 }

@@ -55,6 +55,7 @@ public sealed class ScrapyardRoom : Component
         vehicleParent.LocalPosition = new(0, VehicleBottom - hook.LocalPosition.Y, 0);
         vehicleParent.LocalEulerAngles = new(0, -24, 0);
         vehicle.supportBlocks?.SetActive(false);
+
         // stretches the ropes, so that they end inside a vehicle of any height
         var ropeLength = hook.LocalPosition.Y - VehicleBottom - bounds.Size.Y * scale * RopeHeightFraction;
         ropes.LocalScale = new(1, ropeLength / -ropes.Get<ModelView>()!.Model.Bounds.Min.Y, 1);

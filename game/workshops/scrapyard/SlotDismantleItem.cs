@@ -25,6 +25,7 @@ public class SlotDismantleItem : WorkshopSlotController
             || !await dismantleBuildingMenu.confirmationPopup.ConfirmDismantling(item, GetMaterialsText(item))
             || !await dismantleBuildingMenu.AddItem(slotNumber, item))
             return false;
+
         UpdateSlotState();
         FinishTutorialItem();
         return true;
@@ -77,7 +78,7 @@ public class DismantleMaterialRewardComponent : Component
     {
         var button = slot.Object.AddActionButton(ButtonStyle.Primary, "", width: ButtonWidth, height: ButtonHeight,
             name: $"collect {material}".ToLowerInvariant());
-        button.Object.PinAt(new(0.5f, 0), new(ButtonWidth, ButtonHeight), new(x, 22));
+        button.PinAt(Anchor.Bottom, size: new(ButtonWidth, ButtonHeight), offset: new(x, 22));
         return button.Object.Add<DismantleMaterialRewardComponent>(component =>
         {
             component.materialType = material;

@@ -11,6 +11,7 @@ public sealed class ItemSlotPageNextStepTip : INextStepTip
             return null;
         if (WorkshopTutorialScripts.FindFinishedItemToPointAt() is { } finishedItem)
             return [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = finishedItem })];
+
         var inventoryItem = new InventoryTarget
         {
             forceOpenInventory = true,
@@ -19,7 +20,9 @@ public sealed class ItemSlotPageNextStepTip : INextStepTip
         };
         if (menu.GetEmptySlot() is { } emptySlot && inventoryItem.CanGetTarget())
             return PointingHandFactory.CreateDraggingHandSettings(inventoryItem, emptySlot.Object);
+
         inventoryItem.Release();
+
         // points at the exit; if an item is finished before the player has left, points at this item
         return [PointingHandFactory.CreatePointingHandSettings(
             new LocalTarget { findTarget = static () => WorkshopTutorialScripts.FindFinishedItemToPointAt() ?? IdleTip.FindLeaveBuildingButton() })];

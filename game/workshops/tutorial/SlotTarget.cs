@@ -20,6 +20,7 @@ public class SlotTarget : TargetObject, ISetTarget
     {
         if (slotManager is not Component { IsDestroyed: false })
             return null;
+
         return (targetType switch
         {
             TargetType.ItemConfigId => slotManager.GetSlotDropItem(itemConfigId),

@@ -16,7 +16,10 @@ public class FleaMarketData
     /// <summary>Copies the values from newer data. The objects of existing stalls are kept and only get the new values.</summary>
     public void UpdateValues(FleaMarketData newData)
     {
-        (playerBuildingId, boughtSlots, nextResetAt, dailyResets) = (newData.playerBuildingId, newData.boughtSlots, newData.nextResetAt, newData.dailyResets);
+        playerBuildingId = newData.playerBuildingId;
+        boughtSlots = newData.boughtSlots;
+        nextResetAt = newData.nextResetAt;
+        dailyResets = newData.dailyResets;
         slots = newData.slots.ConvertAll(slot =>
         {
             if (slots.Find(one => one.slotNumber == slot.slotNumber) is not { } known)

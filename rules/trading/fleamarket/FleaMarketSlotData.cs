@@ -48,10 +48,19 @@ public class FleaMarketSlotData : RentableSlotData
 
     public void UpdateValues(FleaMarketSlotData newData)
     {
-        (slotNumber, slotType, rentedUntil) = (newData.slotNumber, newData.slotType, newData.rentedUntil);
-        (offerId, offer, request, availableAt) = (newData.offerId, newData.offer, newData.request, newData.availableAt);
-        (attempts, successful, extraAttempt) = (newData.attempts, newData.successful, newData.extraAttempt);
-        (rejectionPerc, bargainAcceptance, avaliableExtraAttempt) = (newData.rejectionPerc, newData.bargainAcceptance, newData.avaliableExtraAttempt);
+        slotNumber = newData.slotNumber;
+        slotType = newData.slotType;
+        rentedUntil = newData.rentedUntil;
+        offerId = newData.offerId;
+        offer = newData.offer;
+        request = newData.request;
+        availableAt = newData.availableAt;
+        attempts = newData.attempts;
+        successful = newData.successful;
+        extraAttempt = newData.extraAttempt;
+        rejectionPerc = newData.rejectionPerc;
+        bargainAcceptance = newData.bargainAcceptance;
+        avaliableExtraAttempt = newData.avaliableExtraAttempt;
     }
 
     /// <summary>Returns the value that these currencies, materials and items have for the seller at this stall.</summary>
@@ -67,6 +76,7 @@ public class FleaMarketSlotData : RentableSlotData
             var entryValue = entry.bargainType == EnumType.ITEM ? GetWorth(entry) : settings.bargainWeights.GetValueOrDefault(currency) * entry.amount;
             value += currency == request ? entryValue * settings.requestValueMultiplier : entryValue;
         }
+
         return value;
 
         float GetWorth(FleaMarketBagainOfferData entry)

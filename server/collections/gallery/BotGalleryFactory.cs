@@ -36,6 +36,7 @@ public sealed class BotGalleryFactory(Settings settings)
                 itemsData = FillRoom(positionsByRoom[(room.roomNumber - 1) % positionsByRoom.Length], kinds, bot.Id, room.roomNumber),
             });
         gallery.LinkToSettings(rules, settings.Get<DatabaseItemsScriptable>());
+
         // scales the values of the items, so that they add up to the gallery's net worth in the owner's profile
         gallery.visitedGalleryNetworth = bot.GetProfile(now).networth.galleryNetWorth;
         gallery.nwBenefit *= gallery.visitedGalleryNetworth / MathF.Max(1, gallery.CalculateTotalNetworth());
@@ -57,6 +58,7 @@ public sealed class BotGalleryFactory(Settings settings)
             .Where(static itemType => !itemType.IsFrame() && !itemType.IsFramePart() && !itemType.excludeFromCatalog).ToArray();
         random.Shuffle(itemTypes);
         itemTypes = Array.FindAll(itemTypes, itemType => itemType.rarity <= highestRarity);
+
         // moves rare items towards the front, but keeps some of the random order
         return [.. itemTypes.Index().OrderByDescending(one => (int)one.Item.rarity * itemTypes.Length / 6 - one.Index).Select(static one => one.Item)];
     }
@@ -78,6 +80,7 @@ public sealed class BotGalleryFactory(Settings settings)
             items.Add(new() { itemData = item, itemPosition = new(position.x, position.y, position.z), itemRotation = position.turn });
             itemTypes.RemoveAt(index);
         }
+
         return items;
     }
 

@@ -49,6 +49,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
             ApiException.ThrowUnless(IsValidPosition(requestedItem), "There is no such place");
             newItems.Add(new() { itemData = item, itemPosition = requestedItem.itemPosition, itemRotation = requestedItem.itemRotation });
         }
+
         foreach (var removedItem in oldItems.Values)
             player.ReturnItemToStorage(removedItem.itemData, ignoresStorageLimit: true);
         room.itemsData = newItems;
@@ -75,6 +76,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
             player.UpdateNetWorth(settings);
             player.ReportEvent(new GalleryRoomBoughtEvent(room.roomNumber));
         }
+
         return CreateResponse(player, building);
     }
 
@@ -84,6 +86,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
             return new() { galleryList = PickRandomGalleries(player, now) };
         if (FindGallery(player, request.playerId, now) is not { } gallery)
             return new();
+
         if (!request.isUncounted)
             player.ReportEvent(new GalleryVisitedEvent(request.playerId));
         return new() { galleryList = [gallery] };
@@ -107,6 +110,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         if (player.ReadOtherPlayer(playerId) is not { } other
             || other.AssignSettingsToCity(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL) is not { } building)
             return null;
+
         var gallery = other.Get<GalleryRecord>().GetGalleryWithNetWorth(other, building, settings);
         gallery.galleryType = GalleryType.Visit;
         gallery.visitedGalleryNetworth = gallery.lastCalculatedTotalNetworth;

@@ -30,12 +30,14 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
             bins.rewards = CreateRewards(player, building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE) / 100);
             bins.nextDailyReset = settings.GetNextDayStart(now);
         }
+
         return bins;
     }
 
     List<DumpsterReward> CreateRewards(Player player, float valueFactor)
     {
-        var (level, random) = (player.Status.level, player.Random);
+        var level = player.Status.level;
+        var random = player.Random;
         var itemReward = CreateItemReward();
         DumpsterReward[] rewards =
         [

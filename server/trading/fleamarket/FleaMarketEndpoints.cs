@@ -37,6 +37,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
                 offers.CreateStallOffer(market, stall, player, now);
             stall.Initialize(Rules);
         }
+
         return market;
     }
 
@@ -61,7 +62,9 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     {
         if (market.nextResetAt > now + UsableBuildingExtensions.ClientClockTolerance)
             return false;
-        (market.nextResetAt, market.dailyResets) = (settings.GetNextDayStart(now), 0);
+
+        market.nextResetAt = settings.GetNextDayStart(now);
+        market.dailyResets = 0;
         foreach (var stall in market.slots)
             if (stall is not { IsOpen: true, extraAttempt: true })
                 offers.CreateStallOffer(market, stall, player, now);
@@ -75,16 +78,19 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         if (market.slots.Find(stall => stall.IsOpen && stall.offerId == request.offerId) is not { } stall
             || stall is { bargainAcceptance: null, extraAttempt: false })
             return AddMarketTo(market, response);
+
         ThrowUnlessOwned(player, request.bargain);
         response.bargainResult = offers.GetBargainResult(stall, request.bargain, player);
         if (response.bargainResult == BargainState.NONE)
             return AddMarketTo(market, response);
+
         stall.attempts++;
         if (response.bargainResult == BargainState.SUCCESS)
         {
             response.rewards = CompleteBargain(player, stall, request.bargain, now);
             stall.successful = true;
         }
+
         if (stall.successful || stall.extraAttempt)
             stall.offer = [];
         stall.Initialize(Rules);
@@ -148,6 +154,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
             player.PayWithCurrencyOrAd(Rules.purchasedLastBargain!.price, AdLocationIds.ExtraBargain, settings, now);
             stall.extraAttempt = true;
         }
+
         return AddMarketTo(market, new ResponseFleaMarket());
     }
 
@@ -166,8 +173,10 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
                 player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.dailyOffersResetHC)]);
                 market.dailyResets++;
             }
+
             market.slots.ForEach(stall => offers.CreateStallOffer(market, stall, player, now));
         }
+
         return AddMarketTo(market, new ResponseFleaMarket());
     }
 }

@@ -23,8 +23,12 @@ public sealed class FleaMarketOfferRules(Settings settings)
             offer.bargainSubType = itemPicker.PickItemNearPrice(ItemPriceFactor * itemPicker.EstimatePlayerProfitPerAuction(player.Status.level),
                 player.Status.level, player.Random,
                 [.. market.slots.SelectMany(static other => other.offer ?? []).Select(static other => other.bargainSubType)]).id;
-        (stall.offerId, stall.offer, stall.availableAt) = (NewPlayerFactory.CreateRandomObjectId(), [offer], now);
-        (stall.attempts, stall.successful, stall.extraAttempt) = (0, false, false);
+        stall.offerId = NewPlayerFactory.CreateRandomObjectId();
+        stall.offer = [offer];
+        stall.availableAt = now;
+        stall.attempts = 0;
+        stall.successful = false;
+        stall.extraAttempt = false;
         stall.request = ChooseRequest(stall, player);
     }
 
@@ -63,6 +67,7 @@ public sealed class FleaMarketOfferRules(Settings settings)
         var result = stall.GetAttempBargainState(goodsOfferedByPlayer, Rules, Items, player.Inventory);
         if (result != BargainState.CONSIDERING)
             return result;
+
         var priceFraction = stall.CalculateBargainValue(goodsOfferedByPlayer, Rules, Items, player.Inventory) / GetOfferPrice(stall);
         return player.Random.NextSingle() < (priceFraction - stall.rejectionPerc) / (1 - stall.rejectionPerc) ? BargainState.SUCCESS : BargainState.CONSIDERING;
     }

@@ -39,6 +39,7 @@ public sealed class BotMarketDealFactory(Settings settings)
         var random = RandomExtensions.CreateSeededRandom(id);
         var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", random.Pick(itemPicker.GetTradableItems(level)).id, day,
             appraisalStatus: type == TypeNegotiation.OFFER ? ItemValueCalculator.AppraisalStatusAfterTrade : AppraisalStatus.NONE);
+
         // made-up players sell for a higher price than they pay, so that buying and reselling brings no profit
         var priceFactor = type == TypeNegotiation.OFFER ? 1.1 + 0.4 * random.NextDouble() : 0.9 + 0.2 * random.NextDouble();
         var start = day.AddMinutes(random.Next(24 * 60));
@@ -64,6 +65,7 @@ public sealed class BotMarketDealFactory(Settings settings)
         var priceFactor = (double)deal.negotiationValue!.price / Math.Max(1, deal.itemData!.price);
         if (random.NextDouble() >= GetHourlyAcceptProbability(deal.negotiationType, priceFactor))
             return null;
+
         var level = player.Status.level;
         return settings.Bots.PickRandomBots(1, Math.Max(1, level - MaxLevelDifference)..(level + MaxLevelDifference), null, random, acceptanceHour)
             .FirstOrDefault();

@@ -67,6 +67,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
                         new() { itemConfigId = record.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade },
                         settings, now);
             }
+
         return record;
     }
 
@@ -83,7 +84,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
             ? player.RemoveItem(request.playerItemId)
             : CreateRequestedItem(player, request.itemConfigId, now);
         ApiException.ThrowUnless(item.state == ItemState.NORMAL, "Nobody wants a damaged find");
-        var (value, range) = (request.negotiationValue, rules.GetPriceRange(item.price));
+        var value = request.negotiationValue;
+        var range = rules.GetPriceRange(item.price);
         ApiException.ThrowUnless(value is { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC }
             && value.price >= Math.Max(1, range.Min) && value.price <= Math.Max(1, range.Max), "Nobody would agree to this");
         var deal = new NegotiationSaveData(request.negotiationType, item, Currencies.CreateCost(CurrencyType.SC, value.price), rules.GetTax(value.price))
@@ -100,7 +102,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
         if (deal.negotiationType == TypeNegotiation.REQUISITION)
             player.PayCosts([Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())]);
         var own = player.SharedRecords.GetOrCreate<MarketDealRecord>(deal.negotiationId);
-        (own.deal, own.seenUntil) = (deal, now);
+        own.deal = deal;
+        own.seenUntil = now;
         return new() { marketNegotiation = deal };
     }
 
@@ -149,9 +152,11 @@ public sealed class MarketEndpoints : FeatureEndpoints
                 ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
                 player.AddNewItem(deal.itemData!, now);
             }
+
             player.SharedRecords.Delete<MarketDealRecord>(request.negotiationId);
             GiveExperience(player, deal, isOwn: true);
         }
+
         return new();
     }
 
@@ -197,14 +202,17 @@ public sealed class MarketEndpoints : FeatureEndpoints
             ApiException.ThrowUnless(record.deal.userId != player.Id, "Nobody trades with himself");
             if (!record.deal.IsActive(now - OfferGracePeriod.Duration))
                 return new() { negotiationFailed = true };
+
             var exchangedItem = CarryOutDeal(player, record.deal, request.playerItemId, now);
             if (record.deal.negotiationType == TypeNegotiation.REQUISITION)
                 record.deal.itemData = exchangedItem;
             MarkAccepted(record.deal, player.Profile.username, player.Profile.avatarIndex);
             return new() { itemData = exchangedItem };
         }
+
         if (FindBotDeal(player, request.negotiationId, now) is not { } deal)
             return new() { negotiationFailed = true };
+
         var item = CarryOutDeal(player, deal, request.playerItemId, now);
         DeleteOldMarks(player, now);
         player.SharedRecords.GetOrCreate<AcceptedDealRecord>(request.negotiationId).until = now + TimeSpan.FromDays(2);
@@ -247,6 +255,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
                 && item.appraisalStatus == deal.itemData.appraisalStatus, "This isn't what was asked for");
             player.AddToWallet(CurrencyType.SC, deal.negotiationValue!.price);
         }
+
         GiveExperience(player, deal, isOwn: false);
         return item;
     }
@@ -263,8 +272,10 @@ public sealed class MarketEndpoints : FeatureEndpoints
             Items.UpdateValue(offer.itemData!);
             (offer.startDateTime, offer.endDateTime, offer.successful) = (now, now.AddHours(Rules.offerConfig.hourNegotiation), false);
             var record = player.SharedRecords.GetOrCreate<MarketDealRecord>(offer.negotiationId!);
-            (record.deal, record.seenUntil) = (offer, now);
+            record.deal = offer;
+            record.seenUntil = now;
         }
+
         return new { code = 200 };
     }
 }

@@ -13,6 +13,7 @@ public sealed class MarketSampleSeeder : ISampleSeeder
     {
         if (progress == SamplePlayerProgress.New)
             return;
+
         var building = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.GLOBALMARKET)!;
         building.level = progress == SamplePlayerProgress.Full ? 4 : 2;
         var rules = settings.Get<SettingsGlobalMarketScriptable>().Data;

@@ -32,7 +32,8 @@ public sealed class ScoutEndpoints : FeatureEndpoints
             ApiException.ThrowUnless(scoutSettings is { enabled: true } && player.Status.level >= scoutSettings.unlockLevel, "The player has no such scout");
             var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutSearchPin(request.scoutType, request.scoutSubType)
                 ?? throw ApiException.NotFound("Nobody knows where to search");
-            var (playerData, progress) = (player.ReadMainRecords(now), new PlayerProgress(player, settings));
+            var playerData = player.ReadMainRecords(now);
+            var progress = new PlayerProgress(player, settings);
             ApiException.ThrowUnless(pin.auctionsData.Exists(offer => offer.auction?.IsPlayable(playerData, progress, now) == true),
                 "The player can't go there yet");
             ApiException.ThrowUnless(player.GetItemIdsScoutCanFind(request.scoutType, request.scoutSubType, pin, settings).Count > 0,
@@ -48,6 +49,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
             };
             player.ReportEvent(new ScoutSentEvent(request.scoutType, request.scoutSubType));
         }
+
         return new() { playerDropRateBuff = scoutData.dropRateBuff };
     }
 
@@ -119,6 +121,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
             trade.dueDateTime = player.PayAndGetNewWaitEnd(trade.dueDateTime!.Value,
                 request.currencySubType == CurrencyType.AD_WATCH, AdLocationIds.HurryScout, GetReductionByAd(trade), settings, now);
         }
+
         return CreateResponse(trade);
     }
 
@@ -143,6 +146,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
             scoutData.playerExchangeRequest = new();
             player.ReportEvent(new ItemSwappedEvent(trade.itemConfigId, item));
         }
+
         return new();
     }
 }

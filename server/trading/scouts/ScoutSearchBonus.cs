@@ -20,6 +20,7 @@ public static class ScoutSearchExtensions
             if (!buff.IsActive(now) || settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId) is not { } pin
                 || !pin.IsScoutSearchPin(buff.scoutType, buff.scoutConfigId))
                 return ScoutSearchBonus.None;
+
             var missing = player.GetItemIdsScoutCanFind(buff.scoutType, buff.scoutConfigId, pin, settings);
             return buff.scoutType == ScoutType.COLLECTION ? new(missing, null) : new([], itemConfigId => missing.Contains(itemConfigId) ? buff.multiplier : 1);
         }

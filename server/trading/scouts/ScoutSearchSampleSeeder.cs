@@ -9,10 +9,13 @@ public sealed class ScoutSearchSampleSeeder : ISampleSeeder
     {
         if (progress == SamplePlayerProgress.New)
             return;
-        var (scoutData, pins, rules) = (player.Get<RuntimeScoutData>(),
-            settings.Get<SettingsMapGameplayPinsScriptable>().Data, settings.Get<SettingsScoutScriptable>().Data);
+
+        var scoutData = player.Get<RuntimeScoutData>();
+        var pins = settings.Get<SettingsMapGameplayPinsScriptable>().Data;
+        var rules = settings.Get<SettingsScoutScriptable>().Data;
         scoutData.playerExchangeRequest =
             new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 20, dueDateTime = now.AddHours(1) };
+
         // lets the scout search for a missing item of a collection or, if there is none, of an item category
         foreach (var (type, pinType) in ((ScoutType, MapPinType)[])[(ScoutType.COLLECTION, MapPinType.COLLECTION), (ScoutType.CATEGORY, MapPinType.CATEGORY)])
             if (!scoutData.dropRateBuff.IsActive(now) && pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.mapPinType == pinType

@@ -32,6 +32,7 @@ public class InitializeCustomIDsController : InitializationSystem
             // the game also starts if the account service fails, but without the player's groups for A/B tests
             Log.Exception(failure, "account service");
         }
+
         AnnounceSession();
         return true;
     }
@@ -67,6 +68,7 @@ public class InitializeCustomIDsController : InitializationSystem
         var text = result.IsSuccess ? result.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);
         if (text.Length == 0)
             return;
+
         // throws if the answer can't be read, because an unreadable answer must not replace the saved one
         var answer = GameJson.Deserialize<PlayerAccountResponse>(text) ?? throw new InvalidDataException("the answer is empty");
         PlayerPrefs.SetString(KEY_AUTH_CACHE, text);

@@ -49,6 +49,7 @@ public class RuntimePreloadScriptableData
     {
         if (ignoreIfVisiting && DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return true;
+
         // a simple loop, because it allocates no memory and this method can run in every frame
         foreach (var entry in preloadEndpointsData)
             if (entry.preloadConfigData.endpointType == endpoint)

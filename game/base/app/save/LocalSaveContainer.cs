@@ -24,8 +24,10 @@ public class LocalSaveContainer
                 writer.WritePropertyName(part.Key);
                 part.WriteJson(writer);
             }
+
             writer.WriteEndObject();
         }
+
         return System.Text.Encoding.UTF8.GetString(text.ToArray());
     }
 
@@ -46,6 +48,7 @@ public class LocalSaveContainer
                 part.ReadJson(null);
             }
         }
+
         return saved is not null || json.Length == 0;
     }
 
@@ -53,6 +56,7 @@ public class LocalSaveContainer
     {
         if (json.Length == 0)
             return null;
+
         try
         {
             var document = JsonDocument.Parse(json);
@@ -64,6 +68,7 @@ public class LocalSaveContainer
         {
             Log.Exception(new LocalSaveException("", "", failure));
         }
+
         return null;
     }
 

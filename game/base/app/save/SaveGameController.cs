@@ -55,6 +55,7 @@ public class SaveGameController : InitializationSystem
     {
         var player = await RequestPlayer();
         var serverStoreData = player.playerStoreData;
+
         // keeps the mystery boxes that the player hasn't seen yet, unless another player has signed in
         if (player.id == UserID)
             player.mysteryboxData.InsertRange(0, playerData.Data.mysteryboxData);
@@ -83,6 +84,7 @@ public class SaveGameController : InitializationSystem
         }.Request<GameResponseBase>();
         if (answer.isSuccess && await ParsePlayer(answer.response.responseText) is { } player)
             return player;
+
         FirebaseController.forceUserId = null;
         if (ServerError.ParseServerStorageException(answer.response.responseText) is { } fault)
             throw ShowDisconnectionScreen(fault.Path, (int)fault.Error);
@@ -131,6 +133,7 @@ public class SaveGameController : InitializationSystem
             Log.Exception(failure, "local save");
             localSave.ReadJson("");
         }
+
         // keeps the damaged file under another name, because it may still be repaired
         AtomicFile.RenameDamagedFile(file);
     }
@@ -151,6 +154,7 @@ public class SaveGameController : InitializationSystem
     {
         if (!initializationState.Data.hasCompletedInitialization || SaveFilePath.Length == 0)
             return;
+
         try
         {
             var saved = new LocalSaveContainerString { playerId = UserID, json = localSave.WriteJson() };

@@ -15,15 +15,15 @@ public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneOb
         var screen = Canvas.Create("loading view", CanvasSortOrder.LoadingBar, parent).Object;
         screen.Add<CanvasGroup>();
         var bar = screen.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, BarHeight, BarWidth, isOnDarkBackground: true);
-        bar.Object.PinAt(new(0.5f, 0), new(BarWidth, BarHeight), new(0, BarBottomMargin));
+        bar.PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, BarBottomMargin));
         bar.text = bar.Object.AddText("", Theme.TextOnGlass);
-        bar.text.Object.FillParent();
+        bar.text.FillParent();
         var name = screen.AddText("", Theme.TextOnPicture with { FontSize = 17 });
-        name.Object.PinAt(new(0.5f, 0), new(BarWidth, 26), new(0, NameBottomMargin));
+        name.PinAt(Anchor.Bottom, size: new(BarWidth, 26), offset: new(0, NameBottomMargin));
         var support = screen.Add<UserSupport>();
         var button = screen.AddActionButton(ButtonStyle.Secondary,
             GetStartUpText("support"), support.GoToEmailSupport, width: 190, height: 48, name: "support");
-        button.Object.PinAt(Vector2.One, new(190, 48), new(-Theme.SpacingL, -Theme.SpacingL));
+        button.PinAt(Vector2.One, size: new(190, 48), offset: new(-Theme.SpacingL, -Theme.SpacingL));
         return new LoadingView(bar, name, button.Object);
     }
 }

@@ -27,6 +27,7 @@ public class UserSupport : Component
             ShowHelp();
             return;
         }
+
         var address = CreateMailLink(GenerateUserInfo(), extraMessage);
         CallLater(SecondsBeforeMail, () => GameLinks.Open(address));
     }

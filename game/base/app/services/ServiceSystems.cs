@@ -28,6 +28,7 @@ public class FacebookInitializationController : InitializationSystem
         await Wait.NextFrame();
         if (!social.IsInitialized && !await social.Initialize())
             return false;
+
         social.ReportAppStart();
         return true;
     }

@@ -36,14 +36,16 @@ public abstract class BuildingBaseNotificationComponent : Component
     /// <summary>Shows on the badge how many hours are left until the given time, rounded up. Updates the badge every hour.</summary>
     protected void ShowHoursLeft(DateTime end)
     {
-        (badgeNumber, showsHours) = ((int)Math.Ceiling((end - Now).TotalHours), true);
+        badgeNumber = (int)Math.Ceiling((end - Now).TotalHours);
+        showsHours = true;
         badge.ScheduleCheck(end.AddHours(1 - badgeNumber));
     }
 
     /// <summary>Shows on the badge the number of items in the list, and the picture of the first one. Returns false if the list is empty.</summary>
     protected bool ShowItemCount(List<RuntimeItemData> items)
     {
-        (badgeNumber, largeBadgePicture) = (items.Count, items.Count > 0 ? items[0].itemConfigId : "");
+        badgeNumber = items.Count;
+        largeBadgePicture = items.Count > 0 ? items[0].itemConfigId : "";
         return badgeNumber > 0;
     }
 }

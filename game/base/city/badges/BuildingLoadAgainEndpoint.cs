@@ -23,7 +23,9 @@ public class BuildingLoadAgainEndpoint : Component
     {
         if (reloadEndpointDate is not { } date || GameTimeController.GetServerCurrentTime() <= date)
             return;
-        (reloadEndpointDate, lastRequestedDate) = (null, date);
+
+        reloadEndpointDate = null;
+        lastRequestedDate = date;
         Send(new TriggerLoadAgainEndpoint(endpointToReload));
     }
 }

@@ -35,6 +35,7 @@ public partial class BuildingNotificationsTriggerComponent
         {
             if (field == value)
                 return;
+
             field = value;
             largeBadgeRoot?.Rect!.AnchoredPosition = value;
             smallBadge?.Object.Rect!.AnchoredPosition = value;
@@ -59,6 +60,7 @@ public partial class BuildingNotificationsTriggerComponent
             : new BadgeContent(isLarge, isLarge ? check.largeBadgePicture : check.smallBadgeIcon, check.badgeNumber, check.notificationIndicatorType);
         if (content == shownContent)
             return;
+
         var wasLarge = shownContent.IsLarge;
         shownContent = content;
         if (content.IsLarge)
@@ -116,7 +118,9 @@ public partial class BuildingNotificationsTriggerComponent
             largeBadge!.SetState(true);
             yield break;
         }
+
         largeBadge!.DoTween(true);
+
         // let the player tap the badge before its animation has ended
         largeBadge.TargetCanvas.IsInteractable = true;
         if (pitch > 0)
@@ -146,12 +150,12 @@ public partial class BuildingNotificationsTriggerComponent
     void BuildLargeBadge()
     {
         largeSign = AddFloatingSign(MinLargeScale, float.MaxValue);
-        largeBadgeRoot = largeSign.AddChild("place").PinAt(new(0.5f, 0), new(LargeSize), BadgeOffset);
-        var disc = largeBadgeRoot.AddChild("call").PinAt(new(0.5f), new(LargeSize));
+        largeBadgeRoot = largeSign.AddChild("place").PinAt(Anchor.Bottom, size: new(LargeSize), offset: BadgeOffset);
+        var disc = largeBadgeRoot.AddChild("call").PinAt(Anchor.Centre, size: new(LargeSize));
         disc.Add<BoxGraphic>(static shape => shape.Style = largeBadgeStyle);
         disc.RunOnTap(EnterBuilding);
         largePicture = disc.AddPicture(null, LargeSize * 0.72f);
-        largePicture.Object.PinAt(new(0.5f), new(LargeSize * 0.72f), new(0, 1));
+        largePicture.PinAt(Anchor.Centre, size: new(LargeSize * 0.72f), offset: new(0, 1));
         largeNumber = disc.AddNumberBadge("");
         largeBadge = disc.AddScaleAndFadeTransition();
     }
@@ -159,13 +163,13 @@ public partial class BuildingNotificationsTriggerComponent
     void BuildSmallBadge()
     {
         smallSign = AddFloatingSign(0.5f, FloatingSignCanvas.TextReadableDistance);
-        var pill = smallSign.AddChild("whisper").PinAt(new(0.5f, 0), new(SmallSize), BadgeOffset);
+        var pill = smallSign.AddChild("whisper").PinAt(Anchor.Bottom, size: new(SmallSize), offset: BadgeOffset);
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         pill.RunOnTap(OpenBuilding);
         smallIcon = pill.AddPicture(null, 18);
-        smallIcon.Object.PinAt(new(0, 0.5f), new(18), new(7, 0));
+        smallIcon.PinAt(Anchor.Left, size: new(18), offset: new(7, 0));
         smallNumber = pill.AddText("", Theme.TextOnGlass with { FontSize = 14, Wraps = false });
-        smallNumber.Object.PinAt(new(1, 0.5f), new(24, 22), new(-3, 0));
+        smallNumber.PinAt(Anchor.Right, size: new(24, 22), offset: new(-3, 0));
         smallBadge = pill.AddScaleAndFadeTransition();
     }
 

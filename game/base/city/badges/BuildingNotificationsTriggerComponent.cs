@@ -56,6 +56,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
                 && (DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding ?? building) == building;
             return;
         }
+
         if (wasEntered)
             RememberSeenNumbers();
         wasEntered = false;
@@ -83,6 +84,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     {
         if (check.isVisitNotification != DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return false;
+
         try
         {
             return check.CheckActiveNotification();
@@ -123,6 +125,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         var key = (BuildingId, check.GetType());
         if (!SeenNumbers.TryGetValue(key, out var known))
             return false;
+
         if (check.badgeNumber < known)
             SeenNumbers[key] = check.badgeNumber;
         return check.badgeNumber <= known;

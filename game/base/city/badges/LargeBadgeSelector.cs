@@ -90,9 +90,11 @@ public sealed class LargeBadgeSelector : Component
         foreach (var badge in badges)
             if (!largeBadges.Contains(badge))
                 badge.ShowBadge(isLarge: false);
+
         // new badges appear one after another. When the player returns to the city, each plays a higher sound than the one before.
         // Otherwise, only the first one plays a sound, at most every 10 seconds. Tutorials mute the sounds
-        var (newBadges, isMuted) = (0, HelperCore.HasTutorial());
+        var newBadges = 0;
+        var isMuted = HelperCore.HasTutorial();
         foreach (var badge in largeBadges)
         {
             var isNew = !previousLargeBadges.Contains(badge);
@@ -102,6 +104,7 @@ public sealed class LargeBadgeSelector : Component
                 lastSoundTime = World.Time.ScaledSeconds;
             newBadges += isNew ? 1 : 0;
         }
+
         var next = largeBadges.Count < MaxLargeBadges && repairPrices.Count > 0 ? repairPrices.MinBy(static repair => repair.Value).Key : null;
         foreach (var brokenBuilding in repairPrices.Keys)
             brokenBuilding.SetIsNextToRepair(brokenBuilding == next);

@@ -13,6 +13,7 @@ public class BuildingActivityComponent : Component
     {
         if (buildingActivity == currentBuildingActivity)
             return;
+
         currentBuildingActivity = buildingActivity;
         foreach (var (activity, feedback) in buildingActivitiesData)
             if (activity == buildingActivity)

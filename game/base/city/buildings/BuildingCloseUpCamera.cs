@@ -55,12 +55,14 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     void ChoosePosition()
     {
         var building = Object.Parent!;
-        var (middle, distance) = (FollowedObject!.Position, 15 + buildingSize.Y * 1.5f);
+        var middle = FollowedObject!.Position;
+        var distance = 15 + buildingSize.Y * 1.5f;
         FindNeighbours(building, middle, distance);
         Vector3[] frontPoints = [.. from x in (float[])[-0.35f, 0, 0.35f]
                              from y in (float[])[0.25f, 0.6f, 0.95f]
                              select Vector3.Transform(new Vector3(x, y, 0.45f) * buildingSize, building.LocalToWorld)];
-        var (bestDirection, lowestCost) = (Vector3.UnitZ, float.MaxValue);
+        var bestDirection = Vector3.UnitZ;
+        var lowestCost = float.MaxValue;
         foreach (var sideAngle in possibleSideAngles)
             foreach (var heightAngle in possibleHeightAngles)
             {
@@ -69,8 +71,12 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
                 var cost = MathF.Pow(MathF.Abs(sideAngle) - PreferredSideAngle, 2) * SideCost + (heightAngle - PreferredHeightAngle) * HeightCost
                     + HiddenCost * frontPoints.Count(point => IsPointHidden(point, position)) / frontPoints.Length;
                 if (cost < lowestCost)
-                    (bestDirection, lowestCost) = (direction, cost);
+                {
+                    bestDirection = direction;
+                    lowestCost = cost;
+                }
             }
+
         (Object.Position, Object.Rotation) = (middle + bestDirection * distance, Maths.DirectionToRotation(-bestDirection));
     }
 

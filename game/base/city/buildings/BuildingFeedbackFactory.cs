@@ -70,6 +70,7 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
             target.LocalScale = new Vector3(width, 1 - squash, width);
             yield return null;
         }
+
         target.LocalScale = Vector3.One;
     }
 }
@@ -93,6 +94,7 @@ public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Ve
             particles.Style = style with { StartArea = style.StartArea * size() };
             particles.Object.LocalPosition = position + new Vector3(0, particles.Style.StartArea.Y / 2, 0);
         }
+
         particles.Play();
     }
 

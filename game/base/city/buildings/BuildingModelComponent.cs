@@ -119,16 +119,19 @@ public class BuildingModelComponent : Component
     {
         if (upgradeAnimator.NullIfDestroyed() is not { } scaffold || scaffold.Stage == stage && stage != UpgradingAnimationStage.END)
             return;
+
         if (!isAnimated)
         {
             scaffold.SetStage(stage, skipsAnimation: true);
             return;
         }
+
         if (scaffold.Stage != previousStage)
         {
             scaffold.SetStage(previousStage, skipsAnimation: true);
             await HelperCore.WaitAtLeastOneFrame();
         }
+
         if (!scaffold.IsDestroyed)
             scaffold.SetStage(stage, skipsAnimation: false);
     }

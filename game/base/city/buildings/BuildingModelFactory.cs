@@ -95,6 +95,7 @@ public static class BuildingModelFactory
             component.customizationModelComponent = customization;
             if (state.Length > 0 || !hasLevels)
                 return;
+
             component.buildingActivityComponent = AddActivityEffects(root, view);
             component.upgradeAnimator = root.Add<UpgradeScaffold>(scaffold => scaffold.scaffoldSize = GetScaffoldSize(ModelLibrary.Shared.GetModel(model)));
         });

@@ -91,6 +91,7 @@ public partial class BuildingView
             ReturnCameraToCity();
             ReturnToMainMenu();
         }
+
         EndCityFeedback();
     }
 
@@ -158,6 +159,7 @@ public partial class BuildingView
                 ShowRewards();
                 return;
             }
+
             DoEndEditModelBuildingFeedback();
             modelComponent?.SetEndUpgradeBuilding().Forget();
             SetBuildingCamera();
@@ -178,6 +180,7 @@ public partial class BuildingView
             ShowRewards();
             return;
         }
+
         City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         EndCityFeedback();
         OpenEndUpgradePopup();

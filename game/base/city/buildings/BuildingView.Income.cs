@@ -22,6 +22,7 @@ public partial class BuildingView
         if (GetCollectData()?.collectType is not { } currency
             || buildingSaveData?.GetCurrentCollectValue() is not { } amount || !AddTemporaryIncome(currency, amount))
             return;
+
         incomeInAdvance = (currency, amount);
         Send(new TriggerUpdateVirtualTransactionChanges(currency, amount));
     }
@@ -51,8 +52,10 @@ public partial class BuildingView
         {
             if (incomeInAdvance is var (currency, amount))
                 Player.playerWallet.MakeTemporaryAmountPermanent(currency, amount);
-            (incomeInAdvance, doingPreCollect) = (null, false);
+            incomeInAdvance = null;
+            doingPreCollect = false;
         }
+
         ApplyServerData(collectedBuildingSave);
         Player.currentCity.UpdateBuilding(collectedBuildingSave);
         uIBuildingView?.ShowUIView(true);
@@ -66,7 +69,8 @@ public partial class BuildingView
     {
         if (incomeInAdvance is var (currency, amount) && AddTemporaryIncome(currency, -amount))
             Send(new TriggerUpdateVirtualTransactionChanges(currency, -amount));
-        (incomeInAdvance, doingPreCollect) = (null, false);
+        incomeInAdvance = null;
+        doingPreCollect = false;
         uIBuildingView?.ShowUIView(true);
     }
 }

@@ -64,6 +64,7 @@ public partial class BuildingView
             await HelperCore.WaitAtLeastOneFrame();
             if (IsDestroyed)
                 return;
+
             if (loadId != loadCount)
                 model?.Destroy();
             else
@@ -77,6 +78,7 @@ public partial class BuildingView
             ResetAdressableModel();
             loadingAsset = false;
         }
+
         await HelperCore.WaitUntil(() => !loadingAsset || IsDestroyed);
         if (!IsDestroyed)
             callbackEndLoadModel?.Invoke(this);
@@ -116,6 +118,7 @@ public partial class BuildingView
                         City.CityBuildingStatus == CityBuildingStatus.LOADING_CITY);
                     break;
             }
+
             if (loadingBuildingCamera?.Object.IsActiveInHierarchy == true)
                 Send(new TriggerChangeSecondaryVirtualCamera(modelComponent.buildingCamera));
         }
@@ -144,6 +147,7 @@ public partial class BuildingView
             LoadModelBuilding(callbackEndLoadModel).Forget();
             return;
         }
+
         callbackEndLoadModel?.Invoke(this);
     }
 
@@ -163,12 +167,14 @@ public partial class BuildingView
     {
         if (modelComponent.NullIfDestroyed()?.buildingCamera is not { Object.IsActiveInHierarchy: true } closeUp)
             return;
+
         if (loadingBuildingCamera is null)
         {
             var standBy = new SceneObject("stand-by camera", Object);
             standBy.SetActive(false);
             loadingBuildingCamera = standBy.Add<VirtualCamera>();
         }
+
         loadingBuildingCamera.Priority = closeUp.Priority;
         loadingBuildingCamera.VerticalFieldOfViewDegrees = closeUp.VerticalFieldOfViewDegrees;
         loadingBuildingCamera.BlendSeconds = 0;
@@ -230,6 +236,7 @@ public partial class BuildingView
         if (buildingSaveData is not { } old || modelComponent.NullIfDestroyed() is null || !force && GetBuildingType() != BuildingType.DEPOSIT
             || Player.currentCity.GetBuildingSaveData(old.playerBuildingId) is not { } record)
             return;
+
         record.settingsBuildingScriptable = Database.GetEntryById(record.buildingConfigId, record.level);
         StoreSaveData(record);
         if (GetModelAddressableId() != currentModelAddressableId)

@@ -16,11 +16,13 @@ public partial class BuildingView
         // ignore further taps until the server has confirmed the collected income, except for a tap that should enter the building
         if (doingPreCollect && !City.enterBuildingDirectly)
             return;
+
         if (Player.isVisitingCity)
         {
             DoVisitAction();
             return;
         }
+
         City.SetSelectedBuilding(this, true);
         SelectedSaveBuilding.SetSelectedSaveBuilding(buildingSaveData);
         switch (GetBuildingStatus())
@@ -41,6 +43,7 @@ public partial class BuildingView
                 City.ResetSelectedBuilding(this, editCityStatus: true);
                 break;
         }
+
         DoTapFeedback();
     }
 
@@ -52,6 +55,7 @@ public partial class BuildingView
             DoVisitAction();
             return;
         }
+
         City.SetSelectedBuilding(this, true);
         SelectedSaveBuilding.SetSelectedSaveBuilding(buildingSaveData);
         StartEntering();
@@ -85,6 +89,7 @@ public partial class BuildingView
                 CityPages.OpenPage(page);
                 return;
             }
+
             if (isSelected)
                 City.ResetSelectedBuilding(this, editCityStatus: true);
             Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));

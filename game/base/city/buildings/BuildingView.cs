@@ -94,9 +94,11 @@ public partial class BuildingView : Component
     {
         if (BuildingData is not { } data)
             return;
+
         var address = string.Format(ACTIVE_CHECKER_ADRESSABLE_ID, data.GetSuffixBuildingPath());
         if (!World.Assets.Exists(address) || await HelperCity.LoadModelAndAwait(address, Object) is not { } checker)
             return;
+
         buildingActivityChecker = checker.Get<BuildingActivityCheckerComponent>();
         buildingActivityChecker?.SetBuildingView(this);
         buildingActivityChecker?.CheckActiveNotification();

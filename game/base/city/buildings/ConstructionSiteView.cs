@@ -34,6 +34,7 @@ public sealed class ConstructionSiteView : Component
         building ??= Object.GetInParents<BuildingView>();
         if (building is null)
             return;
+
         var secondsLeft = building.GetEndDateTime() is { } end ? (end - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
         var progress = 1 - secondsLeft / Math.Max(1, building.GetBuildSecondsToBuild());
         var isRepair = IsRepairSite(building.buildingSaveData);
@@ -43,9 +44,11 @@ public sealed class ConstructionSiteView : Component
             : progress < RoofStartProgress ? "" : "roof";
         if (stage == shownStage)
             return;
+
         if (isRepair)
             AddScaffold(building.buildingSaveData!.GetBuildingData()!.addressableId);
         siteModel.ModelStateName = shownStage = stage;
+
         // let the building's countdown float just above the new model. The building doesn't know this model yet if it has just been loaded
         var model = Object.Get<BuildingModelComponent>()!;
         model.height = siteModel.Model.GetMesh(stage).Bounds.Max.Y * BuildingModelFactory.ModelScale;
@@ -57,6 +60,7 @@ public sealed class ConstructionSiteView : Component
         siteModel.ModelName = brokenModel;
         Object.Add<UpgradeScaffold>(scaffold => scaffold.scaffoldSize = BuildingModelFactory.GetScaffoldSize(siteModel.Model))
             .SetStage(UpgradingAnimationStage.UPGRADING, skipsAnimation: true);
+
         // show the whole building in close-ups. Until now, the camera was set up for a new building site, which is usually lower
         (Object.Get<BuildingModelComponent>()!.buildingCamera as BuildingCloseUpCamera)?
             .SetBuildingSize(siteModel.Model.Bounds.Size * BuildingModelFactory.ModelScale);

@@ -41,6 +41,7 @@ public partial class UIBuildingView
     {
         if (buildingCanvas is null && !isShown)
             return;
+
         SignCanvas.SetActive(isShown);
         if (isShown)
             FloatingSignCanvas.RequestPositionUpdate(SignCanvas);
@@ -61,6 +62,7 @@ public partial class UIBuildingView
         ShowSign(true);
         var (icon, style) = pinStyles[(int)pin];
         pinViews[(int)pin] ??= BuildPin(icon, style, pin is PinType.RepairTooExpensive or PinType.RepairLater ? SmallPinSize : PinSize);
+
         // pins that only inform the player are drawn behind the pins that the player should tap
         if (style == ButtonStyle.Disabled)
             SignCanvas.SetAsFirstSibling();
@@ -103,19 +105,22 @@ public partial class UIBuildingView
             PlaceMissionPortrait();
             return;
         }
+
         ShowSign(true);
         if (timer is null)
         {
             const float width = 136;
             timer = SignCanvas.AddTimer(width, isOnDarkBackground: true);
+
             // let the countdown continue while the player is in another place and the city is inactive
             timer.stopOnDisable = false;
             timer.Object.Add<CachedUiLayer>();
             timer.Object.RunOnTap(OnTapBuilding);
-            timer.Object.PinAt(new(0.5f, 0), new(width, 34));
+            timer.PinAt(Anchor.Bottom, size: new(width, 34));
         }
+
         if (showsWarning)
-            warning ??= timer.Object.AddNumberBadge("!").Object.Parent!.PinAt(Vector2.One, new(26), new(16, 12));
+            warning ??= timer.Object.AddNumberBadge("!").Object.Parent!.PinAt(Vector2.One, size: new(26), offset: new(16, 12));
         warning?.SetActive(showsWarning);
         timer.Object.SetActive(true);
         timer.SetTimer(end, onEnded, TimeSpan.FromSeconds(totalSeconds));
@@ -140,6 +145,7 @@ public partial class UIBuildingView
     {
         if (missionNotification is null)
             return;
+
         var isCounting = timer is { Object.IsActiveSelf: true };
         missionNotification.SetSideNotification(hasNotification || hasBadgeBeside);
         missionNotification.centerNotification?.Object.Rect!.AnchoredPosition = new(0, isCounting ? 38 : 0);
@@ -158,7 +164,7 @@ public partial class UIBuildingView
         missionCanvas = FloatingSignCanvas.AddSign(Object, height);
         (var centrePin, mission.centerNotificationIcon) = CityPinFactory.CreatePortraitPin(missionCanvas, OnTapBuilding, 60);
         (var sidePin, mission.sideNotificationIcon) = CityPinFactory.CreatePortraitPin(missionCanvas, OnTapBuilding, 46);
-        sidePin.PinAt(new(0.5f, 0), new(46, 54), new(48, 8));
+        sidePin.PinAt(Anchor.Bottom, size: new(46, 54), offset: new(48, 8));
         mission.centerNotification = centrePin.AddScaleAndFadeTransition();
         mission.sideNotification = sidePin.AddScaleAndFadeTransition();
         PlaceMissionPortrait();

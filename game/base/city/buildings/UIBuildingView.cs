@@ -79,6 +79,7 @@ public partial class UIBuildingView : Component
             ShowSign(false);
             return;
         }
+
         EndState();
         knownPlayerDataVersion = FloatingSignCanvas.SignContentVersion;
         switch (Status)
@@ -96,6 +97,7 @@ public partial class UIBuildingView : Component
                 SetStartMaintenanceStatus();
                 break;
         }
+
         popupStatus = Status;
     }
 
@@ -117,7 +119,8 @@ public partial class UIBuildingView : Component
     void ShowNormalState()
     {
         var record = buildingView.buildingSaveData;
-        (nextCollectTime, lastCollectTime) = (GetCollectTime(record), record?.collectDataStartTime);
+        nextCollectTime = GetCollectTime(record);
+        lastCollectTime = record?.collectDataStartTime;
         var hasEnd = !IsStatueSquare && buildingView.GetEndDateTime() is not null;
         if (buildingView.CanCollect())
             ShowIncome();
@@ -130,6 +133,7 @@ public partial class UIBuildingView : Component
     {
         if (IsVisiting)
             return;
+
         isCollectShown = true;
         ShowIncomeIcon(IsStatueSquare ? "net_worth" : (buildingView.GetCollectData()?.collectType ?? CurrencyType.SC).ToString());
         SetHasNotication(true);
@@ -149,6 +153,7 @@ public partial class UIBuildingView : Component
     {
         if (loadingNormalView || normalView is null)
             return;
+
         if (badgeOffset == default)
             ShowSign(true);
         buildingNotificationsTriggerComponent?.BadgeOffset = badgeOffset;
@@ -161,15 +166,19 @@ public partial class UIBuildingView : Component
     {
         if (buildingView.settingsBuilding?.Data is not { } data || notShowNormalBuildingViewTypes.Contains(data.buildingType))
             return;
+
         var address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, HelperConvertAndFormat.ToCapitalization(data.GetSuffixBuildingPath()));
+
         // uses the default panel if the building has no panel of its own
         if (!World.Assets.Exists(address) && !World.Assets.Exists(address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, "")))
             return;
+
         loadingNormalView = true;
         var panel = await HelperCity.LoadModelAndAwait(address, SignCanvas);
         loadingNormalView = false;
         if (panel?.Get<BaseTransition>() is not { } transition || IsDestroyed)
             return;
+
         normalView = transition;
         normalView.SetState(false);
         buildingNotificationsTriggerComponent = panel.Get<BuildingNotificationsTriggerComponent>();
@@ -187,7 +196,8 @@ public partial class UIBuildingView : Component
 
     protected virtual void SetStartBuildStatus()
     {
-        var (hasEnded, canPay) = (buildingView.CheckEndDateTime(), Player.playerWallet.CheckCosts(buildingView.GetFinalCosts()));
+        var hasEnded = buildingView.CheckEndDateTime();
+        var canPay = Player.playerWallet.CheckCosts(buildingView.GetFinalCosts());
         ShowTimer(hasEnded ? null : buildingView.GetEndDateTime(), buildingView.GetBuildSecondsToBuild(), SetStartBuildStatus, showsWarning: !canPay);
         if (hasEnded)
             ShowPin(canPay ? PinType.Finished : PinType.MissingMaterials);
@@ -217,6 +227,7 @@ public partial class UIBuildingView : Component
     {
         if (isNext == isNextRepair)
             return;
+
         isNextRepair = isNext;
         if (hasEnteredBrokenView)
             ShowPin(isNext ? PinType.RepairNow : PinType.RepairLater);
@@ -260,7 +271,11 @@ public partial class UIBuildingView : Component
     bool IsIncomeReady()
     {
         if (buildingView.buildingSaveData is { } record && record.collectDataStartTime != lastCollectTime)
-            (nextCollectTime, lastCollectTime) = (GetCollectTime(record), record.collectDataStartTime);
+        {
+            nextCollectTime = GetCollectTime(record);
+            lastCollectTime = record.collectDataStartTime;
+        }
+
         return nextCollectTime < GameTimeController.GetServerCurrentTime() && buildingView.CanCollect();
     }
 

@@ -13,6 +13,7 @@ public class UILabelView : Component
         var status = DataContainers.Get<RuntimeCityReferencesScriptable>().Data.CityBuildingStatus;
         if (status == lastBuildingStatus)
             return;
+
         lastBuildingStatus = status;
         ShowLabel(showOnCityBuildingStatus.Contains(status));
     }

@@ -39,6 +39,7 @@ public class UINameBuildingView : Component
         var isAsked = DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCameraState() == showInCameraState;
         if (isAsked == isShown)
             return;
+
         isShown = isAsked;
         if (isAsked && nameTransition is null)
             BuildNameSign();
@@ -50,7 +51,7 @@ public class UINameBuildingView : Component
         var sign = FloatingSignCanvas.AddSign(Object, (buildingView.modelComponent?.height ?? 8) * 0.55f);
         var label = sign.AddRow(row => nameBuilding = row.AddText(SignText, Theme.TextOnGlass with { ReadsTags = !IsVisitedPlayersHouse }),
             padding: new(12, 5), name: "name")
-            .PinAt(new(0.5f, 0), new(200, 32));
+            .PinAt(Anchor.Bottom, size: new(200, 32));
         label.Add<AutoSize>(static fit => fit.FitsWidthToContent = true);
         label.AddBackground(Theme.Pill);
         nameBuilding!.CatchesTouches = false;

@@ -17,10 +17,12 @@ public class UpgradeScaffold : Component
     {
         if (Stage == stage && !skipsAnimation)
             return;
+
         Stage = stage;
         var isShown = stage is UpgradingAnimationStage.UPGRADING or UpgradingAnimationStage.COMPLETED;
         if (scaffold is null && !isShown)
             return;
+
         scaffold ??= new SceneObject(ModelName, Object).Add<ModelView>(static view =>
         {
             view.ModelName = ModelName;

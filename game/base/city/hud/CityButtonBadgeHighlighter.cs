@@ -15,6 +15,7 @@ sealed class CityButtonBadgeHighlighter : Component
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
+
         var isFirst = true;
         foreach (var badge in badges)
         {

@@ -38,12 +38,14 @@ public static class CityMainPage
         var buttonsByArea = root.World.GetSingleton<PageButtonList>()
             .OrderBy(static pageButton => pageButton.Order).ToLookup(static pageButton => pageButton.Area);
         var revealer = root.Add<CityPageButtonRevealer>();
-        var (left, right) = (Side("left", 0), Side("right", 1));
-        var corner = root.AddRow(null, Theme.SpacingS, name: "corner").PinAt(new(1, 0), new(640, 96), new(-Theme.SpacingM, Theme.SpacingM));
+        var left = Side("left", 0);
+        var right = Side("right", 1);
+        var corner = root.AddRow(null, Theme.SpacingS, name: "corner").PinAt(Anchor.BottomRight, new(640, 96), new(-Theme.SpacingM, Theme.SpacingM));
         corner.Get<RowLayout>()!.Alignment = new(1, 0);
         corner.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+
         // limit the height, so that the offers don't reach the buttons at the left edge above them
-        var offers = root.AddRow(null, Theme.SpacingS, name: "offers").PinAt(Vector2.Zero, new(240, 220), new(Theme.SpacingM, Theme.SpacingM));
+        var offers = root.AddRow(null, Theme.SpacingS, name: "offers").PinAt(Vector2.Zero, size: new(240, 220), offset: new(Theme.SpacingM, Theme.SpacingM));
         offers.Get<RowLayout>()!.Alignment = Vector2.Zero;
         offers.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         Fill(left, CityPageArea.LeftEdge);

@@ -41,17 +41,20 @@ sealed class CityPageButtonRevealer : Component
     {
         if (hiddenButtons.Count == 0 || Pages.currentPage != CityPages.Main)
             return;
+
         var isStart = visibleSeconds < StartSeconds;
         if (isStart && !Pages.HasPopupOpen && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
             visibleSeconds += World.Time.DeltaSeconds;
         if (!HelperCore.IsFrameToUpdate())
             return;
+
         for (var index = hiddenButtons.Count - 1; index >= 0; index--)
         {
             var hidden = hiddenButtons[index];
             if (!IsOpen(hidden) || hidden.Button.GetInBranch<Button>() is null)
                 continue;
-            var (isTaught, isKnown) = (hidden.Tutorial != TutorialStageType.None, knownButtons?.Contains(hidden.Button.Name) != false);
+            var isTaught = hidden.Tutorial != TutorialStageType.None;
+            var isKnown = knownButtons?.Contains(hidden.Button.Name) != false;
             if (!isStart && !isKnown && !isTaught && !CanReveal)
                 continue;
             hiddenButtons.RemoveAt(index);

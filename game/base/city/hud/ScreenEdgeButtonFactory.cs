@@ -10,8 +10,8 @@ public static class ScreenEdgeButtonFactory
     {
         var button = column.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 20 }, action, label.key, face =>
         {
-            face.AddIcon(icon).Object.PinAt(new(0.5f, 1), new(42), new(0, -5));
-            face.AddText(label, Theme.TextOnGlass with { FontSize = 13 }).Object.PinAt(new(0.5f, 0), new(ButtonSize - 6, 20), new(0, 3));
+            face.AddIcon(icon).PinAt(Anchor.Top, size: new(42), offset: new(0, -5));
+            face.AddText(label, Theme.TextOnGlass with { FontSize = 13 }).PinAt(Anchor.Bottom, size: new(ButtonSize - 6, 20), offset: new(0, 3));
         }).AddClickSound();
         button.Object.SetSize(ButtonSize, ButtonSize);
         return button;
@@ -24,16 +24,16 @@ public static class ScreenEdgeButtonFactory
         var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 16 }, action, name, face =>
         {
             picture = face.AddPicture(null, 44);
-            picture.Object.PinAt(new(0.5f, 1), new(44), new(0, 2));
-            face.AddText(label, Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = false }).Object
-                .PinAt(new(0.5f, 0), new(SmallButtonSize - 6, 18), new(0, 3));
+            picture.PinAt(Anchor.Top, size: new(44), offset: new(0, 2));
+            face.AddText(label, Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = false })
+                .PinAt(Anchor.Bottom, size: new(SmallButtonSize - 6, 18), offset: new(0, 3));
         }).AddClickSound();
         button.Object.SetSize(SmallButtonSize, SmallButtonSize);
         button.Object.Rect!.SizeDelta = new(SmallButtonSize);
-        var clock = button.Object.AddChild("time").PinAt(Vector2.One, new(34, 20), new(5, 7));
+        var clock = button.Object.AddChild("time").PinAt(Vector2.One, size: new(34, 20), offset: new(5, 7));
         clock.AddBackground(Theme.Pill);
         var timeLeft = clock.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9 });
-        timeLeft.Object.FillParent(2);
+        timeLeft.FillParent(2);
         clock.SetActive(false);
         return (button, picture, timeLeft);
     }
@@ -48,6 +48,7 @@ public static class ScreenEdgeButtonFactory
             seconds -= seconds % 60;
         if (seconds == shownSeconds)
             return;
+
         shownSeconds = seconds;
         clock.Object.Parent!.SetActive(seconds > 0);
         if (seconds > 0)

@@ -14,11 +14,13 @@ public static class ImportantItemConfirmationExtensions
         {
             if (!NotificationHelper.IsImportant(item))
                 return true;
+
             // stop the current tutorial, because the player has chosen an item for which the tutorial didn't ask
             DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial();
             var confirmedFeatures = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);
             if (confirmedFeatures.Contains(featureTakingItem))
                 return true;
+
             var answer = new WaitForEvent<OnImportantItemConfirmation>();
             try
             {
@@ -30,6 +32,7 @@ public static class ImportantItemConfirmationExtensions
                 answer.Cancel();
                 throw;
             }
+
             var isGivenAway = (await answer.Task).accepted;
             if (isGivenAway)
                 PlayerPrefs.SetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, [.. confirmedFeatures, featureTakingItem]);

@@ -66,6 +66,7 @@ static class CityPeopleBuilder
         {
             view.ModelName = model;
             string[] skins = ["", .. view.Model.SkinNames];
+
             // choose the clothes by the number of people, so that neighbours rarely wear the same
             view.SkinName = skins[(parent.Children.Count + random.Next(2)) % skins.Length];
             view.MovesConstantly = movesConstantly;

@@ -25,11 +25,13 @@ public sealed class Gull : Component
     {
         var time = (float)(World.Time.ScaledSeconds % 7200) - IndexInFlock * 0.8f;
         var angle = time / SecondsPerRound * MathF.Tau;
+
         // the flock flies in a figure of eight between the river and the central square; the index keeps the gulls apart
         var position = new Vector3(32 + 62 * MathF.Sin(angle),
             17 + IndexInFlock % 3 * 1.5f + MathF.Sin(angle * 3) * HeightVariation, 34 * MathF.Sin(angle * 2) + IndexInFlock % 2 * 5);
         var direction = Vector3.Normalize(new(62 * MathF.Cos(angle), MathF.Cos(angle * 3) * HeightVariation, 68 * MathF.Cos(angle * 2)));
         Object.LocalPosition = position;
+
         // tilt the gull sideways in curves
         Object.LocalRotation = Maths.DirectionToRotation(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin(angle * 2) * 0.35f);
         var strokes = Math.Clamp(MathF.Sin(time * 0.9f) * 2, 0, 1);

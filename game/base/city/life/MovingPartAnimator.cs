@@ -43,6 +43,7 @@ public sealed class MovingPartAnimator : Component
     {
         if (!model.Model.Parts.Any(static part => FindMotion(part.Name) is not null))
             return;
+
         model.Object.Add<MovingPartAnimator>(animator =>
         {
             animator.model = model;
@@ -59,6 +60,7 @@ public sealed class MovingPartAnimator : Component
     {
         if (model.Look != ModelLook.Normal)
             return;
+
         var time = (float)(World.Time.ScaledSeconds % 7200);
         for (var index = 0; index < parts.Count; index++)
         {

@@ -13,7 +13,8 @@ sealed class Pigeon : Component
 
     protected override void OnStep()
     {
-        var (hopCount, secondsSinceHop) = ((int)(World.Time.ScaledSeconds / secondsPerHop), (float)(World.Time.ScaledSeconds % secondsPerHop));
+        var hopCount = (int)(World.Time.ScaledSeconds / secondsPerHop);
+        var secondsSinceHop = (float)(World.Time.ScaledSeconds % secondsPerHop);
         var hopProgress = Math.Clamp(secondsSinceHop / 0.3f, 0, 1);
         var position = Vector3.Lerp(GetPosition(hopCount), GetPosition(hopCount + 1), hopProgress);
         position.Y += MathF.Sin(hopProgress * MathF.PI) * 0.16f;

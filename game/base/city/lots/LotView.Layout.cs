@@ -49,6 +49,7 @@ public partial class LotView
             ShowLockedGround(CheckRequirements());
             return;
         }
+
         HideAllNotifications();
         ShowGround("lot_ground");
     }
@@ -72,6 +73,7 @@ public partial class LotView
     {
         if (selected?.Object is not { } mark)
             return;
+
         World.Tweens.Kill(mark);
         mark.LocalScale = Vector3.One;
         if (active)
@@ -93,12 +95,14 @@ public partial class LotView
         HideAllNotifications();
         if (!isAvailable)
             return;
+
         var isReady = canPay();
         if (lockedPin is not null && isReady != showsAffordablePin)
         {
             lockedPin.Destroy();
             lockedPin = null;
         }
+
         showsAffordablePin = isReady;
         lockedPin ??= CityPinFactory.CreatePin(SignCanvas, isReady ? "lot_sign" : "lock_white",
             isReady ? ButtonStyle.Primary : ButtonStyle.Disabled, OnTapLot, 42);
@@ -112,8 +116,9 @@ public partial class LotView
         lockedLabel?.Object.SetActive(isShown);
         if (!isShown || lockedLabel is not null || PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL)?.value is not { } level)
             return;
+
         var label = FloatingSignCanvas.AddSign(Object, PinHeight, FloatingSignCanvas.TextReadableDistance, hidesBehindBuildings: true).AddChild("level")
-            .PinAt(new(0.5f, 0), new(108, 34));
+            .PinAt(Anchor.Bottom, size: new(108, 34));
         lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
         var pill = label.AddChild("pill").FillParent();
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { FillColour = Theme.GreenEdge });
@@ -121,7 +126,7 @@ public partial class LotView
         var lockedText = pill.AddText("", Theme.TextOnGlass with { FontSize = 20 }).Localize(new(TextTables.Common, "level_amount"), level);
         lockedText.CatchesTouches = false;
         lockedLabel.labelTransiotion = pill.AddScaleAndFadeTransition();
-        lockedText.Object.FillParent(6);
+        lockedText.FillParent(6);
     }
 
     void ShowEmptyPin(bool isShown)

@@ -41,6 +41,7 @@ public partial class LotView : Component, IHasTouchableParts
     {
         if (change.pageState != CityPages.Main || settingsLot.Data.locked)
             return;
+
         if (unlocked)
             UpdateUnlockedPin();
         else
@@ -101,6 +102,7 @@ public partial class LotView : Component, IHasTouchableParts
             ShowUnlocked(false);
             return;
         }
+
         unlocked = true;
         ShowUnlocked(true);
         UpdateUnlockedPin();
@@ -151,11 +153,13 @@ public partial class LotView : Component, IHasTouchableParts
         var page = Player.currentCity.HasLotSaveData(GetId()) ? CityPages.BuildMenu : CityPages.BuyLot;
         if (settingsLot.Data.locked || LotIsInUse())
             return;
+
         if (!ScenePages.HasPage(page))
         {
             CityPages.OpenPopup(ComingSoonPopup.PageName);
             return;
         }
+
         clickLotFeedback.PlayFeedbacks();
         City.SetSelectedLot(this);
         Send(page == CityPages.BuildMenu

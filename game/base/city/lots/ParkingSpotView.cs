@@ -138,6 +138,7 @@ public class ParkingSpotView : Component
         HideAllPinsPin();
         if (Player.isVisitingCity || parkingSpotData is null)
             return;
+
         if (parkingSpotSaveData is null && CheckRequirements())
             ShowPin(CheckCosts() ? "sc" : "lock_white");
         else if (parkingSpotSaveData?.HasItem() == false)
@@ -154,6 +155,7 @@ public class ParkingSpotView : Component
                 icon == "sc" ? ButtonStyle.Primary : icon == "plus" ? ButtonStyle.Navigation : ButtonStyle.Disabled, OnTapParkingSpot, 38);
             pinIcon = icon;
         }
+
         pin!.SetActive(true);
         FloatingSignCanvas.RequestPositionUpdate(pin);
     }
@@ -180,6 +182,7 @@ public class ParkingSpotView : Component
                 DataContainers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleScale
                 * (DataContainers.Get<DatabaseItemsScriptable>().GetItemById(vehicle.ModelName)?.Data.size ?? CarItemSize) / CarItemSize;
         }
+
         vehicle?.IsVisible = isParked;
     }
 

@@ -20,10 +20,10 @@ public static class BuildingMenuPartFactory
         slot.Rect!.PlaceAtAnchor(new(0.5f), new(RoundButtonSize));
         var button = slot.AddBoxButton(
             Theme.GetButtonStyle(style).Box with { CornerRadius = RoundButtonSize / 2, BorderWidth = 3, BorderColour = Colour.White }, action, icon,
-            face => face.AddIcon(icon).Object.PinAt(new(0.5f), new(RoundButtonSize * 0.5f))).AddClickSound();
-        button.Object.FillParent();
-        slot.AddText(label, Theme.TextOnPicture with { FontSize = 17, MinFontSize = 13, Wraps = false }).Object
-            .PinAt(new(0.5f, 0), new(RoundButtonSize + 30, 24), new(0, -26));
+            face => face.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(RoundButtonSize * 0.5f))).AddClickSound();
+        button.FillParent();
+        slot.AddText(label, Theme.TextOnPicture with { FontSize = 17, MinFontSize = 13, Wraps = false })
+            .PinAt(Anchor.Bottom, size: new(RoundButtonSize + 30, 24), offset: new(0, -26));
         return slot;
     }
 
@@ -39,7 +39,11 @@ public static class BuildingMenuPartFactory
         var panel = window.AddPanel("", buildContent, SidePanelWidth, close: onClose);
         panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
         if (growsDownwards)
-            (panel.Rect.Pivot, panel.Rect.AnchoredPosition) = (Vector2.One, new(-Theme.SpacingXL, HangingPanelTop));
+        {
+            panel.Rect.Pivot = Vector2.One;
+            panel.Rect.AnchoredPosition = new(-Theme.SpacingXL, HangingPanelTop);
+        }
+
         return parent.AddWindowTransition(window, panel).AddWindowSounds();
     }
 
@@ -59,7 +63,7 @@ public static class BuildingMenuPartFactory
         sign.Rect!.PlaceAtAnchor(new(0.5f, 1), new(420, 54), new(0, -96));
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         var text = sign.AddText("", Theme.TextOnGlass with { FontSize = 22 });
-        text.Object.FillParent(Theme.SpacingS);
+        text.FillParent(Theme.SpacingS);
         return content is { } source ? text.Localize(source) : text;
     }
 
@@ -75,7 +79,7 @@ public static class BuildingMenuPartFactory
         return arrows;
 
         void Arrow(string icon, Vector2 side, float offset, bool getBefore) =>
-            arrows.AddIconButton(ButtonStyle.Navigation, icon, () => onTap(getBefore), 64).Object.PinAt(side, new(64), new(offset, 0));
+            arrows.AddIconButton(ButtonStyle.Navigation, icon, () => onTap(getBefore), 64).Object.PinAt(side, size: new(64), offset: new(offset, 0));
     }
 
     /// <summary>Adds a large picture of a building.</summary>

@@ -62,6 +62,7 @@ public sealed class RadialMenuLayout : Component
             var angle = (270 + (index - (visibleSlots.Length - 1) / 2f) * ButtonAngle) * MathF.PI / 180;
             visibleSlots[index].Rect!.AnchoredPosition = new Vector2(MathF.Cos(angle), MathF.Sin(angle) + 1) * ArcRadius;
         }
+
         var (left, top) = visibleSlots.Length == 0 ? default : (visibleSlots[0].Rect!.AnchoredPosition.X, visibleSlots[0].Rect!.AnchoredPosition.Y);
         var lowest = visibleSlots.Length == 0 ? 0 : visibleSlots.Min(static slot => slot.Rect!.AnchoredPosition.Y);
         buttonBackground.Rect!.PlaceAtAnchor(new(0.5f),
@@ -75,7 +76,9 @@ public sealed class RadialMenuLayout : Component
         if (building.NullIfDestroyed()?.modelComponent.NullIfDestroyed() is not { mainCollider: { } box } model
             || World.Cameras.WorldToScreen(box.WorldBounds) is not { } buildingArea)
             return;
-        var (screen, scale) = (World.Ui.ScreenSizeInPixels, Object.Parent!.WorldScale.X);
+
+        var screen = World.Ui.ScreenSizeInPixels;
+        var scale = Object.Parent!.WorldScale.X;
         var roof = World.Cameras.WorldToScreen(model.buildingModel.Position + new Vector3(0, model.height, 0));
         var x = Math.Clamp(roof.X, MinSpaceBeside * scale, screen.X - MinSpaceBeside * scale);
         buttonParent.Position = new(x, Math.Clamp(buildingArea.Min.Y - SpaceAboveButtons * scale, MinSpaceBelow * scale, screen.Y / 2), 0);

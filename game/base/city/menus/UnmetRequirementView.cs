@@ -29,6 +29,7 @@ public sealed class UnmetRequirementView : Component
         ShowRequirement(missing is null ? "" : PlayerStatusData.GetRequirementText(missing));
         if (missing is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } path })
             return;
+
         requirementBuildingId = path;
         goButton.Object.SetActive(true);
     }

@@ -15,6 +15,7 @@ public static class CityPagesExtensions
                 Send(new TriggerChangePage(pageName));
                 return;
             }
+
             HelperCity.GoToCityPage();
             OpenPopup(pageName);
         }

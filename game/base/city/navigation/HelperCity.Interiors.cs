@@ -45,6 +45,7 @@ public static partial class HelperCity
             yield return new WaitUntil(() => building.IsDestroyed || hasArrived);
             if (building.IsDestroyed)
                 yield break;
+
             // the selection may have changed during the camera movement; restore it, because the page that opens next shows the selected building
             if (city.SelectedBuilding != building)
                 city.SetSelectedBuilding(building, true);

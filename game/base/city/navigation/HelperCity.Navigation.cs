@@ -35,6 +35,7 @@ public static partial class HelperCity
             action();
             return;
         }
+
         EventManager.Instance.AddListenerOnce<TriggerActionBeforeCloseBuildingMenu>(_ => action());
         roomMenu.LeaveBuilding();
     }
@@ -79,7 +80,8 @@ public static partial class HelperCity
     public static void GoToCollection(CollectionData collection)
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        (collections.selectedTab, collections.selectedSubTab) = (collection.collectionType, collection.collectionSubType ?? "");
+        collections.selectedTab = collection.collectionType;
+        collections.selectedSubTab = collection.collectionSubType ?? "";
         GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
     }
 

@@ -87,6 +87,7 @@ public static partial class HelperCity
             image.Style = PictureStyle.Fit;
             image.Tint = Colour.White;
         }
+
         return icon;
     }
 }

@@ -56,8 +56,10 @@ public class AnimatedTruckView : Component
         IsPlayerWatching = false;
         if (car.NullIfDestroyed() is not { } left)
             return;
+
         TrafficController.ReleaseReservedLane(World);
         StopEngine();
+
         // stop moving the car's parent object, because the next car will use the same object
         World.Tweens.Kill(carParent);
         left.Destroy();
@@ -76,6 +78,7 @@ public class AnimatedTruckView : Component
             IsPlayerWatching = false;
             yield break;
         }
+
         car = loaded;
         car.GetInBranch<ModelView>()?.ModelStateName = LoadedState;
         var route = new Path3D(path);
@@ -142,11 +145,13 @@ public class AnimatedTruckView : Component
     {
         if (!IsCameraOnCar)
             return;
+
         if (Find(BuildingType.DEPOSIT) is { } storage && Find(BuildingType.PAWNSHOP) is { } shop)
         {
             var half = (shop.Object.Position - storage.Object.Position) / 2;
             Send(new TriggerCameraFocusPosition(storage.Object, offsetPosition: new(half.X, half.Z), imediate: true));
         }
+
         HelperCity.ReturnCameraToCity();
 
         static BuildingView? Find(BuildingType type) =>

@@ -71,12 +71,14 @@ public class BaseCityObjController : Component
             loaded?.Destroy();
             return;
         }
+
         obj = loaded;
         if (loaded?.Get<BaseCityObjectComponent>() is { } component)
         {
             component.SetInteractableObject(cityInteractableObjectType, activeOnVisit);
             await component.SetActiveChecker(this);
         }
+
         IsLoadingObj = false;
         if (!IsDestroyed && loaded is { IsDestroyed: false })
             OnLoadedObjEvent?.Invoke();
@@ -93,6 +95,7 @@ public class BaseCityObjController : Component
             CompletedEndFeedback();
             return;
         }
+
         endFeedbackRoutine?.Stop();
         endFeedbackRoutine = StartRoutine(End());
 
@@ -114,7 +117,8 @@ public class BaseCityObjController : Component
     public virtual void ResetCurrentObj()
     {
         obj?.Destroy();
-        (obj, interactableCityObjView) = (null, null);
+        obj = null;
+        interactableCityObjView = null;
     }
 
     // --- settings

@@ -20,7 +20,8 @@ public class BaseCityObjectComponent : Component
 
     public void SetInteractableObject(CityInteractableObjectType type, bool activeOnVisit)
     {
-        (cityInteractableObjectType, this.activeOnVisit) = (type, activeOnVisit);
+        cityInteractableObjectType = type;
+        this.activeOnVisit = activeOnVisit;
         SetObjCollider(type != CityInteractableObjectType.NONE);
     }
 
@@ -31,16 +32,19 @@ public class BaseCityObjectComponent : Component
     {
         if (cityInteractableObjectType == CityInteractableObjectType.NONE)
             return;
+
         var address = string.Format(INTERACTABLE_FORMAT_ADRESSABLE_ID, cityInteractableObjectType.ToString().ToLowerInvariant());
         var view = World.Assets.Exists(address) ? (await HelperCity.LoadModelAndAwait(address, Object))?.Get<BaseInteractableCityObjView>() : null;
         if (IsDestroyed)
             return;
+
         Object.Layer = (int)(view is null ? LayerType.DEFAULT : LayerType.INTERACTABLE_OBJ);
         if (view is null)
         {
             SetObjCollider(false);
             return;
         }
+
         interactableCityObjView = view;
         view.SetReferences(controller, this);
         controller.LoadedInteractableObject(view);

@@ -23,6 +23,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
             button.AddUpgradeBadge();
         if (GetBuilding(buildingType) is not { } building)
             return;
+
         levelText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.level);
         var path = building.GetBuildingData()?.settingsBuildingPath ?? BuildingDatabase.GetBuildingPathByBuildingType(buildingType);
         SetBenefitsButton(path, building.level);
@@ -58,6 +59,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
             base.CloseAfterTransition();
             return;
         }
+
         OpenGates(static () =>
         {
             HelperCity.TriggerCompleteUpgrade();

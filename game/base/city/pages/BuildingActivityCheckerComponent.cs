@@ -46,11 +46,13 @@ public class BuildingActivityCheckerComponent : Component
     {
         if (buildingView.NullIfDestroyed() is not { } view)
             return;
+
         if (view.modelComponent.NullIfDestroyed() is null)
         {
             StartRoutine(nameof(WaitForModel), WaitForModel(view));
             return;
         }
+
         try
         {
             activeBuildingActivity = Array.Find(baseBuildingsActivityComponent, Succeeds)?.buildingActivity ?? BuildingActivity.NONE;

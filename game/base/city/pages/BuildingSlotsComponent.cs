@@ -61,6 +61,7 @@ public class BuildingSlotsComponent : Component
                 shownSlots.Add(slot);
             }
         }
+
         for (var position = shownSlots.Count - 1; position >= 0; position--)
             shownSlots[position].Object.SetAsLastSibling();
     }

@@ -21,10 +21,12 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
         {
             isPageEnabled = false;
             PagesDelay.SetNotPagesDelay();
+
             // the player returns to this page from another one: select the previous building again, which also opens this page again
             Send(new TriggerOpenBuilding(lastPlayerBuildingId, moveCamera: true, City.enterBuildingDirectly));
             return;
         }
+
         if (!isPageEnabled)
             City.SetSelectedBuildingIsLoading(true);
         base.DoPageOpen();

@@ -68,6 +68,7 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
     {
         if (GetBuilding(buildingType) is not { } building || building.GetBuildingData()?.settingsBuildingPath is not { } path)
             return;
+
         slotsComponent.CheckPurchasableSlot(path, building, boughtSlots, prices, () => AddNewSlot(null).Forget());
         if (canShowRentSlot)
             slotsComponent.CheckRentSlot(rentalLimit, rentedSlots);
@@ -81,7 +82,9 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
             Send(new TriggerAudio(buyNewSlot));
         if (IsDestroyed)
             return;
+
         Refresh();
+
         // scroll to the new slot, which may be partly outside the visible area
         if (hasNewSlot)
             slotRow.ScrollToSlot(slotRow.SlotsParent.Children.Count(static place => place.IsActiveSelf && place.GetInBranch<SlotDropItem>() is not null) - 1,

@@ -15,13 +15,14 @@ public static class RoomHeaderFactory
     public static Text AddWorkerSpeechBubble(this SceneObject page, CharacterType speaker)
     {
         const float face = 66, width = 470;
-        var bubble = page.AddChild("speech").PinAt(new(0, 1), new(width, 48),
-            new(Theme.SpacingL + HeaderHeight + Theme.SpacingS + SignWidth + face, -HeaderDistanceFromTop - 6));
+        var bubble = page.AddChild("speech").PinAt(Anchor.TopLeft, size: new(width, 48),
+            offset: new(Theme.SpacingL + HeaderHeight + Theme.SpacingS + SignWidth + face, -HeaderDistanceFromTop - 6));
+
         // the bubble catches touches, so that toasts don't cover it: they avoid all objects that catch touches
         bubble.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 }).CatchesTouches = true;
-        bubble.AddRoundPortrait(speaker, size: face).Object.PinAt(new(0, 0.5f), new(face), new(-face + 10, 2));
+        bubble.AddRoundPortrait(speaker, size: face).PinAt(Anchor.Left, size: new(face), offset: new(-face + 10, 2));
         var text = bubble.AddText("", Theme.Body with { FontSize = 17, MinFontSize = 11 });
-        text.Object.FillParent();
+        text.FillParent();
         text.Rect.OffsetMin = new(Theme.SpacingL, 6);
         text.Rect.OffsetMax = new(-Theme.SpacingS, -2);
         return text;
@@ -31,15 +32,15 @@ public static class RoomHeaderFactory
     public static void AddHeader(this BaseUpgradeBuildingMenu menu, SceneObject page, LocalizedText buildingName)
     {
         var back = page.AddIconButton(ButtonStyle.Accent, "back", () => menu.Close(), HeaderHeight, "leave");
-        back.Object.PinAt(new(0, 1), new(HeaderHeight), new(Theme.SpacingL, -HeaderDistanceFromTop)).Add<BackButtonUI>(backButton => backButton.button = back);
+        back.Object.PinAt(Anchor.TopLeft, new(HeaderHeight), new(Theme.SpacingL, -HeaderDistanceFromTop)).Add<BackButtonUI>(backButton => backButton.button = back);
         back.Object.Add<TagIgnoreDisableComponent>();
-        var sign = page.AddChild("sign").PinAt(new(0, 1), new(SignWidth, HeaderHeight),
-            new(Theme.SpacingL + HeaderHeight + Theme.SpacingS, -HeaderDistanceFromTop));
+        var sign = page.AddChild("sign").PinAt(Anchor.TopLeft, size: new(SignWidth, HeaderHeight),
+            offset: new(Theme.SpacingL + HeaderHeight + Theme.SpacingS, -HeaderDistanceFromTop));
         sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
         var title = sign.AddText(buildingName, Theme.TextOnGlass with { FontSize = 24, MinFontSize = 13, Align = TextAlign.Left });
-        title.Object.PinAt(new(0, 0.5f), new(SignWidth - 150, 30), new(Theme.SpacingM, 9));
+        title.PinAt(Anchor.Left, size: new(SignWidth - 150, 30), offset: new(Theme.SpacingM, 9));
         menu.levelText = sign.AddText("", Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
-        menu.levelText.Object.PinAt(new(0, 0.5f), new(SignWidth - 150, 18), new(Theme.SpacingM, -16));
+        menu.levelText.PinAt(Anchor.Left, size: new(SignWidth - 150, 18), offset: new(Theme.SpacingM, -16));
         menu.AddUpgradeButton(sign, 132, Theme.SpacingXS);
     }
 
@@ -52,6 +53,6 @@ public static class RoomHeaderFactory
 
         SceneObject Button(ButtonStyle style, LocalizedText label, Action action) =>
             headerSignboard.AddActionButton(style, label, action, buttonWidth, Theme.MinTouchSize).Object
-                .PinAt(new(1, 0.5f), new(buttonWidth, Theme.MinTouchSize), new(-rightMargin, 0));
+                .PinAt(Anchor.Right, size: new(buttonWidth, Theme.MinTouchSize), offset: new(-rightMargin, 0));
     }
 }

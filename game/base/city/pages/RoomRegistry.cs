@@ -16,7 +16,8 @@ public static class RoomRegistry
         Func<SceneObject, TRoom> buildRoom, Func<SceneObject, TRoom, TMenu> buildMenu, string variant = "")
         where TRoom : Component where TMenu : BaseBuildingMenu
     {
-        var (page, scene) = (BuildingPageRegistry.GetPageName(type, variant), GetSceneName(type, variant));
+        var page = BuildingPageRegistry.GetPageName(type, variant);
+        var scene = GetSceneName(type, variant);
         TRoom? room = null;
         RegisterScene(world, scene, lighting, parent => room = buildRoom(parent));
         ScenePages.AddPage(world, new(page, canvas => AddRedirectPage(canvas, scene, page)));

@@ -8,11 +8,11 @@ public static class WorkshopSlotFactory
     public static readonly PooledTemplate<PurchasableSlot> PurchasableSlotTemplate = new("purchasable_slot", static parent =>
     {
         var slot = AddEmptySlot(parent, "purchasable_slot");
-        slot.AddIcon("plus", 36).Object.PinAt(new(0.5f, 1), new(36), new(0, -16));
+        slot.AddIcon("plus", 36).PinAt(Anchor.Top, size: new(36), offset: new(0, -16));
         var advice = AddSlotText(slot);
         advice.Localize(new(TextTables.Common, "buy_slot_before"));
         var buyButton = slot.AddCostButton("", width: SlotWidth - 14);
-        buyButton.Object.PinAt(new(0.5f, 0), new(SlotWidth - 14, 46), new(0, 9));
+        buyButton.PinAt(Anchor.Bottom, size: new(SlotWidth - 14, 46), offset: new(0, 9));
         var transition = slot.AddScaleTransition();
         return slot.Add<PurchasableSlot>(purchasable =>
         {
@@ -25,9 +25,9 @@ public static class WorkshopSlotFactory
     public static readonly PooledTemplate<LockedSlot> LockedSlotTemplate = new("locked_slot", static parent =>
     {
         var slot = AddEmptySlot(parent, "locked_slot");
-        slot.AddIcon("lock", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, -18));
+        slot.AddIcon("lock", 40).PinAt(Anchor.Top, size: new(40), offset: new(0, -18));
         var text = slot.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 9, Wraps = true });
-        text.Object.PinAt(new(0.5f, 0), new(SlotWidth - 14, 82), new(0, 8));
+        text.PinAt(Anchor.Bottom, size: new(SlotWidth - 14, 82), offset: new(0, 8));
         var transition = slot.AddScaleTransition();
         var locked = slot.Add<LockedSlot>(lockedSlot =>
         {
@@ -42,10 +42,10 @@ public static class WorkshopSlotFactory
     public static RentSlot AddRentableSlot(this SceneObject parent, string adLocation)
     {
         var slot = AddEmptySlot(parent, "rent_slot");
-        slot.AddIcon("clock", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, -16));
+        slot.AddIcon("clock", 40).PinAt(Anchor.Top, size: new(40), offset: new(0, -16));
         AddSlotText(slot).Localize(new(TextTables.Common, "rent_slot"));
         var adButton = slot.AddAdButton("", adLocation, SlotWidth - 14);
-        adButton.Object.PinAt(new(0.5f, 0), new(SlotWidth - 14, 46), new(0, 9));
+        adButton.PinAt(Anchor.Bottom, size: new(SlotWidth - 14, 46), offset: new(0, 9));
         var transition = slot.AddScaleTransition();
         return slot.Add<RentSlot>(rentSlot =>
         {
@@ -80,7 +80,7 @@ public static class WorkshopSlotFactory
     static Text AddSlotText(SceneObject slot)
     {
         var text = slot.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = true });
-        text.Object.PinAt(new(0.5f, 0), new(SlotWidth - 14, 34), new(0, 58));
+        text.PinAt(Anchor.Bottom, size: new(SlotWidth - 14, 34), offset: new(0, 58));
         return text;
     }
 }

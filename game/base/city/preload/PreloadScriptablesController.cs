@@ -101,10 +101,12 @@ public class PreloadScriptablesController : InitializationSystem
     {
         if (!loadedEndpoints)
             return;
+
         foreach (var entry in Entries.FindAll(entry => condition(entry) && CanLoad(entry)))
         {
             await (isInBackground ? SilentRequestScope.Run(() => TryLoad(entry)) : TryLoad(entry));
             SendLoadedEvent([entry]);
+
             // if the background request has failed, the data is older than the request; load the data again later, because the player hasn't seen the failure
             // and can't repeat the request
             if (isInBackground && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
@@ -132,6 +134,7 @@ public class PreloadScriptablesController : InitializationSystem
         if (items.Exists(item => !hasAllStoriesInCatalog(item.itemConfigId)))
             // reload the collections and the catalog in the background, so that no loading screen interrupts the player
             return ReloadOneByOne(static entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated, isInBackground: true);
+
         Send(new OnLoadedEndpoints([.. Entries
             .Where(entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated && CanLoad(entry))
             .Select(static entry => entry.preloadConfigData.endpointType)]));
@@ -175,6 +178,7 @@ public class PreloadScriptablesController : InitializationSystem
             await TryLoad(entry);
             loaded.Add(entry);
         }
+
         SendLoadedEvent(loaded);
     });
 

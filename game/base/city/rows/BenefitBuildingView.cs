@@ -50,14 +50,20 @@ public class BenefitBuildingView : Component
         if (benefitType == BenefitType.NONE || benefitType != this.benefitType
             || benefitType == BenefitType.NW && showsExhibitValue == string.IsNullOrEmpty(extraTextField))
             return;
+
         if (hideIfZero && increasedBenefitValue == 0)
         {
             ShowBenefitView(false);
             return;
         }
+
         // the settings contain the percentage of the usual time that a task takes, but the row shows the percentage that the player saves
         if (benefitType == BenefitType.TIME)
-            (currentValue, increasedBenefitValue) = (FullTimePercent - currentValue, -increasedBenefitValue);
+        {
+            currentValue = FullTimePercent - currentValue;
+            increasedBenefitValue = -increasedBenefitValue;
+        }
+
         ShowBenefitView(true);
         SetNameBenefit(extraTextField);
         benefitValueText.Content = (showPlus ? HelperConvertAndFormat.GetTextIcon(EnumIcons.PLUS) + " " : "") + FormatValue(valueModifier + currentValue);
@@ -91,12 +97,14 @@ public class BenefitBuildingView : Component
             increasedValueText.Tint = defaultIncreasedValueColor;
             return;
         }
+
         var amount = increase == 0 ? "" : (increase > 0 ? "+" : "-") + FormatValue(MathF.Abs(increase));
         if (increase != 0 && showsFeedback && Object.IsActiveInHierarchy)
         {
             ResetIncreaseFeedback();
             pulseRoutine = StartRoutine(AnimatePulse());
         }
+
         increasedValueText.Content = $"{amount} {HelperConvertAndFormat.GetTextIcon(increase < 0 ? EnumIcons.DOWN : EnumIcons.UP)}";
         increasedValueText.Tint = feedbackSettings.Data.raiseColor;
     }
@@ -117,6 +125,7 @@ public class BenefitBuildingView : Component
     {
         if (pulseRoutine is null)
             return;
+
         pulseRoutine.Stop();
         pulseRoutine = null;
         benefitValueFeedbackTransition?.SetState(false);

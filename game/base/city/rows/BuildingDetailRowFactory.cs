@@ -54,7 +54,8 @@ public static class BuildingDetailRowFactory
             text.Object.SetSize(height: 20);
             var source = amount.AddText("", Theme.Label with { FontSize = 12, MinFontSize = 9, Align = TextAlign.Left, Wraps = false });
             source.Object.SetSize(height: 13);
-            var (mark, go) = (row.AddIcon("check_circle", 22), hasGoButtons ? AddGoButton(row) : null);
+            var mark = row.AddIcon("check_circle", 22);
+            var go = hasGoButtons ? AddGoButton(row) : null;
             return row.Add<CostBuildingView>(view =>
             {
                 view.currencyType = currency;
@@ -92,7 +93,8 @@ public static class BuildingDetailRowFactory
         var row = AddEmptyRow(grid, path.Length > 0 ? path : type.ToString());
         var picture = row.AddIcon(type == RequirementsType.LEVEL ? "star" : "net_worth", IconSize);
         var text = AddAmountText(row);
-        var (mark, go) = (row.AddIcon("check_circle", 22), AddGoButton(row));
+        var mark = row.AddIcon("check_circle", 22);
+        var go = AddGoButton(row);
         return row.Add<RequirementBuildingView>(view =>
         {
             view.requirementType = type;
@@ -125,6 +127,7 @@ public static class BuildingDetailRowFactory
                 name.Object.SetSize(grow: 1);
                 var value = row.AddText("", Theme.CardName with { FontSize = 18, Wraps = false });
                 var pulse = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
+
                 // darkens the text's tint, which is a light green, so that it can be read on the light background
                 var increase = row.AddText("", Theme.CardName with { FontSize = 16, Colour = Colour.FromHex("858585"), Wraps = false });
                 return row.Add<BenefitBuildingView>(view =>

@@ -24,6 +24,7 @@ public class CostBuildingView : Component
     {
         if (!CheckCostType(cost))
             return;
+
         ShowCostView(true);
         var owned = GetCurrentValue(cost);
         var isEnough = owned >= cost.price;
@@ -47,6 +48,7 @@ public class CostBuildingView : Component
     {
         if (IsSoldAtFleaMarket())
             return StringTables.Get(TextTables.Common, "more_at_flea_market");
+
         var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
         var rewardLevel = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.levelReward
             .Where(reward => reward.level > level && Array.Exists(reward.rewardsData, item => item.rewardSubType == currencyType))

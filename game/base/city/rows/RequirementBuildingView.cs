@@ -41,7 +41,10 @@ public class RequirementBuildingView : Component
     {
         if (!CheckRequirementType(requirement))
             return;
-        (requirementData, this.onGoToBuilding, this.goToBuildingDirectly) = (requirement, onGoToBuilding, goToBuildingDirectly);
+
+        requirementData = requirement;
+        this.onGoToBuilding = onGoToBuilding;
+        this.goToBuildingDirectly = goToBuildingDirectly;
         ShowRequirementView(true);
         if (RequiresBuilding)
             LoadIcon(requirementTypeString).Forget();
@@ -77,6 +80,7 @@ public class RequirementBuildingView : Component
     {
         if (requirementData is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } path })
             return;
+
         if (City.SelectedBuilding is not null || goToBuildingDirectly)
             BuildingDetailRowFactory.ClosePopupAndRun(() => HelperCity.GoToBuildingByPath(path));
         else

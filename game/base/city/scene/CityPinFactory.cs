@@ -5,7 +5,7 @@ public static class CityPinFactory
 {
     /// <summary>Adds a pin with an icon to a floating sign. The player can tap the pin if there is an action.</summary>
     public static SceneObject CreatePin(SceneObject parent, string icon, ButtonStyle style, Action? action = null, float size = 50) =>
-        CreatePin(parent, icon, style, action, size, disc => disc.AddIcon(icon).Object.PinAt(new(0.5f), new(size * 0.56f), new(0, 1.5f)));
+        CreatePin(parent, icon, style, action, size, disc => disc.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(size * 0.56f), offset: new(0, 1.5f)));
 
     /// <summary>Adds a pin with the portrait of a character to a floating sign. The caller chooses the character afterwards.</summary>
     public static (SceneObject Pin, UICharacter Face) CreatePortraitPin(SceneObject parent, Action action, float size)
@@ -15,19 +15,19 @@ public static class CityPinFactory
         {
             face = disc.AddCharacter(CharacterType.NONE, size: size * 0.84f);
             face.onAwake = false;
-            face.Object.PinAt(new(0.5f), new(size * 0.84f), new(0, 1.5f));
+            face.PinAt(Anchor.Centre, size: new(size * 0.84f), offset: new(0, 1.5f));
         });
         return (pin, face);
     }
 
     static SceneObject CreatePin(SceneObject parent, string name, ButtonStyle style, Action? action, float size, Action<SceneObject> addContent)
     {
-        var pin = parent.AddChild(name).PinAt(new(0.5f, 0), new(size, size + 8));
+        var pin = parent.AddChild(name).PinAt(Anchor.Bottom, size: new(size, size + 8));
         var (box, _) = Theme.GetButtonStyle(style);
-        var tip = pin.AddChild("tip").PinAt(new(0.5f, 0), new(15), new(0, 3));
+        var tip = pin.AddChild("tip").PinAt(Anchor.Bottom, size: new(15), offset: new(0, 3));
         tip.LocalEulerAngles = new(0, 0, 45);
         tip.AddBackground(new BoxStyle { FillColour = box.EdgeColour, CornerRadius = 3 });
-        var disc = pin.AddChild("disc").PinAt(new(0.5f, 1), new(size));
+        var disc = pin.AddChild("disc").PinAt(Anchor.Top, size: new(size));
         var face = disc.Add<BoxGraphic>(shape =>
             shape.Style = box with { CornerRadius = size / 2, EdgeHeight = 4, BorderWidth = 2.5f, BorderColour = Colour.White, ShadowWidth = 7 });
         addContent(disc);
@@ -41,11 +41,11 @@ public static class CityPinFactory
     /// <summary>Adds an icon to a floating sign, without the coloured disc that pins have behind their icon.</summary>
     public static SceneObject CreateIconWithoutPin(SceneObject parent, string icon, Action action, float size = 50)
     {
-        var tapArea = parent.AddChild(icon).PinAt(new(0.5f, 0), new(size));
+        var tapArea = parent.AddChild(icon).PinAt(Anchor.Bottom, size: new(size));
         // an invisible area that is larger than the icon, so that the player can tap it easily
         tapArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         tapArea.RunOnTap(action);
-        tapArea.AddIcon(icon).Object.PinAt(new(0.5f), new(size * 0.84f));
+        tapArea.AddIcon(icon).PinAt(Anchor.Centre, size: new(size * 0.84f));
         return tapArea;
     }
 
@@ -60,10 +60,10 @@ public static class CityPinFactory
     /// <summary>Adds a small dark pin to a floating sign. It attracts less attention than other pins.</summary>
     public static SceneObject CreateSmallDarkPin(SceneObject parent, string icon, Action action, float size = 32)
     {
-        var pin = parent.AddChild(icon).PinAt(new(0.5f, 0), new(size));
+        var pin = parent.AddChild(icon).PinAt(Anchor.Bottom, size: new(size));
         pin.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         pin.RunOnTap(action);
-        pin.AddIcon(icon).Object.PinAt(new(0.5f), new(size * 0.5f));
+        pin.AddIcon(icon).PinAt(Anchor.Centre, size: new(size * 0.5f));
         return pin;
     }
 }

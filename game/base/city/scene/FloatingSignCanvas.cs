@@ -49,6 +49,7 @@ public sealed class FloatingSignCanvas : Component
         var sign = new SceneObject($"sign of {target.Name}", signs.Object, rect: true);
         sign.Rect!.PlaceAtAnchor(new(0.5f, 0), new(90));
         sign.Rect.Pivot = new(0.5f, 0);
+
         // draw the sign into a texture, because it often moves, but rarely changes
         sign.Add<CachedUiLayer>();
         signs.signs.Add(new(sign, target, heightAboveTarget, maxDistance, hidesBehindBuildings, minScale, width));
@@ -83,6 +84,7 @@ public sealed class FloatingSignCanvas : Component
     {
         var canvas = Canvas.Create("city signs", -50);
         canvas.Object.Add<CityBuildingRootTag>();
+
         // let the signs ignore touches while the player drags the view, because the movement would stop at a sign otherwise
         var group = canvas.Object.Add<CanvasGroup>();
         canvas.Object.Add<UICityCameraLock>(cameraLock =>
@@ -112,7 +114,8 @@ public sealed class FloatingSignCanvas : Component
     void UpdatePositions()
     {
         var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
-        var (hasUnusedSigns, hasMoved) = (false, currentView != knownView || placedCount != signs.Count);
+        var hasUnusedSigns = false;
+        var hasMoved = currentView != knownView || placedCount != signs.Count;
         if (currentView != knownView || placedCount < 0)
             BuildingOcclusionCalculator.CollectBuildingBoxes(buildings);
         for (var index = 0; index < signs.Count; index++)
@@ -123,7 +126,9 @@ public sealed class FloatingSignCanvas : Component
             else if ((currentView != knownView || placedCount < 0 || index >= placedCount) && sign.Root.IsActiveSelf)
                 UpdatePositions(sign);
         }
-        (knownView, placedCount) = (currentView, signs.Count);
+
+        knownView = currentView;
+        placedCount = signs.Count;
         if (hasUnusedSigns)
             RemoveUnusedSigns();
         if (hasMoved)
@@ -135,7 +140,8 @@ public sealed class FloatingSignCanvas : Component
     /// </summary>
     public static Vector3 GetScreenPosition(SceneObject target, float heightAboveTarget)
     {
-        var (cameras, position) = (target.World.Cameras, target.Position + new Vector3(0, heightAboveTarget, 0));
+        var cameras = target.World.Cameras;
+        var position = target.Position + new Vector3(0, heightAboveTarget, 0);
         position.Y += MaxRise * Math.Clamp(cameras.WorldToScreen(position).Z / FullSizeDistance - 1, 0, 1);
         return cameras.WorldToScreen(position);
     }
@@ -164,7 +170,10 @@ public sealed class FloatingSignCanvas : Component
     {
         // also ignore taps on hidden signs
         if (world.GetSingleton<DataSharedByFloatingSigns>().SignCanvas.NullIfDestroyed()?.Object.Get<CanvasGroup>() is { } group)
-            (group.Alpha, group.IsInteractable) = (isHidden ? 0 : 1, !isHidden);
+        {
+            group.Alpha = isHidden ? 0 : 1;
+            group.IsInteractable = !isHidden;
+        }
     }
 
     void RemoveUnusedSigns()

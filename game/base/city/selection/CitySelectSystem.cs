@@ -66,6 +66,7 @@ public sealed class CitySelectSystem : Component
     {
         if (Doing.doingFeedback)
             return;
+
         if (CityPages.IsCityMainPage(change.pageState) && City.HasSelectedSomething())
         {
             City.ClearSelection();
@@ -104,6 +105,7 @@ public sealed class CitySelectSystem : Component
         if (IsBusy || FindTappedObject(pixel) is not { } tappedObject
             || City.onlyClickableCityObjects.Count > 0 && !City.onlyClickableCityObjects.Contains(tappedObject))
             return;
+
         switch ((LayerType)tappedObject.Layer)
         {
             case LayerType.NOTIFICATIONS:
@@ -138,9 +140,11 @@ public sealed class CitySelectSystem : Component
             return building.Object;
         if (visibleObject is not null)
             return visibleObject;
+
         foreach (var direction in fingerDirections)
             if (HelperRaycast.GetVisibleObject(World.Cameras, pixel + direction * reach, tappableLayers) is { Layer: (int)LayerType.BUILDING } nearbyBuilding)
                 return nearbyBuilding;
+
         // if the tap went through a gap in the model of a boat's parking spot, find the parking spot by its collider
         return HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), parkingSpotLayer)?.hitObject is { } boatSpot
             && !InteractionManager.Instance.IsBlocked(boatSpot)
@@ -156,6 +160,7 @@ public sealed class CitySelectSystem : Component
             return null;
         if (FloatingSignCanvas.FindSignTarget(World, pixel) is { } signOwner)
             return signOwner.Get<UIBuildingView>()?.buildingView;
+
         return FindTappedObject(pixel) is { Layer: (int)LayerType.BUILDING } hit && hit.Tag != BUILDING_COMING_SOON_TAG
             ? hit.GetInParents<BuildingModelComponent>()?.GetBuildingView() : null;
     }
@@ -170,6 +175,7 @@ public sealed class CitySelectSystem : Component
         var view = hit.GetInParents<BuildingModelComponent>()?.GetBuildingView();
         if (view is not null && !CheckOnlyOpenTypeBuilding(view, null))
             return;
+
         if (hit.Tag == BUILDING_COMING_SOON_TAG)
             Send(new TriggerOpenPopup(ComingSoonPopup.PageName));
         else
@@ -181,6 +187,7 @@ public sealed class CitySelectSystem : Component
     {
         if (onlyOpenBuildingData is not { } restriction)
             return true;
+
         var isAllowed = restriction.onlyOpenTypeBuilding != BuildingType.NONE
             ? view is not null && view.GetBuildingType() == restriction.onlyOpenTypeBuilding
                 && (restriction.buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == restriction.buildingStatus)
@@ -200,6 +207,7 @@ public sealed class CitySelectSystem : Component
             RestoreCityPage();
             return;
         }
+
         var view = !string.IsNullOrEmpty(open.playerBuildingId) ? City.GetBuildingViewByPlayerBuildingId(open.playerBuildingId)
             : open.buildingType != BuildingType.NONE ? City.GetBuildingViewByType(open.buildingType)
             : null;
@@ -208,6 +216,7 @@ public sealed class CitySelectSystem : Component
             Send(new TriggerChangePage(CityPages.Main));
             return;
         }
+
         City.SetEnterBuildingDirectly(open.enterBuildingDirectly);
         if (open.moveCamera)
         {
@@ -232,6 +241,7 @@ public sealed class CitySelectSystem : Component
             HandleTap(view);
             return;
         }
+
         City.ResetEnterBuildingDirectly();
         HelperCity.GoToCityPage();
     }
@@ -274,6 +284,7 @@ public sealed class CitySelectSystem : Component
             doing.SetDoingFeedback(false);
             if (!IsActiveAndEnabled)
                 return;
+
             if (place.IsDestroyed)
                 HelperCity.GoToCityPage();
             else

@@ -99,7 +99,8 @@ public sealed class CitySkinEffects : Component
     void AddWinterEffects()
     {
         AddParticles(snow, SnowHeight);
-        var (park, plaza) = (CityModelBuilder.GetBlockCentre(1, 1), CityModelBuilder.GetBlockCentre(2, 2));
+        var park = CityModelBuilder.GetBlockCentre(1, 1);
+        var plaza = CityModelBuilder.GetBlockCentre(2, 2);
         pond = park + new Vector3(5.2f, 0.33f, -3.6f);
         foreach (var (skin, phase) in (ReadOnlySpan<(string, float)>)[("", 0), ("teal", 2.2f), ("sun", 4.3f)])
             skaters.Add((AddModel("skater", pond, scale: 1.1f, skin: skin), phase));
@@ -111,7 +112,8 @@ public sealed class CitySkinEffects : Component
     void AddAutumnEffects()
     {
         AddParticles(leaves, SnowHeight);
-        var (park, plaza) = (CityModelBuilder.GetBlockCentre(1, 1), CityModelBuilder.GetBlockCentre(2, 2));
+        var park = CityModelBuilder.GetBlockCentre(1, 1);
+        var plaza = CityModelBuilder.GetBlockCentre(2, 2);
         foreach (var (position, angle, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-2.5f, 0.28f, -6.4f), 30, 0.75f),
             (plaza + new Vector3(-3.2f, 0.24f, 8), 60, 0.8f), (new(44, 0.1f, -82), 10, 1)])
             AddModel("kite_flyer", position, angle, scale);
@@ -141,6 +143,7 @@ public sealed class CitySkinEffects : Component
             var centre = view.Position + view.Direction * (view.Position.Y / MathF.Max(0.2f, -view.Direction.Y) * WeatherDistance);
             weather.Object.Position = centre with { Y = weather.Object.Position.Y };
         }
+
         foreach (var (skater, phase) in skaters)
         {
             var angle = World.Time.AnimationSeconds * 0.62f + phase;

@@ -73,6 +73,7 @@ public class CustomizationModelComponent : Component
     {
         if (Object.GetInParents<BuildingView>() is not { } building || !Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type))
             return;
+
         var skins = DataContainers.Get<RuntimePlayerSkinsScriptable>().Data;
         foreach (var area in customizableArea)
             LoadCustomizableArea(area, skins.GetSkinByPlacement(type,
@@ -98,6 +99,7 @@ public class CustomizationModelComponent : Component
         {
             if (area is null)
                 return;
+
             var loadId = loadCounts[area] = loadCounts.GetValueOrDefault(area) + 1;
             var model = Array.Find([skinId + levelSuffix, skinId ?? ""], static name => name.Length > 0 && ModelLibrary.Shared.ContainsModel(name));
             if (model is null)
@@ -105,6 +107,7 @@ public class CustomizationModelComponent : Component
                 area.ShowSkin(null);
                 return;
             }
+
             // build the model on another thread, because the game would stutter otherwise
             await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, "")]));
             if (!IsDestroyed && loadId == loadCounts[area])

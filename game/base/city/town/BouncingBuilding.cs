@@ -27,6 +27,7 @@ sealed class BouncingBuilding : Component, ITap
             Object.LocalScale = normalScale * new Vector3(1 + swing * 0.5f, 1 - swing, 1 + swing * 0.5f);
             yield return null;
         }
+
         Object.LocalScale = normalScale;
     }
 }

@@ -37,6 +37,7 @@ sealed class CityBlockPathMover : Component
     {
         if (IsVehicle && TrafficController.MustCarStop(Object))
             return;
+
         var sideLengths = (HalfPathSize - new Vector2(CornerRadius)) * 2;
         var cornerLength = MathF.PI / 2 * CornerRadius;
         var pathLength = (sideLengths.X + sideLengths.Y + cornerLength * 2) * 2;
@@ -51,6 +52,7 @@ sealed class CityBlockPathMover : Component
                 PlaceOnSide(side, distance, sideLength);
                 return;
             }
+
             distance -= sideLength + cornerLength;
         }
     }
@@ -59,12 +61,15 @@ sealed class CityBlockPathMover : Component
     void PlaceOnSide(int side, float distance, float sideLength)
     {
         var across = side % 2 == 0 ? HalfPathSize.Y : HalfPathSize.X;
-        var (along, outwards, heading) = (distance - sideLength / 2, across, 0f);
+        var along = distance - sideLength / 2;
+        var outwards = across;
+        var heading = 0f;
         if (distance > sideLength)
         {
             var angle = (distance - sideLength) / CornerRadius;
             (along, outwards, heading) = (sideLength / 2 + MathF.Sin(angle) * CornerRadius, across - CornerRadius + MathF.Cos(angle) * CornerRadius, angle);
         }
+
         // the position was calculated for the first side: turn it around the centre by 90 degrees for each further side
         var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
         var local = new Vector2(-along, outwards);

@@ -27,6 +27,7 @@ public class CityCameraController : BaseCameraController
             var zoom = base.TargetZoom;
             if (zoom > ZoomAboveBuildings)
                 return zoom;
+
             BuildingOcclusionCalculator.CollectBuildingBoxes(buildings);
             return MathF.Max(zoom,
                 BuildingOcclusionCalculator.GetDistanceUntilRayLeavesBoxes(buildings, new(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward))

@@ -71,7 +71,8 @@ public static partial class CityModelBuilder
     /// <summary>Adds the tunnel in which a road ends at the edge of the visible land.</summary>
     static void PlaceTunnel(SceneObject parent, Path3D road)
     {
-        var (entrance, pointBefore) = (road.GetPoint(1 - 31 / road.Length), road.GetPoint(1 - 35 / road.Length));
+        var entrance = road.GetPoint(1 - 31 / road.Length);
+        var pointBefore = road.GetPoint(1 - 35 / road.Length);
         AddModel(parent, "tunnel", entrance, castsShadow: false).Object.LocalRotation = Maths.DirectionToRotation(pointBefore - entrance);
     }
 
@@ -82,7 +83,8 @@ public static partial class CityModelBuilder
         string[] trees = ["birch", "tree_round", "tree", "pine_tree"];
         for (var index = 0; index < 540; index++)
         {
-            var (x, z) = (random.Next(-330, 400), random.Next(-330, 400));
+            var x = random.Next(-330, 400);
+            var z = random.Next(-330, 400);
             if (Math.Abs(x) < 125 && Math.Abs(z) < 108 || IsInAnyCircle(treelessAreas, x, z))
                 continue;
             var height = 0f;
@@ -99,7 +101,8 @@ public static partial class CityModelBuilder
         {
             for (var count = random.Next(2, 6); count > 0; count--)
             {
-                var (treeX, treeZ) = (x + random.Next(-7, 8), z + random.Next(-7, 8));
+                var treeX = x + random.Next(-7, 8);
+                var treeZ = z + random.Next(-7, 8);
                 if (!IsInAnyCircle(treelessAreas, treeX, treeZ) && hills.All(range => range.GetHeight(treeX, treeZ) < 3))
                     AddModel(parent, tree, new(treeX, 0, treeZ), random.Next(360), TreeScale + random.NextSingle() * 0.8f);
             }
@@ -125,7 +128,8 @@ public static partial class CityModelBuilder
     {
         var box = model.WorldBounds;
         var radius = MathF.Min(box.Size.X, box.Size.Z) / 2;
-        var (from, to) = (new Vector2(box.Min.X, box.Min.Z) + new Vector2(radius), new Vector2(box.Max.X, box.Max.Z) - new Vector2(radius));
+        var from = new Vector2(box.Min.X, box.Min.Z) + new Vector2(radius);
+        var to = new Vector2(box.Max.X, box.Max.Z) - new Vector2(radius);
         for (var step = 0; step < 4; step++)
             yield return new Vector3(Vector2.Lerp(from, to, step / 3f), radius + 2);
     }

@@ -14,8 +14,10 @@ public static partial class CityModelBuilder
         var points = new List<Vector3>(GetLanePoints(roads[0], leavesCity: false));
         for (var index = 0; index < roads.Length; index++)
         {
-            var (from, to) = (roads[index], roads[(index + 1) % roads.Length]);
-            var (before, after) = (GetOuterLaneDirection(from), GetOuterLaneDirection(to));
+            var from = roads[index];
+            var to = roads[(index + 1) % roads.Length];
+            var before = GetOuterLaneDirection(from);
+            var after = GetOuterLaneDirection(to);
             var corner = from.GetPoint(0) + before * Vector3.Dot(to.GetPoint(0) - from.GetPoint(0), before);
             points.AddRange(
                 [from.GetPoint(0) + before * 6, corner - before * 6, corner + (after - before) * 1.8f, corner + after * 6, to.GetPoint(0) - after * 6]);
@@ -23,6 +25,7 @@ public static partial class CityModelBuilder
             if (index < roads.Length - 1)
                 points.AddRange(GetLanePoints(to, leavesCity: false));
         }
+
         for (var index = 0; index < points.Count; index++)
             points[index] = points[index] with
             {

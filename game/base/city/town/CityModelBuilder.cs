@@ -51,6 +51,7 @@ public static partial class CityModelBuilder
     {
         var target = new SceneObject("camera target") { LocalPosition = startPosition };
         var eye = new SceneObject("camera", target).Add<CityCamera>();
+
         // let the camera also reach the parking spots for vehicles, which are outside the city's blocks
         var bounds = new Box3(new(GetColumnX(0), -1, GetRowZ(0) - BlockSpacing / 2), new(RiverX - 8, 1, GetRowZ(CityLayout.RowCount - 1) + BlockSpacing / 2));
         return target.Add<CityCameraController>(camera =>
@@ -100,15 +101,18 @@ public static partial class CityModelBuilder
             BuildPark(block, random, hasHouses);
             return;
         }
+
         if (lots == "ffff")
         {
             BuildPlaza(block);
             return;
         }
+
         AddModel(block, "block", Vector3.Zero, castsShadow: false);
         for (var lot = 0; hasHouses && lot < 4; lot++)
         {
-            var (east, south) = (lot % 2, lot / 2);
+            var east = lot % 2;
+            var south = lot / 2;
             var position = new Vector3(east * 13 - 6.5f, 0.26f, south * 13.4f - 6.7f);
             if (lots[lot] == 'M')
             {
@@ -116,26 +120,32 @@ public static partial class CityModelBuilder
                     BuildHouse(block, "museum", "", new(0, 0.26f, -6.4f), 180, random);
                 continue;
             }
+
             if (CityLayout.FindBuildingModel(lots[lot]) is var (model, skin))
                 // turn the houses in the north, so that their doors face the street there
                 BuildHouse(block, model, skin, position, south == 0 ? 180 : 0, random);
         }
+
         for (var index = 0; index < 3; index++)
         {
             // place slim trees at the edge of the road, where they touch neither houses nor people
-            var (x, z) = (random.Next(2) * 27.2f - 13.6f, index * 9 - 9 + random.Next(2));
+            var x = random.Next(2) * 27.2f - 13.6f;
+            var z = index * 9 - 9 + random.Next(2);
             var tree = random.Next(4) switch { 0 => "blossom", 1 => "tree_tall", _ => "tree" };
+
             // plant a bush here, because a tree at this place would hide a house when the camera is near
             if (index == 1 && x < 0)
                 tree = "bush";
             AddModel(block, tree, new(x, 0.2f, z), random.Next(360), 1.1f + random.NextSingle() * 0.25f);
         }
+
         if (hasHouses)
         {
             AddModel(block, "tree_round", new(0.4f, 0.26f, random.Next(-3, 3)), random.Next(360), 0.9f);
             AddModel(block, "bush", new(-11, 0.26f, 0.6f), random.Next(360));
             AddModel(block, "bush", new(11, 0.26f, -0.6f), random.Next(360));
         }
+
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(13.4f, 13.4f), (-13.4f, -13.4f)])
             AddModel(block, "lamp_post", new(x, 0.2f, z));
         AddKerbObjects(block);
@@ -188,9 +198,11 @@ public static partial class CityModelBuilder
             if (isComplete || z < 0)
                 AddModel(block, trees[random.Next(trees.Length)], new(x, 0.28f, z), random.Next(360), 1 + random.NextSingle() * 0.5f);
         AddModel(block, "rock", new(10.6f, 0.3f, -2.4f), 40, 0.9f);
+
         // in a player's city, leave the second half of the park empty for the statues of the collections
         if (!isComplete)
             return;
+
         AddModel(block, "bench", new(-4, 0.28f, 2.4f), 180);
         AddModel(block, "bench", new(5, 0.28f, 3.4f), 160);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-3, -8), (-7, -3.5f), (7.5f, 6.5f), (-8, 7)])
@@ -238,6 +250,7 @@ public static partial class CityModelBuilder
                 var halfSize = new Vector2(columns * BlockSpacing - RoadWidth / 2, rows * BlockSpacing - RoadWidth / 2) / 2;
                 var centre = new Vector2(GetColumnX(column) + (columns - 1) * BlockSpacing / 2, GetRowZ(row) + (rows - 1) * BlockSpacing / 2);
                 var view = AddModel(traffic, model, new(0, 0.02f, 0), scale: model == "cyclist" ? 1.15f : 1, skin: skin, movesConstantly: true);
+
                 // each car drives clockwise around its blocks and only turns right, so that the paths of cars never cross
                 view.Object.Add<CityBlockPathMover>(car =>
                 {

@@ -42,8 +42,8 @@ public sealed class TrafficController
     {
         var count = (int)(route.Length / LanePointDistance) + 1;
         var traffic = world.GetSingleton<TrafficController>();
-        (traffic.reservedLane, traffic.lastOccupiedTime) =
-            ([.. Enumerable.Range(0, count + 1).Select(index => route.GetPoint((float)index / count))], world.Time.ScaledSeconds);
+        traffic.reservedLane = [.. Enumerable.Range(0, count + 1).Select(index => route.GetPoint((float)index / count))];
+        traffic.lastOccupiedTime = world.Time.ScaledSeconds;
     }
 
     public static void ReleaseReservedLane(World world) => world.GetSingleton<TrafficController>().reservedLane = [];
@@ -71,6 +71,7 @@ public sealed class TrafficController
             else if (traffic.IsOnReservedLane(car.Position + GetForward(car) * StopLineDistance))
                 return true;
         }
+
         var vehicles = traffic.priorityVehicles;
         for (var index = vehicles.Count - 1; index >= 0; index--)
         {
@@ -79,10 +80,12 @@ public sealed class TrafficController
                 vehicles.RemoveAt(index);
                 continue;
             }
+
             var offset = vehicles[index].Position - car.Position;
             if (offset.LengthSquared() < StopDistance * StopDistance && Vector3.Dot(offset, GetForward(car)) > -1 && !IsInFrontOf(vehicles[index], -offset))
                 return true;
         }
+
         return false;
     }
 

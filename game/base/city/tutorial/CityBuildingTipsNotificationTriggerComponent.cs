@@ -37,6 +37,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
     {
         if (IsVisiting)
             return;
+
         base.OnStep();
         if (isActive && (HasLargeBadge || !CityPages.IsCityInView))
             UpdateNotificationState();

@@ -15,7 +15,9 @@ public abstract class MissionBase
 
     internal MissionBase SetMission(PlayerMissionData record, MissionsChapterData chapter, MissionData mission)
     {
-        (playerMissionData, missionsChapterData, settingsMissionData) = (record, chapter, mission);
+        playerMissionData = record;
+        missionsChapterData = chapter;
+        settingsMissionData = mission;
         rewards = DataContainers.Get<SettingsMissionsScriptable>().Data.GetRewards(mission.rewardId) ?? [];
         return this;
     }

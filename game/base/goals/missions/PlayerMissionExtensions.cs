@@ -16,6 +16,7 @@ public static class PlayerMissionExtensions
         {
             if (Settings.GetChapterByOrder(record.chapterOrder) is not { } chapter)
                 return null;
+
             var missionSettings = chapter.GetMissionData(record.missionOrder);
             return record.CreateMission(chapter, new()
             {

@@ -9,7 +9,8 @@ public abstract class TaskBase
 
     public TaskBase SetTask(TaskSaveData task, TaskConfigData config)
     {
-        (taskSaveData, taskConfigData) = (task, config);
+        taskSaveData = task;
+        taskConfigData = config;
         return this;
     }
 

@@ -38,7 +38,7 @@ public sealed class CollectionStatusIcon : Component
         disc.Rect!.SizeDelta = new(size);
         var ground = disc.AddBackground(styles.NeededBackground);
         var picture = disc.AddIcon(iconName, size * 0.62f);
-        picture.Object.PinAt(new(0.5f), new(size * 0.62f));
+        picture.PinAt(Anchor.Centre, size: new(size * 0.62f));
         disc.Add<CollectionStatusIcon>(status => (status.background, status.icon, status.iconStyles) = (ground, picture, styles));
         return disc;
     }

@@ -10,6 +10,7 @@ public class Item3DUI : Element3DUIBase
             ItemModelFactory.RegisterItemModels(World.Assets);
         if (await Load3DObject(addressableID) is not { } item)
             return null;
+
         // first show the model from the same side as in the item's picture
         (targetCamera.TurnDegrees, targetCamera.TiltDegrees) = ModelPictureRenderer.GetBestViewDegrees(targetCamera.ModelView.Model);
         return item.Get<ItemView>();

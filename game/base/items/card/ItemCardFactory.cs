@@ -54,11 +54,11 @@ public static class ItemCardFactory
         var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
         var window = AddPictureFrame(card, new(0.5f, 1), new(SmallCardSize.X - 14, 88), new(0, -7));
         var icon = window.Object.AddPicture(null, 84);
-        icon.Object.PinAt(new(0.5f), new(84));
+        icon.PinAt(Anchor.Centre, size: new(84));
         var title = card.AddText("", Theme.CardName with { FontSize = 13, MinFontSize = 9, LineHeightFactor = 1.08f });
-        title.Object.PinAt(new(0.5f, 0), new(SmallCardSize.X - 19, 30), new(0, 27));
+        title.PinAt(Anchor.Bottom, size: new(SmallCardSize.X - 19, 30), offset: new(0, 27));
         var price = card.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 10, Wraps = false });
-        price.Object.PinAt(new(0.5f, 0), new(SmallCardSize.X - 14, 18), new(0, 8));
+        price.PinAt(Anchor.Bottom, size: new(SmallCardSize.X - 14, 18), offset: new(0, 8));
         return card.Add<T>(itemCard =>
         {
             itemCard.itemIcon = icon;
@@ -80,7 +80,7 @@ public static class ItemCardFactory
         var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
         var window = AddPictureFrame(card, new(0.5f, 1), new(CardWithoutTextSideLength - 14, CardWithoutTextSideLength - 19), new(0, -7));
         var icon = window.Object.AddPicture(null, 94);
-        icon.Object.PinAt(new(0.5f), new(94));
+        icon.PinAt(Anchor.Centre, size: new(94));
         return card.Add<UIItemCard>(itemCard =>
         {
             itemCard.itemIcon = icon;
@@ -108,17 +108,17 @@ public static class ItemCardFactory
         card.Add<CachedUiLayer>();
         var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
         var title = card.AddText("", Theme.Heading with { Align = TextAlign.Centre, LineHeightFactor = 1.1f });
-        title.Object.PinAt(new(0.5f, 1), new(LargeCardSize.X - 2 * margin, 54), new(0, -Theme.SpacingS));
+        title.PinAt(Anchor.Top, size: new(LargeCardSize.X - 2 * margin, 54), offset: new(0, -Theme.SpacingS));
         var window = AddPictureFrame(card, new(0.5f, 1), new(LargeCardSize.X - 2 * margin, LargeCardPictureHeight), new(0, -LargeCardPictureDistanceFromTop));
         var icon = window.Object.AddPicture(null, picture);
-        icon.Object.PinAt(new(0.5f, 1), new(picture), new(0, -6));
+        icon.PinAt(Anchor.Top, size: new(picture), offset: new(0, -6));
         var model = window.Object.AddTurningItemModel(picture);
-        var label = card.AddChild("rarity").PinAt(new(0.5f, 1), new(150, 30), new(0, 15 - LargeCardPictureDistanceFromTop - LargeCardPictureHeight));
+        var label = card.AddChild("rarity").PinAt(Anchor.Top, new(150, 30), new(0, 15 - LargeCardPictureDistanceFromTop - LargeCardPictureHeight));
         var rarity = label.Add<RarityContent>(content => content.rarityBackground = [.. rarityLabelStyles.Select(style => AddStyledBackground(label, style))]);
         var rarityText = label.AddText("", Theme.TextOnGlass with { FontSize = 16 });
-        rarityText.Object.FillParent(4);
+        rarityText.FillParent(4);
         var details = card.AddColumn(null, 6, name: "facts");
-        details.PinAt(new(0.5f, 0), new(LargeCardSize.X - 2 * Theme.SpacingL, 212), new(0, Theme.SpacingS));
+        details.PinAt(Anchor.Bottom, size: new(LargeCardSize.X - 2 * Theme.SpacingL, 212), offset: new(0, Theme.SpacingS));
         details.Get<ColumnLayout>()!.Alignment = new(0.5f);
         Image? category = null;
         var categoryText = AddDetailRow(details, row => category = row.AddPicture(null, DetailIconSize));
@@ -151,7 +151,7 @@ public static class ItemCardFactory
             itemCard.SetRarityStyles(frame, window, largePictureFrameStyles, brightRarityColours);
             if (showInfo is not null)
                 itemCard.itemInfoButton = window.Object.AddIconButton(ButtonStyle.Navigation, "info", () => showInfo(itemCard), 44).Object
-                    .PinAt(new(1, 1), new(44), new(-8, -8));
+                    .PinAt(Anchor.TopRight, size: new(44), offset: new(-8, -8));
         });
     }
 
@@ -166,12 +166,12 @@ public static class ItemCardFactory
         var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
         var window = AddPictureFrame(card, new(0.5f, 1), new(size.X - 14, size.Y - valueHeight - 12), new(0, -7));
         var icon = window.Object.AddPicture(null, picture);
-        icon.Object.PinAt(new(0.5f), new(picture));
+        icon.PinAt(Anchor.Centre, size: new(picture));
         var model = window.Object.AddTurningItemModel(picture);
-        model.Object.PinAt(new(0.5f), new(picture));
-        card.AddText(valueLabel, Theme.Label with { Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 0), new(size.X - 14, 20), new(0, 44));
+        model.PinAt(Anchor.Centre, size: new(picture));
+        card.AddText(valueLabel, Theme.Label with { Align = TextAlign.Centre }).PinAt(Anchor.Bottom, size: new(size.X - 14, 20), offset: new(0, 44));
         var price = card.AddText("", Theme.Number with { Align = TextAlign.Centre });
-        price.Object.PinAt(new(0.5f, 0), new(size.X - 14, 34), new(0, 12));
+        price.PinAt(Anchor.Bottom, size: new(size.X - 14, 34), offset: new(0, 12));
         return card.Add<UIItemCard>(itemCard =>
         {
             itemCard.itemIcon = icon;
@@ -186,7 +186,7 @@ public static class ItemCardFactory
     {
         var view = parent.AddSwingingModel("", size, swingDegreesPerSecond: 22);
         view.TextureSize = (int)size * 2;
-        view.Object.PinAt(new(0.5f, 1), new(size), new(0, -6));
+        view.PinAt(Anchor.Top, size: new(size), offset: new(0, -6));
         var place = new SceneObject("item model");
         return view.Object.Add<Item3DUI>(itemView =>
         {
@@ -196,7 +196,7 @@ public static class ItemCardFactory
     }
 
     static BoxGraphic AddPictureFrame(SceneObject card, Vector2 anchor, Vector2 size, Vector2 offset) =>
-        card.AddChild("window").PinAt(anchor, size, offset).AddBackground(pictureFrameStyles[0]);
+        card.AddChild("window").PinAt(anchor, size: size, offset: offset).AddBackground(pictureFrameStyles[0]);
 
     static SceneObject AddStyledBackground(SceneObject parent, BoxStyle style)
     {
@@ -220,7 +220,7 @@ public static class ItemCardFactory
         var disc = parent.AddChild(icon).SetSize(size, size);
         disc.Rect!.SizeDelta = new(size);
         disc.AddBackground(Theme.RoundSign with { FillColour = Colour.Lerp(colour, Colour.White, 0.18f), GradientBottomColour = colour });
-        disc.AddIcon(icon, size * 0.62f).Object.PinAt(new(0.5f), new(size * 0.62f));
+        disc.AddIcon(icon, size * 0.62f).PinAt(Anchor.Centre, size: new(size * 0.62f));
         return disc;
     }
 
@@ -229,7 +229,7 @@ public static class ItemCardFactory
     {
         card.stateIcons = [window.AddChild("normal"), At(window.AddIconDisc("broken", Theme.Red), new(0, 1)),
             At(window.AddIconDisc("dirty", Theme.Brown), new(0, 1))];
-        var appraisal = window.AddChild("appraisal").PinAt(Vector2.Zero, new(StatusIconSize), new(-3, -3));
+        var appraisal = window.AddChild("appraisal").PinAt(Vector2.Zero, size: new(StatusIconSize), offset: new(-3, -3));
         card.appraisalStatusIcons =
         [
             appraisal.AddIconDisc("unappraised", Theme.Violet), appraisal.AddIconDisc("replica", Theme.GreyEdge),
@@ -240,10 +240,10 @@ public static class ItemCardFactory
             CollectionStatusIcon.TealIconStyles, StatusIconSize), new(1, 0));
         card.collectionBig5Notification = At(CollectionStatusIcon.Build(window, "big_five",
             CollectionStatusIcon.OrangeIconStyles, StatusIconSize), new(1, 0));
-        card.newNotification = window.AddChild("new").PinAt(new(1, 1), new(46, 22), new(5, 5));
+        card.newNotification = window.AddChild("new").PinAt(Anchor.TopRight, size: new(46, 22), offset: new(5, 5));
         card.newNotification.AddBackground(Theme.Badge);
         card.newNotification.AddText(new LocalizedText(TextTables.Common, "new"),
-            Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8 }).Object.FillParent(3);
+            Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8 }).FillParent(3);
         card.scavengeNotification = At(window.AddIconDisc("scavenge", Theme.BlueBottom), new(1, 1), new(3, -20));
         card.importantAlert = At(window.AddIconDisc("important", Theme.Red, 32), new(0.5f, 1), new(0, 8));
         foreach (var sign in (SceneObject[])[card.newNotification, card.importantAlert,
@@ -251,7 +251,7 @@ public static class ItemCardFactory
             sign.SetActive(false);
 
         static SceneObject At(SceneObject sign, Vector2 corner, Vector2? offset = null) =>
-            sign.PinAt(corner, sign.Rect!.SizeDelta, offset ?? new Vector2(corner.X * 2 - 1, corner.Y * 2 - 1) * 3);
+            sign.PinAt(corner, size: sign.Rect!.SizeDelta, offset: offset ?? new Vector2(corner.X * 2 - 1, corner.Y * 2 - 1) * 3);
     }
 
     static readonly ItemFilter[] rejectionReasons =
@@ -270,11 +270,14 @@ public static class ItemCardFactory
         SceneObject Reason(string key)
         {
             var band = window.AddChild(key).FillParent();
-            (band.Rect!.AnchorMin, band.Rect.AnchorMax, band.Rect.OffsetMin, band.Rect.OffsetMax) = (new(0, 0.5f), new(1, 0.5f), new(0, -17), new(0, 17));
+            band.Rect!.AnchorMin = new(0, 0.5f);
+            band.Rect.AnchorMax = new(1, 0.5f);
+            band.Rect.OffsetMin = new(0, -17);
+            band.Rect.OffsetMax = new(0, 17);
             band.SetActive(false);
             band.AddBackground(Theme.Pill with { CornerRadius = 9 });
             band.AddText(new LocalizedText(TextTables.Common, key),
-                Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8, Wraps = true, LineHeightFactor = 1.05f }).Object.FillParent(3);
+                Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8, Wraps = true, LineHeightFactor = 1.05f }).FillParent(3);
             return band;
         }
     }

@@ -16,6 +16,7 @@ public sealed class ItemPictureCache
         var cache = World.Current.GetSingleton<ItemPictureCache>();
         if (cache.pictures.TryGetValue(cacheKey, out var known))
             return known;
+
         if (cache.loadOrder.Count == Capacity && cache.pictures.Remove(cache.loadOrder.Dequeue(), out var oldest))
             oldest.Release();
         cache.loadOrder.Enqueue(cacheKey);

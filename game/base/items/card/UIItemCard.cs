@@ -80,6 +80,7 @@ public class UIItemCard : Component
         fillCount++;
         lastFillOptions = (showAlert, useFullPrice, hideItem, hideUnknownPrice);
         txtAcquisitionDate?.Content = runtimeItemData.acquisitionDate.ToLocalTime().ToString(DATE_FORMAT);
+
         // hide the date if the player doesn't own the item yet, for example because it is only on offer
         txtAcquisitionDate?.Object.Parent!.SetActive(runtimeItemData.acquisitionDate != default);
         txtState?.Content = HelperCore.GetLocalizedState(runtimeItemData.state);
@@ -97,6 +98,7 @@ public class UIItemCard : Component
         itemIcon?.Enabled = true;
         if (await item3DUI!.LoadItem3D(item.itemConfigId) is not { } model)
             return;
+
         model.SetItemData(item, hideItem);
         itemIcon?.Enabled = false;
     }
@@ -111,8 +113,10 @@ public class UIItemCard : Component
     {
         if (appraisalStatusIcons.Length == 0)
             return;
+
         var isHidden = hideAppraisalIfDamaged && item.state != ItemState.NORMAL;
         appraisalStatusIcons[0].Parent!.SetActive(!isHidden);
+
         // leave the text empty for kinds of items that can never be appraised
         var isNeverAppraised = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE
             && ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
@@ -147,6 +151,7 @@ public class UIItemCard : Component
     {
         if (txtPrice is null || number == shownPrice)
             return;
+
         shownPrice = number;
         var text = HelperConvertAndFormat.FormatNumber(number);
         txtPrice.Content = useNWInsteadOfPrice && hideNetworthIcon ? text : TextFormat.FillPlaceholders(useNWInsteadOfPrice ? NW_FORMAT : PRICE_FORMAT, text);
@@ -168,12 +173,14 @@ public class UIItemCard : Component
     {
         if (image is null)
             return;
+
         image.Tint = tint;
         if (cacheKey.Length == 0)
         {
             image.Picture = null;
             return;
         }
+
         var fill = fillCount;
         var loading = ItemPictureCache.GetPicture(cacheKey, kind, getAddress);
         if (!loading.HasFinishedLoading)
@@ -181,6 +188,7 @@ public class UIItemCard : Component
             image.Picture = null;
             await loading.LoadTask;
         }
+
         if (fill == fillCount && !IsDestroyed)
             image.Picture = loading.Asset;
     }
@@ -275,6 +283,7 @@ public class UIItemCard : Component
     {
         if (!isInitialized)
             return;
+
         isInitialized = false;
         fillCount++;
         item3DUI?.ReleaseItem3D();

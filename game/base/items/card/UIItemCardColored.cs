@@ -9,6 +9,7 @@ public class UIItemCardColored : UIItemCard
         var rarity = (int)itemConfig.rarity;
         if (txtRarity is null || rarity < 0 || rarity >= rarityColors.Length)
             return;
+
         txtRarity.Content = HelperConvertAndFormat.CapitalizeFirstLetter(txtRarity.Content);
         txtRarity.Tint = rarityColors[rarity];
     }

@@ -25,9 +25,11 @@ public static class CollectionItemExtensions
         {
             if (item.Definition.GetCollection() is not { collectionType: CollectionType.BIG_5 } collection)
                 return false;
+
             var saves = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData;
             if (saves.Find(save => save.collectionId == collection.collectionId) is not { } save)
                 return true;
+
             // a Big 5 collection that has been completed needs no further items
             return save.timesCompleted == 0
                 && Array.Find(collection.slotsData, slot => slot.itemConfigId == item.itemConfigId) is { } slot

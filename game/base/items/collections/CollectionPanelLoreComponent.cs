@@ -16,6 +16,7 @@ public class CollectionPanelLoreComponent : Component
     {
         if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedCollectionData is not { } collection)
             return;
+
         collectionLoreText.Content = HelperCore.GetLocalizedCollectionLore(collection.collectionId);
         FillItems(collection);
         SetNetworth(collection);

@@ -28,6 +28,7 @@ public class RuntimeCatalogScriptableData
             foreach (var entry in catalogSaveData)
                 catalogSaveDataDictionary[entry.itemConfigId] = entry;
         }
+
         SetCollectedMilestones(collectedRewards ?? []);
     }
 

@@ -78,6 +78,7 @@ public class RuntimeCollectionScriptableData
     {
         if (collectionSaveData.collectionId.Length == 0)
             return;
+
         var settings = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionSaveData.collectionId);
         if (collectionSaveData.slotsData.Length == 0)
             collectionSaveData.slotsData = settings?.slotsData ?? [];
@@ -97,6 +98,7 @@ public class RuntimeCollectionScriptableData
             existing.UpdateValues(collectionSaveData);
             return existing;
         }
+
         collectionsSaveData.Add(collectionSaveData);
         return collectionSaveData;
     }
@@ -117,6 +119,7 @@ public class RuntimeCollectionScriptableData
                 missing += GetCollectionSaveByCollectionId(collection.collectionId)?.CountNeededItems(item.itemConfigId) ?? collection.GetMaxCompletionAmount();
         if (missing == 0)
             return false;
+
         missing -= CountOtherItems(DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData, item);
         foreach (var source in itemsInTransit)
             missing -= CountOtherItems(source.ItemsInTransit, item);

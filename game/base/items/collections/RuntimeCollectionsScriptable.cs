@@ -27,6 +27,7 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
     {
         if (await CollectionRequests.GetCollections(playerBuildingId) is not { isSuccess: true, Result: { } answer })
             return false;
+
         _playerData.FillBuildingRuntimeData(playerBuildingId, answer.collectionData.collections, answer.collectionData.scout);
         PreloadData.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
         return true;

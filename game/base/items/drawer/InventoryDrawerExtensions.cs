@@ -13,6 +13,7 @@ public static class InventoryDrawerExtensions
         {
             if (HelperCore.HasTutorial())
                 return;
+
             if (getEmptySlot() is not null || rentSlot?.IsAvailableToRent() == true)
                 inventory.Open();
             else

@@ -13,17 +13,18 @@ partial class NewInventory
         LocalizedText? emptyText = null, PooledTemplate<ItemCell>? cellTemplate = null)
     {
         var drawer = screen.AddChild("inventory").FillParent();
-        var (closed, open) = (Mark("closed", -DrawerHeight - 20), Mark("open", 0));
+        var closed = Mark("closed", -DrawerHeight - 20);
+        var open = Mark("open", 0);
         var panel = Mark("drawer", -DrawerHeight - 20);
         panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
         var list = panel.AddDraggableItemList(emptyText ?? new(TextTables.Common, "no_items"));
-        list.Object.FillParent(Theme.SpacingXS);
+        list.FillParent(Theme.SpacingXS);
         list.Rect.OffsetMax = new(-Theme.SpacingL - ButtonSize, -Theme.SpacingXS);
         list.emptySlotText!.Rect!.OffsetMax = list.Rect.OffsetMax;
         list.itemPrefab = cellTemplate ?? list.itemPrefab;
         var button = drawer.AddIconButton(ButtonStyle.Accent, "inventory", size: ButtonSize, name: "inventory_button");
-        button.Object.PinAt(new(1, 0), new(ButtonSize), new(-Theme.SpacingL, Theme.SpacingL));
+        button.PinAt(Anchor.BottomRight, size: new(ButtonSize), offset: new(-Theme.SpacingL, Theme.SpacingL));
         var lift = panel.Add<MoveTransition>(move =>
         {
             move.moveRefs = [closed, open];
@@ -60,7 +61,7 @@ partial class NewInventory
             return mark;
         }
 
-        SceneObject ButtonMark(string name, float y) => drawer.AddChild(name).PinAt(new(1, 0), new(ButtonSize), new(-Theme.SpacingL, y));
+        SceneObject ButtonMark(string name, float y) => drawer.AddChild(name).PinAt(Anchor.BottomRight, size: new(ButtonSize), offset: new(-Theme.SpacingL, y));
     }
 
     /// <summary>Returns the drawer's width, which depends on the number of cards in it.</summary>

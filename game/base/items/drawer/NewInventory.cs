@@ -75,6 +75,7 @@ public partial class NewInventory : Component
     {
         if (drawer is null || GetDrawerWidth() is var targetWidth && drawer.SizeDelta.X == targetWidth)
             return;
+
         var difference = targetWidth - drawer.SizeDelta.X;
         var isAnimated = invetoryIsOpen && MathF.Abs(difference) > 1;
         drawer.SizeDelta =
@@ -92,6 +93,7 @@ public partial class NewInventory : Component
     {
         if (invetoryIsOpen)
             return;
+
         invetoryIsOpen = true;
         uiBasePage?.DoPageOpen();
         ShowButton();
@@ -109,6 +111,7 @@ public partial class NewInventory : Component
     {
         if (!invetoryIsOpen)
             return;
+
         invetoryIsOpen = false;
         uiBasePage?.DoPageClose();
         ShowButton();
@@ -201,6 +204,7 @@ public partial class NewInventory : Component
     {
         if (!updateListWhenAddOrRemoveItem)
             return;
+
         // if the removed item lies in a slot, its cell stays there unless destroyItemCellWhenItemIsRemoved is set
         var isInSlot = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsOutsideList: true };
         RemoveItemCellFromInventory(removed.item, destroyItemCellWhenItemIsRemoved || !isInSlot);

@@ -13,7 +13,7 @@ public static class ItemCardTagFactory
 
     static SceneObject AddTag(SceneObject card, string name, Vector2 edge, float width, float offset)
     {
-        var tag = card.AddChild(name).PinAt(edge, new(width, Height), new(0, offset));
+        var tag = card.AddChild(name).PinAt(edge, size: new(width, Height), offset: new(0, offset));
         tag.AddBackground(Theme.Pill);
         return tag;
     }
@@ -21,7 +21,7 @@ public static class ItemCardTagFactory
     public static Text AddTagText(this SceneObject tag)
     {
         var text = tag.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
-        text.Object.FillParent(2);
+        text.FillParent(2);
         return text;
     }
 }

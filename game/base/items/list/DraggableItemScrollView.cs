@@ -53,6 +53,7 @@ public class DraggableItemScrollView : Component
         isLocked = locked;
         scrollRect.ScrollsHorizontally = originalHorizontal && !locked;
         scrollRect.ScrollsVertically = originalVertical && !locked;
+
         // update the stacks: when a stack's front cell is dragged away, the next cell must take its place
         needsArranging |= stacksIdenticalItems;
     }
@@ -81,6 +82,7 @@ public class DraggableItemScrollView : Component
                 index--;
             cells.Insert(index, cell);
         }
+
         if (cell.Object.Parent != Content)
             cell.Object.SetParent(Content, keepWorld: false);
         if (cell.itemUI is not null && !cellsWithCards.Contains(cell))
@@ -92,7 +94,8 @@ public class DraggableItemScrollView : Component
     {
         cells.Remove(cell);
         cellsWithCards.Remove(cell);
-        (cell.StackSize, cell.LastVisiblePosition) = (1, null);
+        cell.StackSize = 1;
+        cell.LastVisiblePosition = null;
         cell.ShowStackSize();
         needsArranging = true;
     }
@@ -136,10 +139,15 @@ public class DraggableItemScrollView : Component
             cell.FitContent();
             cell.AnimateMove(before - cell.Rect.AnchoredPosition);
         }
+
         var length = 2 * padding + (frontCells.Count + lines - 1) / lines * CellDistance - cellGap;
         scrollRect.Content.SizeDelta = ScrollAxis == 0 ? new(length, scrollRect.Content.SizeDelta.Y) : new(scrollRect.Content.SizeDelta.X, length);
         if (cells.Count > 0 && offsetToRestore is { } position)
-            (scrollRect.ScrollOffset, offsetToRestore) = (position, null);
+        {
+            scrollRect.ScrollOffset = position;
+            offsetToRestore = null;
+        }
+
         UpdateCards();
     }
 
@@ -152,12 +160,14 @@ public class DraggableItemScrollView : Component
         stackPositions.Clear();
         foreach (var cell in cells)
         {
-            (cell.VisiblePosition, cell.StackSize) = (frontCells.Count, 1);
+            cell.VisiblePosition = frontCells.Count;
+            cell.StackSize = 1;
             if (!stacksIdenticalItems || stackPositions.TryAdd(cell.PropertiesForStacking, cell.VisiblePosition))
             {
                 frontCells.Add(cell);
                 continue;
             }
+
             cell.VisiblePosition = stackPositions[cell.PropertiesForStacking];
             var front = frontCells[cell.VisiblePosition];
             if (!IsCellInList(cell))
@@ -168,6 +178,7 @@ public class DraggableItemScrollView : Component
                 frontCells[cell.VisiblePosition] = cell;
                 continue;
             }
+
             front.StackSize++;
             cell.SetContentVisible(false);
             cellsWithCards.Remove(cell);
@@ -179,6 +190,7 @@ public class DraggableItemScrollView : Component
         shownArea = (scrollRect.ScrollOffset, scrollRect.Rect.Size);
         var lines = CellsAcross;
         var start = shownArea.Offset[ScrollAxis] - padding;
+
         // also create the cards of one row before the visible rows and of one row after them
         var first = Math.Max(0, (int)MathF.Floor(start / CellDistance) - 1) * lines;
         var end = Math.Min(frontCells.Count, ((int)MathF.Ceiling((start + shownArea.Size[ScrollAxis]) / CellDistance) + 1) * lines);

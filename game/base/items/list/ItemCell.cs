@@ -43,7 +43,9 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <summary>Shows an item. The task ends when the item's pictures are loaded.</summary>
     public async Task SetItem(RuntimeItemData item, bool showAlert = false, bool useFullPrice = false)
     {
-        (runtimeItemData, this.showAlert, this.useFullPrice) = (item, showAlert, useFullPrice);
+        runtimeItemData = item;
+        this.showAlert = showAlert;
+        this.useFullPrice = useFullPrice;
         if (itemUI is not null)
             await ShowItem();
         OnSetItemEvent.Invoke(item);
@@ -66,14 +68,19 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     {
         if (contentPrefab is null || isShown == content.NullIfDestroyed() is not null)
             return;
+
         if (!isShown)
         {
             contentPrefab.Return(content!);
-            (content, itemUI, lightBox) = (null, null, null);
+            content = null;
+            itemUI = null;
+            lightBox = null;
             return;
         }
+
         content = contentPrefab.Take(Object);
-        (itemUI, lightBox) = (content.itemCard, content.selectionFrame);
+        itemUI = content.itemCard;
+        lightBox = content.selectionFrame;
         content.Object.LocalScale = Vector3.One;
         FitContent();
         if (runtimeItemData is not null)
@@ -164,7 +171,8 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <summary>Shows the item in grey and prevents dragging it. If filters are given, a label says why they reject the item.</summary>
     public void DisableItem(RuntimeSortFilterData? sortFilterData)
     {
-        (isDisabled, rejectingFilters) = (true, sortFilterData);
+        isDisabled = true;
+        rejectingFilters = sortFilterData;
         draggableItem?.canDrag = false;
         ToggleMaterialState(enable: false);
         UpdateDetailsButton();
@@ -174,7 +182,8 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <summary>Makes the item usable again after <see cref="DisableItem"/>.</summary>
     public void EnableItem()
     {
-        (isDisabled, rejectingFilters) = (false, null);
+        isDisabled = false;
+        rejectingFilters = null;
         draggableItem?.canDrag = true;
         ToggleMaterialState(enable: true);
         UpdateDetailsButton();
@@ -222,6 +231,7 @@ public class ItemCellContent : Component
             cardsBelow[index].Object.SetActive(index < count - 1);
             cardsBelow[index].Style = itemCard.shapeBackground!.Style;
         }
+
         stackSizeText?.Object.Parent!.SetActive(count > 1);
         if (count != this.shownStackSize && count > 1)
             stackSizeText!.Content = $"×{count}";
@@ -231,14 +241,14 @@ public class ItemCellContent : Component
     void BuildCardsBelow()
     {
         cardsBelow = [AddCardBelow(1), AddCardBelow(2)];
-        var badge = itemCard.itemBackground!.Object.AddChild("count").PinAt(new(0.5f, 0), new(44, 24), new(0, -4));
+        var badge = itemCard.itemBackground!.Object.AddChild("count").PinAt(Anchor.Bottom, size: new(44, 24), offset: new(0, -4));
         badge.AddBackground(Theme.Badge with { FillColour = Theme.DarkBrown });
         stackSizeText = badge.AddText("", Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Wraps = false });
-        stackSizeText.Object.FillParent();
+        stackSizeText.FillParent();
 
         BoxGraphic AddCardBelow(int depth)
         {
-            var lowerCard = Object.AddChild("below").PinAt(new(0.5f), ItemCardFactory.SmallCardSize);
+            var lowerCard = Object.AddChild("below").PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize);
             lowerCard.SetAsFirstSibling();
             lowerCard.Rect!.AnchoredPosition = new(StackOffset * depth);
             lowerCard.LocalEulerAngles = new(0, 0, -StackAngle * depth);

@@ -19,7 +19,7 @@ public static class ItemListFactory
             face.Rect!.PlaceAtAnchor(new(0.5f), ItemCardFactory.SmallCardSize);
             var card = face.AddItemCard();
             card.useNWInsteadOfPrice = showsNetworth;
-            card.Object.FillParent();
+            card.FillParent();
             var lightBox = card.Object.AddChild("light");
             lightBox.FillParent(-4);
             lightBox.AddBackground(Theme.SelectionFrame);
@@ -66,11 +66,11 @@ public static class ItemListFactory
     {
         var sign = cell.AddBoxButton(BoxStyle.Plain with { FillColour = Colour.Transparent }, onClick, "details", static face =>
         {
-            var disc = face.AddChild("disc").PinAt(new(0.5f), new(24));
+            var disc = face.AddChild("disc").PinAt(Anchor.Centre, size: new(24));
             disc.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Theme.MutedBrown.WithAlpha(0.6f), CornerRadius = 12 });
-            disc.AddIcon("info", 24).Object.FillParent();
+            disc.AddIcon("info", 24).FillParent();
         });
-        return sign.AddClickSound().Object.PinAt(Vector2.Zero, new(Theme.MinTouchSize), centre - new Vector2(Theme.MinTouchSize / 2));
+        return sign.AddClickSound().Object.PinAt(Vector2.Zero, size: new(Theme.MinTouchSize), offset: centre - new Vector2(Theme.MinTouchSize / 2));
     }
 
     static ItemCell BuildCell(SceneObject parent)
@@ -108,7 +108,7 @@ public static class ItemListFactory
         var cellList = parent.AddCellScrollView(horizontal: true);
         cellList.stacksIdenticalItems = true;
         var empty = parent.AddText(emptyText, Theme.Label with { FontSize = 18, Align = TextAlign.Centre });
-        empty.Object.FillParent(Theme.SpacingL);
+        empty.FillParent(Theme.SpacingL);
         empty.Object.SetActive(false);
         return cellList.Object.Add<UIItemList>(list =>
         {
@@ -128,13 +128,13 @@ public static class ItemListFactory
         slot.Add<CachedUiLayer>();
         var ground = slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Slot);
         var plus = slot.AddIcon("plus_dark", 40);
-        plus.Object.PinAt(new(0.5f), new(40));
+        plus.PinAt(Anchor.Centre, size: new(40));
         var held = slot.AddChild("held").FillParent();
         var glow = slot.AddChild("light").FillParent(-4);
         glow.AddBackground(Theme.SelectionFrame);
         glow.SetActive(false);
         var remove = slot.AddCloseButton();
-        remove.Object.PinAt(Vector2.One, new(34, 36), new(8, 8));
+        remove.PinAt(Vector2.One, size: new(34, 36), offset: new(8, 8));
         var removeTransition = remove.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
         removeTransition.SetState(false);
         var button = slot.Add<Button>();

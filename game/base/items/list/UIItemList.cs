@@ -38,6 +38,7 @@ public class UIItemList : Component
             foreach (var item in disableItems ?? [])
                 Take(item).DisableItem(sortFilterData);
         }
+
         foreach (var cell in oldCells.Values)
             if (cell.draggableItem is not { IsOutsideList: true })
                 cell.Object.Destroy();
@@ -48,6 +49,7 @@ public class UIItemList : Component
         {
             if (!oldCells.Remove(item.playerItemId, out var cell))
                 return InitializeItem(changeItemPositionCallback, item, itemStartDrag);
+
             cell.OrderIndex = itemCells.Count;
             itemCells.Add(cell);
             cell.SetItem(item).Forget();
@@ -98,6 +100,7 @@ public class UIItemList : Component
     {
         if (cell is null)
             return;
+
         optionalItemScrollView.RemoveItem(cell);
         if (destroy)
             cell.Object.Destroy();

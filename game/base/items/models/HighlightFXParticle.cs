@@ -33,6 +33,7 @@ public class HighlightFXParticle : Component
     {
         if (item.GetCollider() is not { } collider)
             return;
+
         Object.LocalPosition = collider.Centre with { Y = collider.LocalBounds.Min.Y + 0.01f };
         Object.LocalRotation = Quaternion.Identity;
         Object.LocalScale = new(collider.Size.X * RingScale, 1, collider.Size.Z * RingScale);

@@ -43,7 +43,8 @@ public static class ItemCameraExtensions
             target.Position = bounds.Centre;
             target.Rotation = rotation;
             var sizes = bounds.Size;
-            var (largest, mean) = (MathF.Max(sizes.X, MathF.Max(sizes.Y, sizes.Z)), (sizes.X + sizes.Y + sizes.Z) / 3);
+            var largest = MathF.Max(sizes.X, MathF.Max(sizes.Y, sizes.Z));
+            var mean = (sizes.X + sizes.Y + sizes.Z) / 3;
             return float.Lerp(mean, largest, Math.Clamp(favorMedianPercentage, 0, 1));
         }
     }

@@ -28,6 +28,7 @@ public static class ItemModelFactory
                 box.Enabled = false;
             });
         }
+
         return item;
     }
 

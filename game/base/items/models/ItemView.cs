@@ -136,6 +136,7 @@ public class ItemView : Component
     {
         if (highlightFXParticlePrefab is null)
             return;
+
         highlightFXParticle ??= highlightFXParticlePrefab.Take(Object);
         highlightFXParticle.SetColor(colour);
         highlightFXParticle.SetShapeScale(this);
@@ -157,6 +158,7 @@ public class ItemView : Component
         await initializedTCS.Task;
         if (IsDestroyed)
             return;
+
         highlightUnknownFXParticle ??= unknownFXParticlePrefab!.Take(Object);
         highlightUnknownFXParticle.SetColor(HelperConvertAndFormat.GetUnknownColor());
         highlightUnknownFXParticle.SetShapeScale(this);
@@ -170,10 +172,12 @@ public class ItemView : Component
     {
         if (GetCollider() is not { } collider || inspectAnimationPrefab is null)
             return;
+
         inspectAnimation = inspectAnimationPrefab.Take(Object);
         inspectAnimation.RunAnimation(Object, collider.WorldBounds, duration, InspectSpacing);
         if (itemData?.itemConfig?.Data is not { rarity: >= Rarity.EPIC } kind || kind.HasCollection())
             return;
+
         EnableHighlight(HelperConvertAndFormat.GetRarityColor(kind.rarity));
         highlightingByRarity = true;
     }
@@ -228,6 +232,7 @@ public class ItemView : Component
     {
         if (collectedFromTheStack)
             return;
+
         collectedFromTheStack = true;
         BringStackDown();
         if (stackParent is { } below)
@@ -265,6 +270,7 @@ public class ItemView : Component
         if (!e.isPlayer || alreadyCollected || itemData is not { } own
             || e.itemView.itemData is not { } collected || collected.itemConfigId != own.itemConfigId)
             return;
+
         if (e.itemView == this)
             alreadyCollected = true;
         else if (collected != own)

@@ -78,7 +78,9 @@ public class DraggableItem : Component
         Action<ItemCell>? callbackChangeItemPosition, SceneObject draggingParent,
         DraggableItemScrollView? currentItemScrollView, PooledTemplate<ItemInfoView>? itemInfoPrefab)
     {
-        (this.callbackChangeItemPosition, originalItemScrollView, this.itemInfoPrefab) = (callbackChangeItemPosition, currentItemScrollView, itemInfoPrefab);
+        this.callbackChangeItemPosition = callbackChangeItemPosition;
+        originalItemScrollView = currentItemScrollView;
+        this.itemInfoPrefab = itemInfoPrefab;
         dragItem.ParentWhileDragged = draggingParent;
     }
 
@@ -106,10 +108,15 @@ public class DraggableItem : Component
     {
         if (IsBeingMoved || currentSlot is { } slot && !slot.CanRemoveDraggedItem())
             return;
+
         isWaitingPotentialDrag = false;
         isDragAllowed = true;
         if (currentSlot is null)
-            (startPosition, originalParent, originalChildIndex) = (Object.Position, Object.Parent, Object.SiblingIndex);
+        {
+            startPosition = Object.Position;
+            originalParent = Object.Parent;
+            originalChildIndex = Object.SiblingIndex;
+        }
     }
 
     /// <summary>Highlights the slot under the pointer while the cell is dragged.</summary>
@@ -124,6 +131,7 @@ public class DraggableItem : Component
                 lastSlotDropDetected = slot;
                 slot?.DetectedFromItemCell();
             }
+
             yield return null;
         }
     }
@@ -136,6 +144,7 @@ public class DraggableItem : Component
         foreach (var hit in hitObjects)
             if (hit.Get<SlotDropItem>() is { } slot)
                 return slot;
+
         // slots in 3D rooms hide their frame while they are occupied, so the search above doesn't find them
         foreach (var slot in exchangeSlots)
             if (slot.IsOccupied() && slot.Rect.Contains(position))
@@ -189,7 +198,9 @@ public class DraggableItem : Component
     /// <summary>Puts the cell into a slot, or back into its list if the slot is null. The previous slot isn't told that the cell has left it.</summary>
     public void SetForceSlot(SlotDropItem? slot, bool sendCallback)
     {
-        (currentSlot, IsBeingMoved, dragItem.DragsInAnyDirection) = (slot, false, slot is not null);
+        currentSlot = slot;
+        IsBeingMoved = false;
+        dragItem.DragsInAnyDirection = slot is not null;
         thisItem.UpdateDetailsButton();
         if (slot is not null)
             SetSlot(slot);
@@ -216,6 +227,7 @@ public class DraggableItem : Component
             Object.Destroy();
             return;
         }
+
         dragItem.MoveInto(newParent);
         SetInteractable(true);
         if (originalItemScrollView is null)
@@ -246,13 +258,16 @@ public class DraggableItem : Component
         var isShown = isDragging || isWaitingPotentialDrag;
         if (itemInfoPrefab is null || !isShown && itemInfoView is null)
             return;
+
         if (itemInfoView.NullIfDestroyed() is null)
         {
             itemInfoView = itemInfoPrefab.Take(Object);
             itemInfoView.SetItemInfo(thisItem);
         }
+
         if (isShown != itemInfoView!.isActive)
             itemInfoView.SetActiveItemInfoView(isShown);
+
         // show the panel above a dragged cell; for a cell in the list, keep it inside the cell, because the list would cut it off
         itemInfoView.Rect.AnchoredPosition = new(0, isDragging ? itemInfoView.Rect.Height : 4);
     }

@@ -28,6 +28,7 @@ public static class InventoryFullPopup
                 }, name: "to storage").PressOnEnterKey();
             }).Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
         }, close: Close).ConvertToPage(PageName);
+
         // the normal text suggests selling items; the player can't do that while choosing what to take home from an auction, so use another text then
         page.onEnterPage.Add(() =>
         {

@@ -22,8 +22,10 @@ public class ItemToSlotByClick : Component
     /// <param name="owner">The object to which the component is added. While this object is inactive, taps on items are ignored.</param>
     public static ItemToSlotByClick Build(SceneObject owner, NewInventory drawer, Func<SlotDropItem?> getEmptySlot) => owner.Add<ItemToSlotByClick>(component =>
     {
-        (component.inventory, component.prefabFeedbackFX) = (drawer, Kit.EffectFactory.FloatingTextTemplate);
-        (component.itemAddedColor, component.noSlotsColor) = (Theme.GainColour, Theme.LossColour);
+        component.inventory = drawer;
+        component.prefabFeedbackFX = Kit.EffectFactory.FloatingTextTemplate;
+        component.itemAddedColor = Theme.GainColour;
+        component.noSlotsColor = Theme.LossColour;
         component.Fill(getEmptySlot);
     });
 
@@ -45,6 +47,7 @@ public class ItemToSlotByClick : Component
         // ignore cells that aren't in this inventory's list, because taps in all inventories send this event
         if (cell.draggableItem is not { canDrag: true, IsOutsideList: false } || !inventory.uiItemList.GetItemCells().Contains(cell))
             return;
+
         // ignores the second tap of a double tap, which would use the next item
         if (!acceptsDoubleTaps)
             World.Ui.Input.IgnoreDoubleTap();
@@ -61,6 +64,7 @@ public class ItemToSlotByClick : Component
         var position = cell.Object.Position;
         if (!await slot.ValidateDrop(cell))
             return;
+
         await slot.QuestionsAnswered;
         if (!IsDestroyed && Object.IsActiveInHierarchy && slot.IsOccupied())
             ShowMessage(ITEM_ADDED_KEY, position, itemAddedColor);

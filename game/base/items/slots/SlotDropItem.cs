@@ -134,6 +134,7 @@ public class SlotDropItem : Component, IHasTouchableParts
             item.SetCurrentSlot(this, sendCallback: true);
             return true;
         }
+
         return false;
     }
 
@@ -141,6 +142,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     {
         if (callbackOnDrop is null)
             return true;
+
         isChecking = true;
         cell.draggableItem!.BlockDragging();
         try
@@ -163,7 +165,9 @@ public class SlotDropItem : Component, IHasTouchableParts
     {
         if (cell.IsDestroyed)
             return;
+
         var item = cell.draggableItem!;
+
         // if the inventory has space, send the cell back to the inventory's list; otherwise, send the cell back to its previous slot
         item.SetCurrentSlot(Inventory.HasSpace() ? null : item.currentSlot, sendCallback: true);
         CantPutFeedback();
@@ -179,9 +183,11 @@ public class SlotDropItem : Component, IHasTouchableParts
     {
         if (IsDestroyed)
             return;
+
         Object.TweenPositionShake(0.75f, new Vector3(20, 20, 0));
         if (thisImage is null)
             return;
+
         World.Tweens.SkipToEnd(thisImage);
         var originalTint = thisImage.Tint;
         thisImage.Tint = new Colour(1, 0, 0);
@@ -210,7 +216,8 @@ public class SlotDropItem : Component, IHasTouchableParts
 
     void SetOccupied(ItemCell? cell)
     {
-        (isOccupied, CurrentItemCell) = (cell is not null, cell);
+        isOccupied = cell is not null;
+        CurrentItemCell = cell;
         if (activeSlotButton)
             button?.IsInteractable = !isOccupied;
         HideOccupiedImage(isOccupied);
@@ -275,6 +282,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     {
         if (item is null or { playerItemId: "" })
             return;
+
         var cell = CurrentItemCell = ItemCell.Create(itemPrefab, dropParent);
         cell.SetItem(item).Forget();
         cell.draggableItem!.InitializeDraggableItem(callbackOnItemChangeSlot, draggingParent, currentItemScrollView, itemInfoPrefab);
@@ -291,6 +299,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     {
         if (!isOccupied)
             return;
+
         if (destroyItem)
             ResetItem();
         MakeNonOccupied();

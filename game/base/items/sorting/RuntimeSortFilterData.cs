@@ -75,6 +75,7 @@ public partial class RuntimeSortFilterData
         var kept = items.FindAll(item => FilterItem(item) != invertFilter);
         if (sorters.Count == 0)
             return kept;
+
         var sorted = sorters.GetAt(0).Value.SortList(kept);
         for (var next = 1; next < sorters.Count; next++)
             sorted = sorters.GetAt(next).Value.ThenBy(sorted);

@@ -13,13 +13,13 @@ partial class ItemFullView
             var window = viewObject.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var row = window.AddRow(null, Theme.SpacingL, name: "cards");
-            row.PinAt(new(0.5f), new(ItemCardFactory.LargeCardSize.X + Theme.SpacingL + loreSize.X, ItemCardFactory.LargeCardSize.Y));
+            row.PinAt(Anchor.Centre, size: new(ItemCardFactory.LargeCardSize.X + Theme.SpacingL + loreSize.X, ItemCardFactory.LargeCardSize.Y));
             row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
             row.Get<RowLayout>()!.Alignment = new(0.5f);
             view.itemInfoView = row.AddLargeItemCard();
             view.itemLoreView = BuildLore(row);
             var close = window.AddCloseButton(view.Close);
-            close.Object.PinAt(new(1, 1), new(54, 56), new(-Theme.SpacingXL, -Theme.SpacingXL));
+            close.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(-Theme.SpacingXL, -Theme.SpacingXL));
             view.itemInfoTransition = viewObject.AddWindowTransition(window, row).AddWindowSounds();
         });
     }

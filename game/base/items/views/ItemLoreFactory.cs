@@ -8,7 +8,7 @@ public static class ItemLoreFactory
     public static ItemLoreView BuildLoreView(SceneObject card, Vector2 size)
     {
         var tabs = card.AddRow(null, Theme.SpacingXS, name: "tabs");
-        tabs.PinAt(new(0.5f, 1), new(size.X - 32, Theme.MinTouchSize), new(0, -16));
+        tabs.PinAt(Anchor.Top, size: new(size.X - 32, Theme.MinTouchSize), offset: new(0, -16));
         var group = tabs.Add<TabGroup>(tabGroup =>
         {
             tabGroup.instantiateTabs = true;
@@ -22,8 +22,9 @@ public static class ItemLoreFactory
             // make the text at least as high as the visible area of the scroll view, so that a short story is centred
             text.Object.Add<LayoutElement>(element => element.MinHeight = size.Y - Theme.SpacingL - Theme.MinTouchSize - Theme.SpacingXL);
         });
-        scroll.Object.FillParent(Theme.SpacingL);
+        scroll.FillParent(Theme.SpacingL);
         scroll.Rect.OffsetMax = new(-Theme.SpacingL, -Theme.MinTouchSize - Theme.SpacingXL);
+
         // add a tooltip that says why a story is locked
         card.Add<FloatingChangePosition>(tip =>
         {

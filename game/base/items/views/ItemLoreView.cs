@@ -38,6 +38,7 @@ public class ItemLoreView : Component
             if (index + 1 > avaliableNumLore)
                 loreTabGroup.tabs[index].SetTabState(Tab.TabState.LOCKED, force: true);
         }
+
         // if there is only one story, hide the tabs and centre the text
         var isOnlyStory = settingsItemData.Data.numLore <= 1;
         loreTabGroup.Object.SetActive(!isOnlyStory);

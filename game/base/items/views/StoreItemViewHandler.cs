@@ -28,6 +28,7 @@ public class StoreItemViewHandler : Component
     {
         if (request.runtimeItemData is null)
             return;
+
         itemInfoView = itemInfoView.NullIfDestroyed() ?? World.Ui.Canvases.Select(static canvas => canvas.Object.GetInBranch<ItemFullView>(withInactive: true))
             .FirstOrDefault(static view => view is not null);
         itemInfoView?.FillView(request.runtimeItemData, onClose: request.onCloseCallback);

@@ -53,6 +53,7 @@ public abstract class NotificationsTriggerComponent : Component
             isActive = isOn;
             OnChangeState?.Invoke(isOn);
         }
+
         SetActive(isOn);
     }
 
@@ -104,7 +105,8 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
         var text = button.Object.AddNumberBadge("");
         return button.Object.Add<T>(badge =>
         {
-            (badge.numberText, badge.notificationGameObject) = (text, text.Object.Parent);
+            badge.numberText = text;
+            badge.notificationGameObject = text.Object.Parent;
             badge.showOn = [CityPages.Main];
             badge.checkOnEnable = badge.checkOnLoadedEndpoints = true;
             configure?.Invoke(badge);

@@ -56,6 +56,7 @@ public sealed class ToastNotificationController : Component
     {
         if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
             return;
+
         // replaces a waiting toast with the same subject, so that the player only sees the latest progress
         if (queueNotifications.FindIndex(waiting => waiting.toastNotificationType == data.toastNotificationType
             && waiting.subject == data.subject) is >= 0 and var index)
@@ -80,6 +81,7 @@ public sealed class ToastNotificationController : Component
                 yield return new WaitSeconds(SecondsBetweenSearches);
                 continue;
             }
+
             var data = queueNotifications[0];
             queueNotifications.RemoveAt(0);
             if (toastsView.GetValueOrDefault(data.toastNotificationType) is not { } view || !view.IsUpToDate(data))
@@ -91,6 +93,7 @@ public sealed class ToastNotificationController : Component
             yield return new WaitUntil(() => !isToastVisible || !PageAllowsToasts
                 || (isInTheWay = HelperCore.IsFrameToUpdate() && FindObstacle(toastArea.Rect!.WorldBounds)?.Height > 2 * toastArea.Rect.WorldBounds.Height));
             StopRoutine(nameof(ShowToast));
+
             // if a large object has appeared under the toast, the toast is shown again later at another place
             if (isInTheWay)
                 queueNotifications.Insert(0, data);
@@ -99,6 +102,7 @@ public sealed class ToastNotificationController : Component
             yield return view.HideToastAsync();
             yield return new WaitSeconds(LateTapSeconds);
         }
+
         isShowingToast = false;
     }
 
@@ -113,8 +117,10 @@ public sealed class ToastNotificationController : Component
                     toastArea.Position += new Vector3(area.Min - toastArea.Rect!.WorldBounds.Min, 0);
                     return true;
                 }
+
                 area = Box2.FromSize(area.Min with { X = obstacle.Max.X + ObstacleDistance }, area.Size);
             }
+
         return false;
     }
 
@@ -134,6 +140,7 @@ public sealed class ToastNotificationController : Component
                     && (obstacle.WorldBounds.Height < World.Ui.ScreenSizeInPixels.Y / 2 || obstacle.WorldBounds.Width < World.Ui.ScreenSizeInPixels.X / 2))
                     return obstacle.WorldBounds;
             }
+
         return null;
     }
 

@@ -60,6 +60,7 @@ public class FirebaseController : InitializationSystem
                 : new TriggerNoInternetError());
             return false;
         }
+
         for (var tries = triesAtStart; User is { } user && tries > 0; tries--)
             try
             {
@@ -78,6 +79,7 @@ public class FirebaseController : InitializationSystem
                 if (tries > 1)
                     await Wait.Milliseconds(1500);
             }
+
         auth.UserChanged -= AuthStateChanged;
         auth.UserChanged += AuthStateChanged;
         return true;
@@ -96,8 +98,10 @@ public class FirebaseController : InitializationSystem
             UserId = "";
             return;
         }
+
         if (user.UserId == UserId)
             return;
+
         SetUserId(user.UserId);
         CheckCurrentUser().Forget();
     }
@@ -106,6 +110,7 @@ public class FirebaseController : InitializationSystem
     {
         if (!initializationState.Data.hasCompletedInitialization)
             return;
+
         if (!hasFocus)
             unfocusTime = World.Time.RealSeconds;
         else if (World.Time.RealSeconds - unfocusTime > secondsUntilTokenRefresh)

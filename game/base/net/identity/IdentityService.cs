@@ -55,6 +55,7 @@ public sealed class IdentityService : IIdentityService
                 throw new UnknownPlayerException();
             SaveIdentity(storedIdentity with { deviceCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32)) });
         }
+
         return SignInWithCredential(storedIdentity.deviceCredential, isReturning);
     }
 
@@ -83,10 +84,12 @@ public sealed class IdentityService : IIdentityService
     {
         if (storedIdentity.credential.Length == 0)
             throw new InvalidOperationException("nobody is signed in");
-        var (credential, user) = (storedIdentity.credential, storedIdentity.userId);
+        var credential = storedIdentity.credential;
+        var user = storedIdentity.userId;
         var answer = await SendRequest("identity/sign-in", credential, "", isReturning: true);
         if (answer.userId != user)
             throw new UnknownPlayerException();
+
         // files of older versions lack the date when the player was created, so save it now, unless another player has signed in meanwhile
         if (storedIdentity.credential == credential)
             SetUser(credential, answer);
@@ -98,6 +101,7 @@ public sealed class IdentityService : IIdentityService
         var newMemory = storedIdentity with { credential = credential, userId = answer.userId, created = answer.created };
         if (newMemory == storedIdentity && StoredIdentity.HasBothFiles(file))
             return;
+
         var isOther = storedIdentity.userId != answer.userId;
         try
         {
@@ -108,6 +112,7 @@ public sealed class IdentityService : IIdentityService
             // the new credentials couldn't be saved, but the file still contains valid ones, so the game can continue
             Log.Exception(fault, "identity");
         }
+
         if (isOther)
             UserChanged?.Invoke();
     }
@@ -130,6 +135,7 @@ public sealed class IdentityService : IIdentityService
             HasServerRestoredBackup |= answer.isFromCopy;
             return answer;
         }
+
         throw isReturning && result.StatusCode == (int)HttpStatusCode.NotFound ? new UnknownPlayerException()
             : ServerError.ParseServerStorageException(result.Text) ?? World.Current.Scenes.Find<LocalServer>()?.StartError
                 ?? (Exception)new HttpRequestException($"{operation} failed: {result.StatusCode} {result.ErrorMessage}");

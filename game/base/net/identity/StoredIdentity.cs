@@ -37,6 +37,7 @@ sealed record StoredIdentity
     {
         if (AtomicFile.ReadTextIfExists(file) is not { } text)
             return null;
+
         try
         {
             // files of older versions have no checksum
@@ -47,6 +48,7 @@ sealed record StoredIdentity
         {
             Log.Exception(failure, "identity");
         }
+
         // keep the damaged file, because it may be possible to repair it
         AtomicFile.RenameDamagedFile(file);
         return null;

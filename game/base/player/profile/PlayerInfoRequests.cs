@@ -36,6 +36,7 @@ namespace Vantor.RuntimeData
                     info.UpdateValues(answer);
                     Send(new OnPlayerInfoIsChange(info));
                 }
+
                 return result;
             }
         }

@@ -27,7 +27,7 @@ partial class PopupCustomizePlayer
             disc.Add<BoxGraphic>(static shape => shape.Style =
                 Theme.Disc with { CornerRadius = PictureSize, BorderWidth = RingWidth, BorderColour = Theme.Teal });
             characterImage = disc.AddPicture(null, PictureSize);
-            characterImage.Object.FillParent(RingWidth);
+            characterImage.FillParent(RingWidth);
             characterImage.Style = CharacterFactory.GetRoundPortraitStyle(PictureSize);
             row.AddIconButton(ButtonStyle.Navigation, "right", () => EditCharacterIndex(next: true), 56, "next");
         }, Theme.SpacingL, name: "avatar").Get<RowLayout>()!;
@@ -45,6 +45,7 @@ partial class PopupCustomizePlayer
             });
             field = column.AddTextField("", maxLength: PlayerInfoData.MaxNameLength, name: "name");
             field.HintGraphic!.Localize(new(TextTables.Common, "name_hint"));
+
             // keeps the typed name when the player presses Escape, because this popup keeps all other changes, too
             field.EscapeKeepsText = true;
         }, Theme.SpacingXS, new Insets(0, Theme.SpacingXS), "your name");

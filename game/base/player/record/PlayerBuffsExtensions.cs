@@ -17,8 +17,12 @@ public static class PlayerBuffsExtensions
             if ((manager.id, manager.expirationDate, manager.hasBoughtCounter, manager.costType) == (newManagerData.id,
                 newManagerData.expirationDate, newManagerData.hasBoughtCounter, newManagerData.costType))
                 return;
-            (manager.id, manager.expirationDate, manager.hiredOn, manager.hasBoughtCounter, manager.costType) =
-                (newManagerData.id, newManagerData.expirationDate, newManagerData.hiredOn, newManagerData.hasBoughtCounter, newManagerData.costType);
+
+            manager.id = newManagerData.id;
+            manager.expirationDate = newManagerData.expirationDate;
+            manager.hiredOn = newManagerData.hiredOn;
+            manager.hasBoughtCounter = newManagerData.hasBoughtCounter;
+            manager.costType = newManagerData.costType;
             Send(new OnManagerBuffUpdated(newManagerData));
         }
     }

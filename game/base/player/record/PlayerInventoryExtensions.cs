@@ -12,6 +12,7 @@ public static class PlayerInventoryExtensions
             var newItems = newInventory.itemsData.FindAll(item => !knownIds.Contains(item.playerItemId));
             if (newItems.Count == 0)
                 return;
+
             DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(newItems);
             Send(new OnNewItemsInInventory(newItems));
         }

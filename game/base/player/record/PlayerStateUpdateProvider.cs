@@ -37,8 +37,10 @@ sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
     {
         if (newNextRefill is null || nextRefill is null || secondsPerUnit <= 0)
             return;
+
         if (newNextRefill <= GameTimeController.GetServerCurrentTime() && newAmount < limit)
             (newAmount, newNextRefill) = (newAmount + 1, newNextRefill.Value.AddSeconds(secondsPerUnit));
+
         // compares the times, because the next refill can be earlier than before if the computer's clock was set back
         if (amount < limit && newNextRefill > nextRefill)
             amount = Math.Min(limit, amount + (int)MathF.Round((float)(newNextRefill.Value - nextRefill.Value).TotalSeconds / secondsPerUnit));

@@ -24,9 +24,11 @@ public static class PlayerStatusExtensions
         {
             if (amount == 0)
                 return;
+
             BalanceDisplayNotifier.ShowChangesNextFrame(
                 [new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = CurrencyType.EXPERIENCE, value = amount }]);
-            (status.experience, status.tempExperience) = (status.experience + amount, status.tempExperience + amount);
+            status.experience = status.experience + amount;
+            status.tempExperience = status.tempExperience + amount;
         }
 
         public string GetLocalizedNetworthLabel() => StringTables.Get(TextTables.NetworthLevels, $"networth_level{status.levelNetworth}");

@@ -14,6 +14,7 @@ public static class PlayerWalletExtensions
                 DataContainers.Get<PiggyBankFeedbackTrack>().lastVariation = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
                 Send(new TriggerPiggyBankFeedback());
             }
+
             BalanceDisplayNotifier.ShowChangesNextFrame(changes);
         }
 
@@ -32,14 +33,16 @@ public static class PlayerWalletExtensions
         {
             if (doCheck && amount != 0)
                 BalanceDisplayNotifier.ShowChangesNextFrame([Currency(CurrencyType.SC, amount)], doFeedback);
-            (wallet.sc, wallet.tempSC) = (wallet.sc + amount, wallet.tempSC + amount);
+            wallet.sc = wallet.sc + amount;
+            wallet.tempSC = wallet.tempSC + amount;
         }
 
         public void AddTemporaryHC(int amount)
         {
             if (amount != 0)
                 BalanceDisplayNotifier.ShowChangesNextFrame([Currency(CurrencyType.HC, amount)]);
-            (wallet.hc, wallet.tempHC) = (wallet.hc + amount, wallet.tempHC + amount);
+            wallet.hc = wallet.hc + amount;
+            wallet.tempHC = wallet.tempHC + amount;
         }
 
         /// <summary>Makes a temporary amount permanent when the server has confirmed it.</summary>

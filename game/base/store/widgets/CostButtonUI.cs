@@ -71,7 +71,8 @@ public class CostButtonUI : Component
         Action? actionButton, string? textButton, IReadOnlyList<CostData>? costs, RequirementData[]? requirements, bool useSpaceFix = false)
     {
         ResetButton();
-        (requirementsData, this.useSpaceFix) = (requirements, useSpaceFix);
+        requirementsData = requirements;
+        this.useSpaceFix = useSpaceFix;
         SetCosts(actionButton, textButton, costs);
     }
 
@@ -91,7 +92,9 @@ public class CostButtonUI : Component
     public void FillCheckRequirementsButton(Action? actionButton, string? textButton, RequirementData[] requirements)
     {
         ResetButton();
-        (requirementsData, costsData, this.actionButton) = (requirements, [], actionButton);
+        requirementsData = requirements;
+        costsData = [];
+        this.actionButton = actionButton;
         buttonUI.FillButton(actionButton, textButton);
         UpdateCurrencyStyle(null, null);
         UpdateButtonState();
@@ -167,12 +170,16 @@ public class CostButtonUI : Component
     public void SetSourcePage(bool canGoToStore, string sourcePage, string sourcePopupPage = "", bool closeReturnSource = false,
         Component? lastSelectedBuilding = null, bool enterBuildingDirectly = false, Action? onReturnToSource = null)
     {
-        (sendToStore, this.sourcePage, this.sourcePopupPage, this.closeReturnSource) = (canGoToStore, sourcePage, sourcePopupPage, closeReturnSource);
+        sendToStore = canGoToStore;
+        this.sourcePage = sourcePage;
+        this.sourcePopupPage = sourcePopupPage;
+        this.closeReturnSource = closeReturnSource;
         this.lastSelectedBuilding = lastSelectedBuilding;
         this.enterBuildingDirectly = enterBuildingDirectly;
         this.onReturnToSource = onReturnToSource;
         if (costsData is not [_, ..])
             return;
+
         UpdatePriceText();
         UpdateButtonState();
     }
@@ -198,6 +205,7 @@ public class CostButtonUI : Component
     {
         if (isFree)
             return;
+
         if (endDateTime is not null && costsData is [var cost, ..])
             UpdatePrice(cost);
         if (updateStatus || endDateTime is not null)
@@ -209,6 +217,7 @@ public class CostButtonUI : Component
         var price = economyConfig.Value.Data.GetMinutesCostValue(endDateTime, GameTimeController.GetServerCurrentTime());
         if (price == cost.price)
             return;
+
         cost.price = price;
         UpdatePriceText();
     }
@@ -224,6 +233,7 @@ public class CostButtonUI : Component
     {
         if (costsData is null || disabled)
             return;
+
         if (!isFree && isPayable != Wallet.CheckCosts(costsData))
             UpdatePriceText();
         if (isFree)
@@ -263,6 +273,7 @@ public class CostButtonUI : Component
             isFree = false;
             UpdateButtonState();
             UpdatePriceText();
+
             // call the action last, because it may set isFree to true again, and the lines above must not undo that
             actionButton?.Invoke();
         });

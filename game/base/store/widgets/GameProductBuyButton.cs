@@ -30,7 +30,9 @@ public sealed class GameProductBuyButton : Component
     /// <param name="extraInfo">The purpose of the purchase, for analytics.</param>
     public void SetProduct(string gameProductId, Action? onBuySuccessCallback, string extraInfo, string textButton)
     {
-        (this.gameProductId, this.onBuySuccessCallback, virtualTransactionExtraInfo) = (gameProductId, onBuySuccessCallback, extraInfo);
+        this.gameProductId = gameProductId;
+        this.onBuySuccessCallback = onBuySuccessCallback;
+        virtualTransactionExtraInfo = extraInfo;
         costButton.Object.SetActive(false);
         iapButton.Object.SetActive(false);
         adButton.Object.SetActive(false);

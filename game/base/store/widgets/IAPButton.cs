@@ -37,7 +37,10 @@ public class IAPButton : ButtonUIBase
     /// <param name="label">The text before the price.</param>
     public void FillIAPButton(string gameProductId, Action<PurchaseResult>? onBuySuccessCallback, string extraInfo = "", string? label = null)
     {
-        (this.gameProductId, this.onBuySuccessCallback, virtualTransactionExtraInfo, this.label) = (gameProductId, onBuySuccessCallback, extraInfo, label);
+        this.gameProductId = gameProductId;
+        this.onBuySuccessCallback = onBuySuccessCallback;
+        virtualTransactionExtraInfo = extraInfo;
+        this.label = label;
         ShowPrice();
     }
 
@@ -45,6 +48,7 @@ public class IAPButton : ButtonUIBase
     {
         if (gameProductId.Length == 0)
             return;
+
         var price = IAPController.Instance.GetStringProductPriceFromStore(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData
             .GetProductStoreIdByGameId(gameProductId));
         text.Content = label is { Length: > 0 } ? $"{label} {price}" : price;
@@ -68,6 +72,7 @@ public class IAPButton : ButtonUIBase
             await PurchasePopups.ShowError(result);
             return;
         }
+
         await ShowPurchasedProduct();
         onBuySuccessCallback?.Invoke(result);
     }

@@ -19,7 +19,8 @@ public static class PriceButtonFactory
         var button = parent.AddActionButton(style, label, value: "", width: width, name: name);
         return button.Object.Add<CostButtonUI>(costButton =>
         {
-            (costButton.buttonUI, costButton.style) = (button, style);
+            costButton.buttonUI = button;
+            costButton.style = style;
             button.AddAccidentalTapGuard(restartsWhenPageOpens: false);
             if (cost is not null || action is not null)
                 costButton.FillCheckCostButton(action, label, cost);
@@ -84,7 +85,7 @@ public static class PriceButtonFactory
         var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Primary).Box, null, name, face =>
         {
             text = face.AddText("", Theme.GetButtonStyle(ButtonStyle.Primary).Text with { Wraps = false });
-            text.Object.FillParent(Theme.SpacingXS);
+            text.FillParent(Theme.SpacingXS);
         });
         button.Object.SetSize(width, Theme.ButtonHeight);
         return button.Object.Add<T>(component =>
@@ -101,7 +102,7 @@ public static class PriceButtonFactory
         var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Accent).Box, null, label, face =>
         {
             text = face.AddText("", Theme.GetButtonStyle(ButtonStyle.Accent).Text with { Wraps = false });
-            text.Object.FillParent(Theme.SpacingXS);
+            text.FillParent(Theme.SpacingXS);
         });
         button.Object.SetSize(width, Theme.ButtonHeight);
         var tag = NoAdsAvailableTagComponent.Build(button.Object.Find("face") ?? button.Object, text!.Object);

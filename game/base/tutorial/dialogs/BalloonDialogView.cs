@@ -38,7 +38,8 @@ public partial class BalloonDialogView : Component
     {
         uiCharacter.Object.SetActive(isShown);
         var (left, right) = isShown ? (MathF.Max(portraitSpace, Theme.SpacingL), MathF.Max(-portraitSpace, Theme.SpacingM)) : (Theme.SpacingL, Theme.SpacingL);
-        (balloonText.Rect.OffsetMin, balloonText.Rect.OffsetMax) = (new(left, Theme.SpacingS), new(-right, -Theme.SpacingXS));
+        balloonText.Rect.OffsetMin = new(left, Theme.SpacingS);
+        balloonText.Rect.OffsetMax = new(-right, -Theme.SpacingXS);
     }
 
     void Reset()

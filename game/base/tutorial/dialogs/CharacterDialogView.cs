@@ -7,14 +7,14 @@ public class CharacterDialogView : Component
 
     public static readonly PooledTemplate<CharacterDialogView> Template = new("speaker", static parent =>
     {
-        var viewObject = parent.AddChild("speaker").PinAt(Vector2.Zero, new(PortraitSize));
+        var viewObject = parent.AddChild("speaker").PinAt(Vector2.Zero, size: new(PortraitSize));
         return viewObject.Add<CharacterDialogView>(view =>
         {
             var place = viewObject.AddChild("place").FillParent();
             place.Add<CachedUiLayer>();
             view.uiCharacter = place.AddCharacter(CharacterType.NONE, ExpressionType.NONE, PortraitSize, CharacterSize.HALF);
             view.uiCharacter.onAwake = false;
-            view.uiCharacter.Object.FillParent();
+            view.uiCharacter.FillParent();
             view.characterIcon = view.uiCharacter.characterImage!;
             view.animations = new()
             {
@@ -29,7 +29,7 @@ public class CharacterDialogView : Component
                     leave.movementTime = 0.25f;
                     leave.tweenType = Ease.QuadIn;
                     leave.moveRefs = [viewObject.AddChild("here").FillParent(), viewObject.AddChild("below the picture")
-                        .PinAt(new(0.5f), new(PortraitSize), new(0, -SpeakerScale * PortraitSize))];
+                        .PinAt(Anchor.Centre, size: new(PortraitSize), offset: new(0, -SpeakerScale * PortraitSize))];
                 }),
             };
         });
@@ -57,7 +57,9 @@ public class CharacterDialogView : Component
     public async Task Fill(CharacterDialogSettings settings)
     {
         ResetAnimations();
-        (characterDialogSettings, characterType, expressionType) = (settings, settings.characterType, settings.expressionType);
+        characterDialogSettings = settings;
+        characterType = settings.characterType;
+        expressionType = settings.expressionType;
         await uiCharacter.FillCharacter(characterType, expressionType).WithTimeout(MaxLoadSeconds);
     }
 

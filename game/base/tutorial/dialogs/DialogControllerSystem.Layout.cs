@@ -37,13 +37,16 @@ partial class DialogControllerSystem
         system.letterboxTransition.SetState(false);
         system.fadeTransition.SetState(false);
 
-        AnchoredRect AddPosition(Vector2 anchor, Vector2 size, Vector2 offset) => places.AddChild("place").PinAt(anchor, size, offset).Rect!;
+        AnchoredRect AddPosition(Vector2 anchor, Vector2 size, Vector2 offset) => places.AddChild("place").PinAt(anchor, size: size, offset: offset).Rect!;
 
         BaseTransition AddBar(float edge)
         {
             var bar = layer.AddChild("bar");
-            (bar.Rect!.AnchorMin, bar.Rect.AnchorMax, bar.Rect.Pivot) = (new(0, edge), new(1, edge), new(0.5f, edge));
-            (bar.Rect.SizeDelta, bar.Rect.AnchoredPosition) = (new(0, LetterboxBarHeight), Vector2.Zero);
+            bar.Rect!.AnchorMin = new(0, edge);
+            bar.Rect.AnchorMax = new(1, edge);
+            bar.Rect.Pivot = new(0.5f, edge);
+            bar.Rect.SizeDelta = new(0, LetterboxBarHeight);
+            bar.Rect.AnchoredPosition = Vector2.Zero;
             bar.AddBackground(BoxStyle.Plain with { FillColour = Colour.Black });
             return bar.Add<ScaleTransition>(static grow =>
             {

@@ -59,6 +59,7 @@ public partial class DialogControllerSystem : Component
                 yield return new WaitSeconds(scene.delayExit);
                 SetInputBlocked(false);
             }
+
             SetInputBlocked(true);
             yield return HideAllPortraits();
             yield return new WaitSeconds(TIME_HIDE_CHARACTERS);
@@ -124,6 +125,7 @@ public partial class DialogControllerSystem : Component
             StartRoutine(HidePortrait(change.characterType, isReplaced: true));
             yield return new WaitSeconds(PortraitChangeSeconds);
         }
+
         var speaker = shownPortraits[change.characterType] = portraitPool.Spawn(CharacterDialogView.Template, contentCharacters);
         SetRectTransformValues(speaker.Rect, change.characterPositionType, change.offset, change.scale);
         yield return speaker.Fill(change);
@@ -210,9 +212,11 @@ public partial class DialogControllerSystem : Component
                 SetInputBlocked(false);
                 balloon.Show();
             };
+
             // remove the follow effect that was added when this line was last shown, because a line can be shown several times
             first.effectSettings = [.. first.effectSettings.Where(static effect => effect is not FollowEffectSettings), follow];
         }
+
         var effect = new TriggerObjectEffect(targets);
         effect.DispatchEvent();
         return effect;

@@ -51,6 +51,7 @@ public record TriggerShowDialog(UI.DialogSettings dialogSettings) : GameEvent
             closed.Cancel();
             throw;
         }
+
         await closed.Task;
     }
 

@@ -57,6 +57,7 @@ public partial class ObjectEffectsController : Component
             VtrLogger.LogException("This guidance is shown already");
             return;
         }
+
         var request = requests[settings] = new();
         settings.callbackEndEffect = effect.OnEndEffect;
         request.WaitRoutine = StartRoutine(WaitForTargets(effect, request));
@@ -73,8 +74,10 @@ public partial class ObjectEffectsController : Component
                     request.HasLoadingScreen = true;
                     HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
                 }
+
                 yield return null;
             }
+
         HideLoadingScreen(request);
         foreach (var entry in settings.targetSettingsData)
             if (entry.delayEnter > 0)
@@ -101,6 +104,7 @@ public partial class ObjectEffectsController : Component
     {
         if (entry.target.GetTarget() is not { } target)
             return;
+
         var shownTarget = new EffectReferences
         {
             targetObjectsSettings = settings,
@@ -113,6 +117,7 @@ public partial class ObjectEffectsController : Component
             shownTarget.allRectTransforms = entry.includeChildrens ? [.. GetRectsInBranch(target)] : [rect];
             shownTarget.targetCanvas = entry.useParentCanvas ? GetOutermostCanvas(target) : canvas;
         }
+
         if (entry.ignoreThisObjectComponent)
             InteractionManager.Instance.AddAllowedObject(target);
         if (entry.addOnlyClickableCityItems)
@@ -136,6 +141,7 @@ public partial class ObjectEffectsController : Component
             && !IsBehindPopup(shownTarget.targetObject) && !IsBehindOverlay(shownTarget);
         if (isVisible == shownTarget.hasVisibleEffects)
             return;
+
         shownTarget.hasVisibleEffects = isVisible;
         if (isVisible)
             SpawnEffects(shownTarget);
@@ -166,6 +172,7 @@ public partial class ObjectEffectsController : Component
                 && hit.Get<Graphic>() is { IsInvisible: false } && GetOutermostCanvas(hit)?.SortOrder < PersistentSystems.SpotlightSortOrder)
                 return true;
         }
+
         return false;
     }
 
@@ -203,9 +210,12 @@ public partial class ObjectEffectsController : Component
 
     void MeasureTarget(EffectReferences shownTarget)
     {
-        var (values, target) = (shownTarget.targetValues, shownTarget.targetObject);
-        (values.target, values.outScreen) = (target, false);
-        (shownTarget.measuredPlacementVersion, shownTarget.wasActive) = (target.PlacementChangeCount, target.IsActiveInHierarchy);
+        var values = shownTarget.targetValues;
+        var target = shownTarget.targetObject;
+        values.target = target;
+        values.outScreen = false;
+        shownTarget.measuredPlacementVersion = target.PlacementChangeCount;
+        shownTarget.wasActive = target.IsActiveInHierarchy;
         Box2 screen;
         if (shownTarget.rectTransform is { } rect)
         {
@@ -218,7 +228,9 @@ public partial class ObjectEffectsController : Component
             values.bounds = GetRelativeBounds(measured, shownTarget.gameObjectTargetSettings.includeChildrens);
             screen = TransformUtills.CalculateScreenRectFromBound(measured, World.Cameras, values.bounds, out values.outScreen);
         }
+
         TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screen, null, out values.rect);
+
         // an interface element must lie on the screen, so that effects can point at it; to an object in the 3D world, the camera can always move
         shownTarget.hasScreenPosition = shownTarget.rectTransform is null
             || values.rect.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(values.rect.Centre);
@@ -238,6 +250,7 @@ public partial class ObjectEffectsController : Component
     {
         if (shownTargets.Count == 0)
             return;
+
         // objects in the 3D world change their positions on the screen when the camera moves or the window is resized
         var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
         var hasViewChanged = currentView != lastView;
@@ -252,6 +265,7 @@ public partial class ObjectEffectsController : Component
                 UpdateInputBlock();
                 continue;
             }
+
             // show the effects one frame after the object at which they point has appeared, because its layout isn't complete before
             var hadScreenPosition = shownTarget.hasScreenPosition;
             if (hasViewChanged && shownTarget.rectTransform is null || shownTarget.measuredPlacementVersion != shownTarget.targetObject.PlacementChangeCount
@@ -260,9 +274,11 @@ public partial class ObjectEffectsController : Component
                 MeasureTarget(shownTarget);
                 shownTarget.targetValues.TriggerValueChange();
             }
+
             if (hadScreenPosition)
                 UpdateVisibility(shownTarget);
         }
+
         MoveTargetsIntoView();
     }
 
@@ -274,6 +290,7 @@ public partial class ObjectEffectsController : Component
         var isLost = World.Input.Touches.Count == 0 && shownTargets.Exists(IsOutOfView);
         if (isLost && World.Time.ScaledSeconds - lastTimeInView <= MaxSecondsOutOfView)
             return;
+
         lastTimeInView = World.Time.ScaledSeconds;
         if (isLost)
             foreach (var shownTarget in shownTargets.FindAll(IsOutOfView))
@@ -288,6 +305,7 @@ public partial class ObjectEffectsController : Component
     {
         if (!requests.Remove(settings, out var request))
             return;
+
         request.WaitRoutine?.Stop();
         HideLoadingScreen(request);
         foreach (var shownTarget in request.Targets)
@@ -323,6 +341,7 @@ public partial class ObjectEffectsController : Component
                 VtrLogger.LogException(failure.Message, failure);
                 effect.Object.Destroy();
             }
+
         shownTarget.effects = [];
     }
 

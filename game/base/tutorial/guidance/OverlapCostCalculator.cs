@@ -33,10 +33,12 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     {
         coveredElements.Clear();
         targetRect = target.targetValues.rect;
+
         // ignore elements below an open popup
         var lowestSortOrder = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
             ? ObjectEffectsController.GetOutermostCanvas(target.targetObject)?.SortOrder ?? int.MinValue
             : int.MinValue;
+
         // add the objects of the 3D world first, so that they are removed from the list again if a large background of the interface hides them
         foreach (var body in canvas.World.Colliders)
             if (body.Object.Layer == (int)LayerType.ITEM && body.Object != target.targetObject
@@ -74,6 +76,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     {
         if (!element.IsActiveSelf || element.Rect is not { } rect || element.Get<CanvasGroup>() is { Alpha: < MinVisibleAlpha })
             return;
+
         if (element.Get<ClipMask>() is not null)
             visibleArea = visibleArea.Intersect(ConvertToCanvas(rect.WorldBounds));
         var box = ConvertToCanvas(rect.WorldBounds);
@@ -104,14 +107,15 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     static Box2 GetTextArea(Text text, in Box2 textRect)
     {
         var size = text.Layout.Size * (textRect.Width / MathF.Max(1, text.Rect.Width));
-        var (x, y) = (text.Style.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f },
-            text.Style.VerticalAlign switch { TextVerticalAlign.Top => 1, TextVerticalAlign.Bottom => 0, _ => 0.5f });
+        var x = text.Style.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f };
+        var y = text.Style.VerticalAlign switch { TextVerticalAlign.Top => 1, TextVerticalAlign.Bottom => 0, _ => 0.5f };
         return Box2.FromSize(textRect.Min + (textRect.Size - size) * new Vector2(x, y), size);
     }
 
     Box2 ConvertToCanvas(in Box2 pixels)
     {
-        var (middle, unit) = (ObjectEffectHelper.LocalToWorldPosition(canvas, Vector2.Zero), canvas.PixelsPerUnit);
+        var middle = ObjectEffectHelper.LocalToWorldPosition(canvas, Vector2.Zero);
+        var unit = canvas.PixelsPerUnit;
         return new((pixels.Min - middle) / unit, (pixels.Max - middle) / unit);
     }
 }

@@ -77,6 +77,7 @@ public class DialogSettings
     {
         if (costData.currencySubType == CurrencyType.AD_WATCH)
             return AddAdButton(text, action, adLocation);
+
         hasPriceButton = true;
         priceButtonText = text;
         priceButtonCostData = costData;

@@ -15,6 +15,7 @@ public class ReactionsView : Component
             reaction.LocalScale = new(0.2f);
             reaction.TweenScale(Vector3.One, 0.28f, Ease.BackOut);
         }
+
         extraObjects.GetValueOrDefault(expression)?.objects.ForEach(static extraObject => extraObject.SetActive(true));
     }
 

@@ -17,6 +17,7 @@ public class WaitRequerimentsState : TutorialStateBase
             settings.transition.Initialize(this);
             settings.waitRequirements.Initialize();
         }
+
         StartRoutine(CheckRequirementsRegularly());
     }
 
@@ -32,6 +33,7 @@ public class WaitRequerimentsState : TutorialStateBase
                 waitRequirementsSettingsList[index].transition.SetTransition();
                 yield break;
             }
+
             yield return new WaitSeconds(CheckIntervalSeconds);
         }
     }

@@ -32,6 +32,7 @@ public static class GuidedTutorial
         Send(new OnGuidedTutorialAborted());
         if (DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial() == true)
             return;
+
         Tutorials.currentTutorial = TutorialStageType.None;
         Send(new OnTutorialChange(TutorialId.None));
     }

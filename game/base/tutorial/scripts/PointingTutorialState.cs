@@ -14,7 +14,8 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
         Func<bool>? isDone = null, CharacterType speaker = CharacterType.NONE, string textKey = "",
         bool blocksOtherTaps = false, params TriggerSettings[] endTriggers)
     {
-        (tutorialName, this.isDone) = (name, isDone);
+        tutorialName = name;
+        this.isDone = isDone;
         targetObjectsSettings.targetSettingsData =
         [
             new()
@@ -47,10 +48,12 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
     /// <param name="objectBesideBalloon">The object beside which the balloon is shown. Null for the object at which the tutorial's glove points.</param>
     public PointingTutorialState PlaceBalloon(TransformEffect? balloonPlacement, TargetObject? objectBesideBalloon = null)
     {
-        var (data, balloon) = (targetObjectsSettings.targetSettingsData, BalloonSettings);
+        var data = targetObjectsSettings.targetSettingsData;
+        var balloon = BalloonSettings;
         balloon.transformEffect = balloonPlacement;
         if (objectBesideBalloon is null)
             return this;
+
         data[0].effectSettings = [.. data[0].effectSettings.Where(effect => effect != balloon)];
         targetObjectsSettings.targetSettingsData = [.. data, new() { target = objectBesideBalloon, setLoadingReference = false, effectSettings = [balloon] }];
         return this;
@@ -63,7 +66,8 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
     {
         var data = targetObjectsSettings.targetSettingsData;
         targetObjectsSettings.targetSettingsData = [data[0], new() { target = destination, setLoadingReference = false }, .. data[1..]];
-        (HandSettings.handEffectType, HandSettings.indexTargetObject) = (HandEffectType.DRAG, 1);
+        HandSettings.handEffectType = HandEffectType.DRAG;
+        HandSettings.indexTargetObject = 1;
         return this;
     }
 

@@ -98,6 +98,7 @@ public abstract class TutorialStateBase : IState
         {
             wait.Cancel();
         }
+
         End(trigger);
     }
 
@@ -106,6 +107,7 @@ public abstract class TutorialStateBase : IState
     {
         if (tutorialStateExecution != TutorialStateExecution.Started || !tutorialStage.IsCurrentStep(this) || !CanEndBy(trigger))
             return;
+
         if (forceNextStep.Length > 0 || nextStepName.Length > 0)
             tutorialStage.SetState(forceNextStep.Length > 0 ? forceNextStep : nextStepName);
         else
@@ -126,6 +128,7 @@ public abstract class TutorialStateBase : IState
     {
         if (tutorialStateExecution != TutorialStateExecution.Started)
             return;
+
         tutorialStateExecution = TutorialStateExecution.End;
         exitStateEvent.Invoke();
         foreach (var routine in routines)
@@ -151,6 +154,7 @@ public abstract class TutorialStateBase : IState
             VtrLogger.LogException($"The function that marks the tutorial as completed has already been called before in the {tutorialStage.tutorialId.tutorialStageType}-{tutorialName}");
             return;
         }
+
         hasSentCompleted = true;
         tutorialController.SetTutorialHasCompleted(stages).Forget();
     }
@@ -159,6 +163,7 @@ public abstract class TutorialStateBase : IState
     {
         if (hasSentAnalytics || !sendAnalytics)
             return;
+
         hasSentAnalytics = true;
         var position = tutorialStage.GetStatePosition(this);
         EventManager.InstanceOrNull?.DispatchEvent(new OnCompletedTutorialStep(tutorialStage.tutorialId,

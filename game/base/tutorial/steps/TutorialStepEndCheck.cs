@@ -16,7 +16,10 @@ public abstract class TutorialStepEndCheck<T> : TutorialStepEndCheck where T : G
 
     public override void Initialize(TutorialStateBase tutorialState, TriggerNextStateType endTrigger)
     {
-        (this.step, this.trigger, isEnded, isSubscribed) = (tutorialState, endTrigger, false, true);
+        this.step = tutorialState;
+        this.trigger = endTrigger;
+        isEnded = false;
+        isSubscribed = true;
         EventManager.Instance.AddListener<T>(OnEvent);
     }
 

@@ -12,7 +12,8 @@ public class BuildingTargetId
     /// <summary>Returns the settings of the building at this level, or null if there are none.</summary>
     public BuildingData? GetBuildingSettings(int level)
     {
-        var (buildings, id) = (DataContainers.Get<DatabaseBuildingsScriptable>(), GetBuildingTargetId());
+        var buildings = DataContainers.Get<DatabaseBuildingsScriptable>();
+        var id = GetBuildingTargetId();
         return (buildings.GetBuildingPathById(id) ?? buildings.GetBuildingPathByBuildingConfigId(id))?.Data.GetSettingsBuildingByLevel(level)?.Data;
     }
 }

@@ -37,15 +37,19 @@ public class InventoryTarget : TargetObject
     {
         if (inventory.NullIfDestroyed() is { Object.IsActiveInHierarchy: true })
             return;
+
         Release();
         inventory = World.Current.Scenes.Find<NewInventory>();
         if (inventory is null)
             return;
+
         canScrollList = !inventory.IsOpen() || HelperCore.HasTutorial();
         if (forceOpenInventory && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(MatchesFilter))
             inventory.Open();
-        (originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot) = (inventory.closeWhenDragitem, inventory.closeWhenFindSlot);
-        (inventory.closeWhenDragitem, inventory.closeWhenFindSlot) = (closeWhenDragItem, closeWhenFindSlot);
+        originalValueCloseWhenDragItem = inventory.closeWhenDragitem;
+        originalValueCloseWhenFindSlot = inventory.closeWhenFindSlot;
+        inventory.closeWhenDragitem = closeWhenDragItem;
+        inventory.closeWhenFindSlot = closeWhenFindSlot;
     }
 
     public override bool CanGetTarget()
@@ -58,12 +62,14 @@ public class InventoryTarget : TargetObject
     {
         if (inventory.NullIfDestroyed() is not { Object.IsActiveInHierarchy: true } drawer)
             return null;
+
         var list = drawer.uiItemList.optionalItemScrollView;
         var cells = drawer.uiItemList.Cells.Where(CanBeDragged).ToList();
         if (ChooseCell(cells.FindAll(cell => cell.draggableItem is not { IsOutsideList: false } || list.IsCellInView(cell))) is { } visibleCell)
             return visibleCell.Object;
         if (!canScrollList || ChooseCell(cells) is not { } hiddenCell)
             return null;
+
         canScrollList = false;
         list.ScrollToCell(hiddenCell);
         return hiddenCell.Object;
@@ -83,7 +89,11 @@ public class InventoryTarget : TargetObject
     public override void Release()
     {
         if (inventory.NullIfDestroyed() is { } drawer)
-            (drawer.closeWhenDragitem, drawer.closeWhenFindSlot) = (originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot);
+        {
+            drawer.closeWhenDragitem = originalValueCloseWhenDragItem;
+            drawer.closeWhenFindSlot = originalValueCloseWhenFindSlot;
+        }
+
         inventory = null;
     }
 }

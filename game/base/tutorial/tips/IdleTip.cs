@@ -54,8 +54,14 @@ public sealed class IdleTip : PointingTip
         RemoveTargetEffects();
         if (!enable)
             return;
+
         foreach (var target in foundTargets!)
-            (target.overrideContent, target.contentType, target.content) = (true, ContentType.LOCAL, pointingHandContainer);
+        {
+            target.overrideContent = true;
+            target.contentType = ContentType.LOCAL;
+            target.content = pointingHandContainer;
+        }
+
         ShowTargetEffects(foundTargets);
         shownTarget = CurrentTarget;
     }

@@ -13,16 +13,21 @@ public static class PointingHandFactory
     public static TargetObjectSettingsData CreateHandSettingsBlockingOtherTaps(SceneObject target)
     {
         var glove = CreatePointingHandSettings(new LocalTarget { target = target });
-        (glove.includeChildrens, glove.disableComponents, glove.ignoreThisObjectComponent) = (true, true, true);
-        (glove.hasTrigger, glove.triggersSettings) = (true, [new UITriggerSettings()]);
+        glove.includeChildrens = true;
+        glove.disableComponents = true;
+        glove.ignoreThisObjectComponent = true;
+        glove.hasTrigger = true;
+        glove.triggersSettings = [new UITriggerSettings()];
         return glove;
     }
 
     /// <summary>Creates a glove that drags an object to a destination.</summary>
     public static TargetObjectSettingsData[] CreateDraggingHandSettings(TargetObject draggedTarget, SceneObject destination)
     {
-        var (from, to) = (CreatePointingHandSettings(draggedTarget), CreatePointingHandSettings(new LocalTarget { target = destination }));
-        (from.effectSettings, to.effectSettings) = ([new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }], []);
+        var from = CreatePointingHandSettings(draggedTarget);
+        var to = CreatePointingHandSettings(new LocalTarget { target = destination });
+        from.effectSettings = [new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }];
+        to.effectSettings = [];
         return [from, to];
     }
 

@@ -44,9 +44,11 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
         base.OnStep();
         if (!checkIdleTime || !CanCheckIdleTime())
             return;
+
         currentTime += World.Time.DeltaSeconds;
         if (!HasIdleTimeBeenCompleted())
             return;
+
         UpdateNotificationState();
         ResetIdleTimer();
     }
@@ -61,6 +63,7 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
         if (IsTutorialActive || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level > Settings.level
             || Array.Find(tipComponents, static tip => tip.CheckActiveTip()) is not { } tip)
             return false;
+
         activeTip = tip;
         return true;
     }
@@ -69,6 +72,7 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
     {
         if (isOn ? currentTip == activeTip && activeTip?.canTransitionWhenIsTheSame != true : currentTip is null)
             return;
+
         currentTip?.SetActiveTip(false);
         currentTip = isOn ? activeTip : null;
         currentTip?.SetActiveTip(true);

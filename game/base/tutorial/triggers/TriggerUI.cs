@@ -9,6 +9,7 @@ public class TriggerUI : TriggerEffect<UITriggerSettings>
         base.SetTrigger(callback);
         if (triggerSettings.type != UITriggerSettings.UITriggerType.CLICK)
             return;
+
         buttonTarget = Target.GetInBranch<Button>();
         buttonTarget?.Clicked.Add(OnClick);
     }

@@ -14,7 +14,8 @@ public class ContainerAffinitie : Component
     /// <param name="previousParent">The object to which a slot returns when it is removed from this container.</param>
     public void Initialize(SceneObject previousParent, AffinitiesType type)
     {
-        (this.previousParent, affinitiesType) = (previousParent, type);
+        this.previousParent = previousParent;
+        affinitiesType = type;
         image.Tint = GetAffinitiesColor(type);
     }
 

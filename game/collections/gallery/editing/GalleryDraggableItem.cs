@@ -16,7 +16,9 @@ public class GalleryDraggableItem : DraggableItem
     {
         if (hasAddedItem || thisItem.runtimeItemData is not { } item)
             return;
-        (hasAddedItem, isWaitingPotentialDrag) = (true, false);
+
+        hasAddedItem = true;
+        isWaitingPotentialDrag = false;
         Send(new TriggerAddGalleryItem(item));
     }
 }

@@ -36,6 +36,7 @@ partial class GalleryEditMenu
                 drawer.onExitPage.Add(OnInventoryClosed);
                 drawer.onExitPage.Add(() => back.Enabled = false);
             }
+
             var publish = menu.BuildHead(content);
             menu.itemInfoView = ItemFullView.Build(root);
             menu.itemInfoView.itemInfoView.useNWInsteadOfPrice = true;
@@ -63,22 +64,22 @@ partial class GalleryEditMenu
     ButtonUI BuildHead(SceneObject content)
     {
         var cancel = content.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "cancel"), Cancel, 180, name: "cancel");
-        cancel.Object.PinAt(new(0, 1), new(180, 60), new(Theme.SpacingL, -Theme.SpacingL)).Add<BackButtonUI>(back => back.button = cancel.button);
+        cancel.Object.PinAt(Anchor.TopLeft, new(180, 60), new(Theme.SpacingL, -Theme.SpacingL)).Add<BackButtonUI>(back => back.button = cancel.button);
         var publish = content.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "publish"), Publish, 220, name: "publish");
-        publish.Object.PinAt(new(1, 1), new(220, 60), new(-Theme.SpacingL, -Theme.SpacingL));
-        content.AddIconButton(ButtonStyle.Navigation, "viewpoint", ChangeEditCamera, 60, "view").Object.PinAt(new(1, 1), new(60), new(-Theme.SpacingL, -104));
+        publish.PinAt(Anchor.TopRight, size: new(220, 60), offset: new(-Theme.SpacingL, -Theme.SpacingL));
+        content.AddIconButton(ButtonStyle.Navigation, "viewpoint", ChangeEditCamera, 60, "view").PinAt(Anchor.TopRight, new(60), new(-Theme.SpacingL, -104));
         BuildBenefits(content);
         var room = GalleryPageFactory.AddGalleryInfoBar(content, galleryView);
         room.roomControls.ForEach(static arrow => arrow.Destroy());
         room.roomControls = [];
-        room.Object.PinAt(new(0.5f, 1), new(360, 78), new(0, -Theme.SpacingM));
+        room.PinAt(Anchor.Top, size: new(360, 78), offset: new(0, -Theme.SpacingM));
         return publish;
     }
 
     /// <summary>Builds the panel with the factors by which the gallery multiplies the net worth of items, one for each rarity.</summary>
     static void BuildBenefits(SceneObject content)
     {
-        var panel = content.AddChild("benefits").PinAt(new(1, 1), new(250, 100), new(-100, -104));
+        var panel = content.AddChild("benefits").PinAt(Anchor.TopRight, size: new(250, 100), offset: new(-100, -104));
         panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 20 });
         panel.Add<ColumnLayout>(static group =>
@@ -94,15 +95,15 @@ partial class GalleryEditMenu
             benefits.FillMenu();
             transition.DoTween(!transition.hasEntered);
         }, 60, "benefits");
-        button.Object.PinAt(new(1, 1), new(60), new(-Theme.SpacingL, -176));
+        button.PinAt(Anchor.TopRight, size: new(60), offset: new(-Theme.SpacingL, -176));
     }
 
     /// <summary>Builds the buttons beside the selected item.</summary>
     void BuildSelection(SceneObject content)
     {
         var tools = content.AddChild("selection").FillParent();
-        var (rotateButton, storeButton) = (Group("turn", "rotate", ButtonStyle.Navigation, 1, () => galleryEditingView.RotateItem()),
-            Group("away", "inventory", ButtonStyle.Close, 0, () => galleryEditingView.DeleteItem()));
+        var rotateButton = Group("turn", "rotate", ButtonStyle.Navigation, 1, () => galleryEditingView.RotateItem());
+        var storeButton = Group("away", "inventory", ButtonStyle.Close, 0, () => galleryEditingView.DeleteItem());
         itemEditMenu = tools.Add<GalleryItemEditMenu>(one =>
         {
             one.leftGroup = rotateButton;
@@ -113,10 +114,10 @@ partial class GalleryEditMenu
         // the buttons are below the item and beside it, so that a finger can still drag the item
         SceneObject Group(string name, string icon, ButtonStyle style, float pivot, Action action)
         {
-            var group = tools.AddChild(name).PinAt(Vector2.Zero, new(ToolButtonSize));
+            var group = tools.AddChild(name).PinAt(Vector2.Zero, size: new(ToolButtonSize));
             group.Rect!.Pivot = new(pivot, 0.7f);
             group.Add<CachedUiLayer>();
-            group.AddIconButton(style, icon, action, ToolButtonSize).Object.FillParent();
+            group.AddIconButton(style, icon, action, ToolButtonSize).FillParent();
             return group;
         }
     }

@@ -77,7 +77,8 @@ public partial class GalleryEditMenu : Component
 
     public void StoreGalleryState()
     {
-        (savedItems, savedSpaces) = ([], []);
+        savedItems = [];
+        savedSpaces = [];
         foreach (var placed in Room?.itemsData ?? [])
         {
             var id = placed.itemData.playerItemId;
@@ -127,6 +128,7 @@ public partial class GalleryEditMenu : Component
     {
         if (!galleryEditingView.IsActiveAndEnabled || Room is not { } room || finishRunner.IsBusy)
             return;
+
         var isChanged = Storage.itemsData.RemoveAll(item => room.FindGalleryItem(item) is not null) > 0;
         foreach (var saved in savedItems.Values)
             if (room.FindGalleryItem(saved.itemData) is null && !Storage.itemsData.Exists(item => item.playerItemId == saved.itemData.playerItemId))
@@ -134,6 +136,7 @@ public partial class GalleryEditMenu : Component
                 Storage.itemsData.Add(saved.itemData);
                 isChanged = true;
             }
+
         if (isChanged)
             inventory.FillList();
     }

@@ -69,7 +69,8 @@ public class GalleryEditingView : Component
     {
         gridDrawer?.SetGridEnabled(false);
         InputState.lockCameraInputs = false;
-        (currentItem, draggingItem) = (null, false);
+        currentItem = null;
+        draggingItem = false;
     }
 
     // --- touches
@@ -112,6 +113,7 @@ public class GalleryEditingView : Component
         if (galleryView.spaceGridObjects?.GetValueOrDefault(hit.Collider) is not { } space
             || gridDrawer?.GetItemsAtPosition(space, hit.Point) is not [var first, ..] items)
             return null;
+
         return items.Exists(item => item.itemView == currentItem) ? currentItem : first.itemView;
     }
 
@@ -122,12 +124,14 @@ public class GalleryEditingView : Component
             ConfirmItem(keepPage: false);
             return;
         }
+
         if (target != currentItem)
         {
             StartEditingItem(target, isNew: false);
             currentSpaceCollider = item.spaceGridObject?.collider;
             UpdateGridAndUI();
         }
+
         StartDraggingCurrentItem();
     }
 
@@ -136,6 +140,7 @@ public class GalleryEditingView : Component
     {
         if (CurrentGridItem is not { } item)
             return;
+
         draggingItem = true;
         var screenPosition = World.Cameras.WorldToScreen(item.transform.Position);
         initialTouchDiff = World.Input.PointerPosition - new Vector2(screenPosition.X, screenPosition.Y);
@@ -145,6 +150,7 @@ public class GalleryEditingView : Component
     {
         if (CurrentGridItem is not { } item || galleryView.spaceGridObjects is not { } spaces)
             return;
+
         LiftItem(item);
         var ray = World.Cameras.GetRay(World.Input.PointerPosition - initialTouchDiff);
         SpaceGridObject? space = null;
@@ -156,12 +162,15 @@ public class GalleryEditingView : Component
             point = hit.Point;
             space = hitSpace.DoesItemFit(item) ? hitSpace : null;
         }
+
         space ??= FindNearestSpace(item, spaces.Values, ray, ref point);
         if (space is null)
             return;
+
         currentSpaceCollider = space.collider;
         if (!item.SetPosition(point with { Y = space.gridRange.y }, space, clampToLimits: true, isWorld: true, isInitialPosition: false))
             return;
+
         hasChanges = true;
         UpdateGridAndUI();
     }
@@ -181,8 +190,13 @@ public class GalleryEditingView : Component
             var crossing = ray.GetPoint(distance);
             var closest = space.collider.WorldBounds.GetClosestPoint(crossing);
             if (Vector3.Distance(crossing, closest) is var separation && separation < nearest)
-                (nearest, found, point) = (separation, space, closest);
+            {
+                nearest = separation;
+                found = space;
+                point = closest;
+            }
         }
+
         return found;
     }
 
@@ -195,7 +209,9 @@ public class GalleryEditingView : Component
         currentItem = item;
         InputState.lockCameraInputs = true;
         var holder = CurrentGridItem!.transform;
-        (previousPosition, previousRotation, editingNewItem) = (holder.LocalPosition, holder.LocalRotation, isNew);
+        previousPosition = holder.LocalPosition;
+        previousRotation = holder.LocalRotation;
+        editingNewItem = isNew;
         Send(new TriggerChangePage(GalleryPageNames.ItemEditing));
     }
 
@@ -205,6 +221,7 @@ public class GalleryEditingView : Component
     {
         if (currentItem is null || CurrentGridItem is not { } item)
             return;
+
         LowerItem();
         Room?.UpdateItem(currentItem.itemData!, item.transform.LocalPosition, item.GetRotation());
         gridDrawer?.DeselectItem(item, CurrentSpace);
@@ -213,7 +230,8 @@ public class GalleryEditingView : Component
 
     public void FinishEditingItem(bool keepPage)
     {
-        (currentItem, draggingItem) = (null, false);
+        currentItem = null;
+        draggingItem = false;
         InputState.lockCameraInputs = false;
         if (!keepPage)
             Send(new TriggerChangePage(GalleryPageNames.RoomEditing));
@@ -224,12 +242,15 @@ public class GalleryEditingView : Component
     {
         if (CurrentGridItem is not { } item)
             return;
+
         if (editingNewItem)
         {
             DeleteItem(currentItem!, ignoreSpace: true);
             return;
         }
-        (item.transform.LocalPosition, item.transform.LocalRotation) = (previousPosition, previousRotation);
+
+        item.transform.LocalPosition = previousPosition;
+        item.transform.LocalRotation = previousRotation;
         ConfirmItem(keepPage: false);
     }
 
@@ -238,6 +259,7 @@ public class GalleryEditingView : Component
     {
         if (CurrentGridItem is not { } item || CurrentSpace is not { } space)
             return;
+
         hasChanges = true;
         for (var turn = 1; turn <= 360 / QuarterTurn; turn++)
         {
@@ -248,6 +270,7 @@ public class GalleryEditingView : Component
             item.SetPosition(item.transform.LocalPosition, space, clampToLimits: true, isWorld: false, isInitialPosition: false);
             break;
         }
+
         UpdateGridAndUI();
     }
 
@@ -260,6 +283,7 @@ public class GalleryEditingView : Component
             editItemMenu.UpdatePosition(range.minRealBoundX, range.maxRealBoundX, range.y, range.maxRealBoundZ);
             gridDrawer?.UpdateGrid(item, CurrentSpace, deletedItem: false, deselectedItem: false);
         }
+
         publishButton.SetEnabled(gridDrawer?.IsGridValid() != false);
     }
 
@@ -278,6 +302,7 @@ public class GalleryEditingView : Component
         World.Tweens.Kill(this);
         if (CurrentGridItem is not { liftHeight: > 0 } item)
             return;
+
         this.TweenValue(() => item.liftHeight, 0, item.SetLiftHeight, LowerSeconds, Ease.QuadIn);
         HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
     }
@@ -292,22 +317,27 @@ public class GalleryEditingView : Component
         // does nothing if the same touch has already dragged this item into the room
         if (!IsActiveAndEnabled || !Storage.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
             return;
+
         if (Room is not { HasSpace: true })
         {
             OpenPopupGalleryIsFull();
             return;
         }
+
         if (!GalleryData.IsItemAllowed(item))
         {
             OpenPopupItemTooBig();
             return;
         }
+
         if (await AddGalleryItem(item, mustFit: true) is not { } view)
         {
             OpenPopupItemTooBig();
             return;
         }
+
         StartEditingItem(view, isNew: true);
+
         // lets the player drag the new item only if the finger is still on the screen after the item was loaded
         draggingItem = World.Input.Touches.Count > 0;
         initialTouchDiff = Vector2.Zero;
@@ -323,11 +353,13 @@ public class GalleryEditingView : Component
     {
         if (await galleryView.SpawnItem(item) is not { } view || Room is not { } room)
             return null;
+
         if (mustFit && galleryView.GetCurrentRoomView()?.DoesItemFitGallery(galleryView.itemGridObjects![view]) == false)
         {
             galleryView.DeleteItem(view);
             return null;
         }
+
         Storage.RemoveItem(item);
         room.AddItem(item);
         room.CalculateNetworth();
@@ -351,6 +383,7 @@ public class GalleryEditingView : Component
             OpenPopupInventoryIsFull();
             return;
         }
+
         World.Tweens.Kill(this);
         Room?.RemoveItem(itemToDelete.itemData!);
         Room?.CalculateNetworth();

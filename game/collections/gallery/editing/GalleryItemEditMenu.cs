@@ -46,6 +46,7 @@ public class GalleryItemEditMenu : Component
             lastScreenSize = World.Ui.ScreenSizeInPixels;
             AutoUpdateForSeconds(SecondsAfterResize);
         }
+
         if (World.Time.ScaledSeconds <= autoUpdateUntil)
             UpdateVisuals();
     }

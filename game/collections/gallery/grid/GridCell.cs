@@ -14,6 +14,7 @@ public class GridCell(SceneObject gridHolder, Vector3 localPosition)
     {
         if (spriteRenderer is null && tile is null)
             return;
+
         spriteRenderer ??= new SceneObject("cell", gridHolder) { LocalPosition = localPosition }.Add<ModelView>(static view => view.CastsShadow = false);
         spriteRenderer.IsVisible = tile is not null;
         if (tile is not null)

@@ -34,8 +34,8 @@ public class GridDrawer : Component
     /// <summary>Draws a dashed line around a shelf, platform or pedestal on which items can stand.</summary>
     void SpawnDashedGrid(in GridRange range, float height)
     {
-        var (middle, size) = (new Vector3((range.minRealBoundX + range.maxRealBoundX) / 2, height, (range.minRealBoundZ + range.maxRealBoundZ) / 2),
-            new Vector2(range.maxRealBoundX - range.minRealBoundX, range.maxRealBoundZ - range.minRealBoundZ));
+        var middle = new Vector3((range.minRealBoundX + range.maxRealBoundX) / 2, height, (range.minRealBoundZ + range.maxRealBoundZ) / 2);
+        var size = new Vector2(range.maxRealBoundX - range.minRealBoundX, range.maxRealBoundZ - range.minRealBoundZ);
         Line(new(0, 0, -size.Y / 2), 0, size.X);
         Line(new(0, 0, size.Y / 2), 0, size.X);
         Line(new(-size.X / 2, 0, 0), 90, size.Y);
@@ -61,6 +61,7 @@ public class GridDrawer : Component
             cell.items.Remove(item);
             AddRelatedCells(toUpdate, cell);
         }
+
         covered.Clear();
         if (deletedItem)
             itemCells.Remove(item);
@@ -70,6 +71,7 @@ public class GridDrawer : Component
                 cell.items.Add(item);
                 covered.Add(cell);
             }
+
         foreach (var cell in covered)
             AddRelatedCells(toUpdate, cell);
         foreach (var cell in toUpdate)
@@ -80,6 +82,7 @@ public class GridDrawer : Component
                 cell.ShowTile(deselectedItem || !covered.Contains(cell) ? null : ValidTile);
                 allInvalidCells.Remove(cell);
             }
+
         foreach (var cell in invalid)
         {
             cell.ShowTile(InvalidTile);
@@ -105,6 +108,7 @@ public class GridDrawer : Component
         List<GridCell> cells = [];
         if (space is null || !gridSpaces.matrices.TryGetValue(space, out var matrix))
             return cells;
+
         var range = item.gridRange;
         for (var x = range.minCellX; x <= range.maxCellX; x++)
             for (var z = range.minCellZ; z <= range.maxCellZ; z++)

@@ -42,7 +42,8 @@ public abstract class GridObject(SceneObject transform, BoxCollider collider, Sc
     public void CacheSizes()
     {
         UpdateGridRange();
-        var (position, range) = (transform.LocalPosition, gridRange);
+        var position = transform.LocalPosition;
+        var range = gridRange;
         leftSize = position.X - range.minRealCenterX;
         downSize = position.Z - range.minRealCenterZ;
         rightSize = range.maxRealCenterX - position.X;

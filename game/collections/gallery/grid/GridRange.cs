@@ -13,7 +13,8 @@ public readonly struct GridRange
     /// <param name="parent">The room to which the cells are relative.</param>
     public GridRange(in Box3 box, SceneObject parent)
     {
-        var (min, max) = (box.Min - parent.Position, box.Max - parent.Position);
+        var min = box.Min - parent.Position;
+        var max = box.Max - parent.Position;
         y = box.Min.Y;
         minCellX = (int)MathF.Round(min.X / CellSize + 0.5f);
         minCellZ = (int)MathF.Round(min.Z / CellSize + 0.5f);

@@ -25,7 +25,8 @@ public class ItemGridObject : GridObject
         var holder = new SceneObject(HolderName, parent);
         item.SetParent(holder, keepWorld: false);
         var box = new Box3(collider.WorldBounds.Min - parent.Position, collider.WorldBounds.Max - parent.Position);
-        var (cellsX, cellsZ) = ((int)MathF.Ceiling(box.Size.X / GridRange.CellSize), (int)MathF.Ceiling(box.Size.Z / GridRange.CellSize));
+        var cellsX = (int)MathF.Ceiling(box.Size.X / GridRange.CellSize);
+        var cellsZ = (int)MathF.Ceiling(box.Size.Z / GridRange.CellSize);
         var offset = new Vector3(cellsX % 2 == 0 ? GridRange.HalfCell : 0, box.Size.Y / 2, cellsZ % 2 == 0 ? -GridRange.HalfCell : 0);
         item.LocalPosition += offset - box.Centre;
         transform = holder;
@@ -53,6 +54,7 @@ public class ItemGridObject : GridObject
             position.X = Clamp(position.X, space.gridRange.minRealCenterX + leftSize, space.gridRange.maxRealCenterX - rightSize);
             position.Z = Clamp(position.Z, space.gridRange.minRealCenterZ + downSize, space.gridRange.maxRealCenterZ - upSize);
         }
+
         var previousPosition = transform.LocalPosition;
         transform.LocalPosition = position;
         spaceGridObject = space;

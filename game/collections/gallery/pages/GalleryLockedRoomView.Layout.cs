@@ -22,7 +22,7 @@ partial class GalleryLockedRoomView
         });
         GalleryPageFactory.AddGalleryInfoBar(content, view).Object.Name = "room";
         var back = content.AddIconButton(ButtonStyle.Accent, "back", GalleryScene.ReturnToCity, RoomHeaderFactory.HeaderHeight);
-        back.Object.PinAt(new(0, 1), new(RoomHeaderFactory.HeaderHeight), new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop))
+        back.Object.PinAt(Anchor.TopLeft, size: new(RoomHeaderFactory.HeaderHeight), offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop))
             .Add<BackButtonUI>(one => one.button = back);
         var fade = content.AddFadeInAndOut();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
@@ -34,7 +34,7 @@ partial class GalleryLockedRoomView
     {
         var card = AddCard(parent, "offer", "lock_white", "room_for_sale");
         var buyButton = card.AddCostButton("", width: ButtonWidth, name: "buy room");
-        buyButton.Object.PinAt(new(0.5f, 0), new(ButtonWidth, 64), new(0, Theme.SpacingL));
+        buyButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, 64), offset: new(0, Theme.SpacingL));
         var transition = card.AddScaleTransition();
         return card.Add<PurchasableSlot>(one =>
         {
@@ -47,7 +47,7 @@ partial class GalleryLockedRoomView
     {
         var card = AddCard(parent, "locked", "lock", null);
         var text = card.AddText("", Theme.Message);
-        text.Object.PinAt(new(0.5f, 0), new(CardWidth - 2 * Theme.SpacingL, 60), new(0, 88));
+        text.PinAt(Anchor.Bottom, size: new(CardWidth - 2 * Theme.SpacingL, 60), offset: new(0, 88));
         var transition = card.AddScaleTransition();
         var slot = card.Add<LockedSlot>(one =>
         {
@@ -56,23 +56,23 @@ partial class GalleryLockedRoomView
         });
         levelUpButton = card.AddActionButton(ButtonStyle.Accent,
             new LocalizedText(TextTables.Common, "upgrade_button"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object
-            .PinAt(new(0.5f, 0), new(ButtonWidth, 56), new(0, Theme.SpacingM));
+            .PinAt(Anchor.Bottom, size: new(ButtonWidth, 56), offset: new(0, Theme.SpacingM));
         return slot;
     }
 
     SceneObject AddCard(SceneObject parent, string name, string icon, string? message)
     {
-        var card = parent.AddChild(name).PinAt(new(0.5f), new(CardWidth, 246), new(0, 20));
+        var card = parent.AddChild(name).PinAt(Anchor.Centre, size: new(CardWidth, 246), offset: new(0, 20));
         card.Add<CachedUiLayer>();
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
         var title = card.AddText("", Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
-        title.Object.PinAt(new(0.5f, 1), new(CardWidth - 2 * Theme.SpacingL, 44), new(0, -Theme.SpacingM));
+        title.PinAt(Anchor.Top, size: new(CardWidth - 2 * Theme.SpacingL, 44), offset: new(0, -Theme.SpacingM));
         roomNameTexts.Add(title);
         if (message is not null)
-            card.AddText(new LocalizedText(TextTables.Gallery, message), Theme.Message).Object
-                .PinAt(new(0.5f, 1), new(CardWidth - 2 * Theme.SpacingL, 64), new(0, -70));
+            card.AddText(new LocalizedText(TextTables.Gallery, message), Theme.Message)
+                .PinAt(Anchor.Top, size: new(CardWidth - 2 * Theme.SpacingL, 64), offset: new(0, -70));
         else
-            card.AddIcon(icon, 36).Object.PinAt(new(0.5f, 1), new(36), new(0, -58));
+            card.AddIcon(icon, 36).PinAt(Anchor.Top, size: new(36), offset: new(0, -58));
         return card;
     }
 }

@@ -36,6 +36,7 @@ public partial class GalleryLockedRoomView : Component
     {
         if (GalleryBuilding?.GetBuildingData() is not { } building)
             return;
+
         levelText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.level);
         if (building.GetNextLevelBuilding() is null)
             levelUpButton?.SetActive(false);
@@ -46,6 +47,7 @@ public partial class GalleryLockedRoomView : Component
         ResetPage();
         if (GalleryBuilding is not { } building || building.GetBuildingData() is not { } level)
             return;
+
         var room = Galleries.selectedGallery!.currentRoomNumber;
         if (level.GetBenefitValue(building.minorLevel, BenefitType.SLOTS) < room)
             lockedSlot.InitializeSlot(level.GetBuildingLocalizedName(), level.GetRequiredLevelForBenefit(BenefitType.SLOTS, room), OpenUpgrade);
@@ -69,6 +71,7 @@ public partial class GalleryLockedRoomView : Component
     {
         if (GalleryBuilding is not { } building)
             return;
+
         var isBought = false;
         try
         {

@@ -8,20 +8,21 @@ static class GalleryPageFactory
     /// <summary>Builds the bar below the current room: its name, number of items and net worth, and the arrows to the neighbouring rooms.</summary>
     public static UIGallery AddGalleryInfoBar(SceneObject parent, GalleryView view)
     {
-        var bar = parent.AddChild("room").PinAt(new(0.5f, 0), new(BarWidth, BarHeight), new(0, Theme.SpacingL));
+        var bar = parent.AddChild("room").PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, Theme.SpacingL));
         bar.AddBackground(Theme.Pill with { CornerRadius = 26 });
         var left = bar.AddIconButton(ButtonStyle.Navigation, "left", view.GoToPreviousRoom, ArrowSize, "previous room");
-        left.Object.PinAt(new(0, 0.5f), new(ArrowSize), new(11, 0));
+        left.PinAt(Anchor.Left, size: new(ArrowSize), offset: new(11, 0));
         var right = bar.AddIconButton(ButtonStyle.Navigation, "right", view.GoToNextRoom, ArrowSize, "next room");
-        right.Object.PinAt(new(1, 0.5f), new(ArrowSize), new(-11, 0));
+        right.PinAt(Anchor.Right, size: new(ArrowSize), offset: new(-11, 0));
         var name = bar.AddText("", Theme.TextOnGlass with { FontSize = 24 });
-        name.Object.PinAt(new(0.5f, 1), new(BarWidth - 2 * ArrowSize - 40, 34), new(0, -8));
-        bar.AddIcon("inventory", 26).Object.PinAt(new(0.5f, 0), new(26), new(-112, 8));
+        name.PinAt(Anchor.Top, size: new(BarWidth - 2 * ArrowSize - 40, 34), offset: new(0, -8));
+        bar.AddIcon("inventory", 26).PinAt(Anchor.Bottom, size: new(26), offset: new(-112, 8));
         var items = bar.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
-        items.Object.PinAt(new(0.5f, 0), new(70, 26), new(-60, 8));
-        bar.AddIcon("net_worth", 28).Object.PinAt(new(0.5f, 0), new(28), new(26, 7));
+        items.PinAt(Anchor.Bottom, size: new(70, 26), offset: new(-60, 8));
+        bar.AddIcon("net_worth", 28).PinAt(Anchor.Bottom, size: new(28), offset: new(26, 7));
         var networthText = bar.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
-        networthText.Object.PinAt(new(0.5f, 0), new(84, 26));
+        networthText.PinAt(Anchor.Bottom, size: new(84, 26));
+
         // keeps the left end of the number in place while the number counts up and gets longer
         networthText.Rect.Pivot = new(0, 0.5f);
         networthText.Rect.AnchoredPosition = new(46, 21);
@@ -40,7 +41,7 @@ static class GalleryPageFactory
 
         SceneObject Mark(string icon)
         {
-            var mark = bar.AddIcon(icon, 22).Object.PinAt(new(0.5f, 0), new(22), new(142, 10));
+            var mark = bar.AddIcon(icon, 22).Object.PinAt(Anchor.Bottom, size: new(22), offset: new(142, 10));
             mark.IsActiveSelf = false;
             return mark;
         }
@@ -66,16 +67,16 @@ static class GalleryPageFactory
     public static ToggleButtonUIBase AddLikeButton(SceneObject parent, UIGallery galleryInfoBar)
     {
         const float width = 150, height = 64;
-        var button = parent.AddChild("like").PinAt(new(1, 0), new(width, height), new(-Theme.SpacingL, Theme.SpacingL));
+        var button = parent.AddChild("like").PinAt(Anchor.BottomRight, size: new(width, height), offset: new(-Theme.SpacingL, Theme.SpacingL));
         button.Add<CachedUiLayer>();
         button.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 22 });
         var empty = button.AddIcon("heart", 40);
         empty.Style = PictureStyle.Fit with { Greyness = 1 };
-        empty.Object.PinAt(new(0, 0.5f), new(40), new(Theme.SpacingM, 0));
+        empty.PinAt(Anchor.Left, size: new(40), offset: new(Theme.SpacingM, 0));
         var full = button.AddIcon("heart", 44);
-        full.Object.PinAt(new(0, 0.5f), new(44), new(Theme.SpacingM - 2, 0));
+        full.PinAt(Anchor.Left, size: new(44), offset: new(Theme.SpacingM - 2, 0));
         galleryInfoBar.likeAmountText = button.AddText("", Theme.TextOnGlass with { FontSize = 22 });
-        galleryInfoBar.likeAmountText.Object.FillParent();
+        galleryInfoBar.likeAmountText.FillParent();
         galleryInfoBar.likeAmountText.Rect.OffsetMin = new(60, 0);
         galleryInfoBar.likeAmountText.Rect.OffsetMax = new(-Theme.SpacingS, 0);
         var toggle = button.Add<Toggle>(toggle => toggle.Changed.Add(isOn =>

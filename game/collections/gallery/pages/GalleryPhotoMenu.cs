@@ -17,8 +17,9 @@ public class GalleryPhotoMenu : Component
         var root = canvas.AddChild("photo").FillParent();
         var page = root.Add<UIPage>();
         var menu = root.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
+
         // adds an invisible button, because the back key always presses a button of the page
-        var backArea = root.AddChild("back").PinAt(Vector2.Zero, new(2));
+        var backArea = root.AddChild("back").PinAt(Vector2.Zero, size: new(2));
         backArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var back = backArea.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
         back.Object.Add<BackButtonUI>(one => one.button = back);
@@ -46,6 +47,7 @@ public class GalleryPhotoMenu : Component
     {
         if (!inputTouch || World.Input.Touches is not [var touch, ..])
             return;
+
         if (touch.State == TouchState.Began)
             startPosition = touch.Position;
         else if (touch.State is TouchState.Ended or TouchState.Cancelled && Vector2.Distance(touch.Position, startPosition) <= MaxTapDistance)

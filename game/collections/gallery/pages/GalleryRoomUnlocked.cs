@@ -17,12 +17,12 @@ public class GalleryRoomUnlocked : Component
             one.galleryView = GalleryScene.CurrentGalleryView;
             one.particleSystems = GalleryScene.ConfettiEffects;
         });
-        var sign = content.AddChild("sign").PinAt(new(0.5f, 1), new(width, 84), new(0, -110));
+        var sign = content.AddChild("sign").PinAt(Anchor.Top, size: new(width, 84), offset: new(0, -110));
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 28 });
-        sign.AddText(new LocalizedText(TextTables.Gallery, "room_is_yours"), Theme.TextOnGlass with { FontSize = 32 }).Object.FillParent(Theme.SpacingM);
+        sign.AddText(new LocalizedText(TextTables.Gallery, "room_is_yours"), Theme.TextOnGlass with { FontSize = 32 }).FillParent(Theme.SpacingM);
         var continueButton = content.AddActionButton(ButtonStyle.Accent,
             new LocalizedText(TextTables.Rewards, "continue"), unlocked.Continue, 260, 64, "continue").PressOnEnterKey();
-        continueButton.Object.PinAt(new(0.5f, 0), new(260, 64), new(0, Theme.SpacingXL)).Add<BackButtonUI>(back => back.button = continueButton.button);
+        continueButton.Object.PinAt(Anchor.Bottom, new(260, 64), new(0, Theme.SpacingXL)).Add<BackButtonUI>(back => back.button = continueButton.button);
         var fade = content.AddFadeInAndOut(0.4f);
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(unlocked.OnEnterPage);

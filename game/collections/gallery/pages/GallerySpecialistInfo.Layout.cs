@@ -14,12 +14,13 @@ partial class GallerySpecialistInfo
             var button = root.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = ButtonSize / 2 },
                 info.TogglePage, "specialist",
                 face => info.uiCharacter = face.AddCharacter(CharacterType.DOZAVEVI, size: ButtonSize - 8)).AddClickSound();
-            button.Object.PinAt(new(1, 1), new(ButtonSize), new(-Theme.SpacingL + 8, -top));
-            info.uiCharacter.Object.PinAt(new(0.5f), new(ButtonSize - 8), new(0, 2));
+            button.PinAt(Anchor.TopRight, size: new(ButtonSize), offset: new(-Theme.SpacingL + 8, -top));
+            info.uiCharacter.PinAt(Anchor.Centre, size: new(ButtonSize - 8), offset: new(0, 2));
             info.infoButton = button.Object;
+
             // the panel grows upwards, because its lower edge stays above the button in the corner
-            var panel = root.AddChild("panel").PinAt(new(1, 0), new(PanelWidth, 100),
-                new(-Theme.SpacingL - ButtonSize - Theme.SpacingS, Theme.SpacingL + 64 + Theme.SpacingS));
+            var panel = root.AddChild("panel").PinAt(Anchor.BottomRight, size: new(PanelWidth, 100),
+                offset: new(-Theme.SpacingL - ButtonSize - Theme.SpacingS, Theme.SpacingL + 64 + Theme.SpacingS));
             panel.Add<CachedUiLayer>();
             panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
             panel.Add<ColumnLayout>(static group =>

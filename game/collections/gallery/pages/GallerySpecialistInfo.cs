@@ -111,6 +111,7 @@ public partial class GallerySpecialistInfo : Component
         UpdateNotification();
         if (!hideInfo || shouldShow)
             return;
+
         infoButton.SetActive(false);
         if (thisPage.isPageEnabled)
             TogglePage();

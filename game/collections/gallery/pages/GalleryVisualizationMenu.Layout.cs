@@ -24,7 +24,7 @@ partial class GalleryVisualizationMenu
             menu.header = GalleryPageFactory.AddGalleryInfoBar(content, view);
         });
         var topOffset = isVisit ? Theme.SpacingM : RoomHeaderFactory.HeaderDistanceFromTop;
-        var tools = content.AddColumn(null, Theme.SpacingS, name: "tools").PinAt(new(1, 1), new(60, 280), new(-Theme.SpacingL, -topOffset));
+        var tools = content.AddColumn(null, Theme.SpacingS, name: "tools").PinAt(Anchor.TopRight, size: new(60, 280), offset: new(-Theme.SpacingL, -topOffset));
         tools.AddIconButton(ButtonStyle.Navigation, "photo", GoToPhotoGallery, 60, "photo");
         GalleryPageFactory.AddNetworthToggleButton(tools, view);
         if (isVisit)
@@ -32,17 +32,18 @@ partial class GalleryVisualizationMenu
             menu.header.toggleLike = GalleryPageFactory.AddLikeButton(content, menu.header);
             root.Add<GalleryVisitView>();
             var back = content.AddIconButton(ButtonStyle.Accent, "back", menu.OnBackButtonClicked, 64);
-            back.Object.PinAt(Vector2.Zero, new(64), new(Theme.SpacingL)).Add<BackButtonUI>(one => one.button = back);
+            back.Object.PinAt(Vector2.Zero, size: new(64), offset: new(Theme.SpacingL)).Add<BackButtonUI>(one => one.button = back);
         }
         else
         {
-            content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish").Object
-                .PinAt(new(1, 0), new(190, 64), new(-Theme.SpacingL, Theme.SpacingL));
+            content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish")
+                .PinAt(Anchor.BottomRight, size: new(190, 64), offset: new(-Theme.SpacingL, Theme.SpacingL));
             menu.newSkinsBadge = tools.AddIconButton(ButtonStyle.Navigation, "paint",
                 static () => Send(new TriggerChangePage(GalleryPageNames.RoomSkins)), 60, "restyle").Object
                 .AddNumberBadge("!").Object.Parent!;
             GallerySpecialistInfo.Build(content, RoomHeaderFactory.HeaderDistanceFromTop + 228);
         }
+
         var fade = content.AddFadeInAndOut();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(menu.FillMenu);
@@ -56,17 +57,18 @@ partial class GalleryVisualizationMenu
         var background = window.AddChild("veil").FillParent();
         background.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         var card = window.AddLargeItemCard();
-        card.Object.PinAt(new(0.5f), ItemCardFactory.LargeCardSize);
+        card.PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
+
         // the card shows no price, because the item's net worth in this room is shown in its place
         card.txtPrice = null;
-        var networth = card.Object.AddChild("worth").PinAt(new(0.5f, 0), new(ItemCardFactory.LargeCardSize.X - 28, 42), new(0, Theme.SpacingM));
+        var networth = card.Object.AddChild("worth").PinAt(Anchor.Bottom, size: new(ItemCardFactory.LargeCardSize.X - 28, 42), offset: new(0, Theme.SpacingM));
         networth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 16, FillColour = Theme.DarkGlass.WithAlpha(1) });
         var number = networth.AddText("", Theme.TextOnGlass with { FontSize = 19 });
-        number.Object.FillParent(2);
-        var bonus = networth.AddChild("bonus").PinAt(new(1, 1), new(74, 30), new(10, 14));
+        number.FillParent(2);
+        var bonus = networth.AddChild("bonus").PinAt(Anchor.TopRight, size: new(74, 30), offset: new(10, 14));
         bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom });
         var percent = bonus.AddText("", Theme.TextOnGlass with { FontSize = 15 });
-        percent.Object.FillParent(4);
+        percent.FillParent(4);
         galleryItem = card.Object.Add<UIGalleryItem>(one =>
         {
             one.networthText = number;
@@ -81,7 +83,7 @@ partial class GalleryVisualizationMenu
             popup.page = page;
         });
         var close = card.Object.AddCloseButton(popupItemCardView.ClosePopup);
-        close.Object.PinAt(Vector2.One, new(50, 52), new(12, 12));
+        close.PinAt(Vector2.One, size: new(50, 52), offset: new(12, 12));
         OutsideTapCloser.AddTo(background, close.Click);
     }
 }

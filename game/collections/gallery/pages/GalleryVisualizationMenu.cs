@@ -37,6 +37,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
             visitingCityView.FillView();
             return;
         }
+
         newSkinsBadge!.SetActive(NotificationHelper.CheckHasSkinNotification(SkinType.INTERN_GALLERY));
         UpdateNotifications();
     }
@@ -70,6 +71,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     {
         if (popupItemCardView.IsEnabled || click.itemView.itemData is not { } item)
             return;
+
         popupItemCardView.Fill(item);
         galleryItem.Fill(item);
         popupItemCardView.OpenPopup();
@@ -80,8 +82,10 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     {
         if (GetBuilding(BuildingType.GALLERY) is not { } building || runtimeGalleryData.selectedGallery is not { } gallery)
             return;
+
         gallery.SetBenefits(building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
         gallery.CalculateTotalNetworth();
+
         // treats the new net worth of each room as saved, so that the page doesn't show it as a change that the player still has to save
         gallery.rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
         ItemNetworthTooltip.UpdateNetworthTexts();
@@ -113,6 +117,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         {
             Log.Exception(failure, "the gallery's rooms");
         }
+
         base.GoToCityAfterTransition();
     }
 }

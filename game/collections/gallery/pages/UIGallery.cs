@@ -62,7 +62,9 @@ public class UIGallery : Component
     {
         if (Gallery is not { } gallery || gallery.GetCurrentRoom() is not { } room)
             return;
-        var (currentNetworth, savedNetworth) = (room.lastCalculatedNetworth, room.roomNetworth);
+
+        var currentNetworth = room.lastCalculatedNetworth;
+        var savedNetworth = room.roomNetworth;
         networthValue?.SetValue(gallery.galleryType == GalleryType.Visit ? savedNetworth : currentNetworth, doFeedback: true);
         networthUpArrow?.SetActive(savedNetworth < currentNetworth && gallery.galleryType != GalleryType.Visit);
         networthDownArrow?.SetActive(currentNetworth < savedNetworth && gallery.galleryType != GalleryType.Visit);

@@ -12,6 +12,7 @@ public class UIGalleryItem : Component
     {
         if (DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery is not { } gallery || gallery.GetCurrentRoom() is not { } room)
             return;
+
         var multiplier = room.CalculateMultiplier(item);
         networthText.Content = TextFormat.FillPlaceholders(multiplier > 1 ? FORMAT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH,
             HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH),

@@ -152,11 +152,11 @@ static class GalleryRoomFactory
         const float width = 250;
         var pins = Engine.Canvas.Create("pin", PinSortOrder, parent).Object;
         var pinTarget = new SceneObject("pin place", parent) { LocalPosition = new(0, 1.5f, -0.25f) };
-        var pin = pins.AddChild("furnish").PinAt(Vector2.Zero, new(width, 64));
+        var pin = pins.AddChild("furnish").PinAt(Vector2.Zero, size: new(width, 64));
         pin.Rect!.Pivot = new(0.5f);
         pin.Add<CachedUiLayer>();
         pin.Add<WorldPositionFollower>(one => one.target = pinTarget);
-        pin.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "show_first_find"), room.GoToEditMode, width).Object.FillParent();
+        pin.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "show_first_find"), room.GoToEditMode, width).FillParent();
         return pins;
     }
 
@@ -171,7 +171,8 @@ static class GalleryRoomFactory
     /// <summary>Scales an item to its displayed size, and resets its rotation.</summary>
     public static void SetDisplaySizeAndRotation(ItemView item)
     {
-        var (modelSize, size) = (item.Object.Get<ModelView>()!.Model.Bounds.Size, item.itemData?.itemConfig?.Data.size ?? 1);
+        var modelSize = item.Object.Get<ModelView>()!.Model.Bounds.Size;
+        var size = item.itemData?.itemConfig?.Data.size ?? 1;
         var itemLength = MinItemSize + SizeStep * size + (size >= MinLargeItemSize ? LargeItemBonus : 0);
         item.Object.LocalScale = new(itemLength / MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z)));
         item.Object.LocalEulerAngles = Vector3.Zero;

@@ -24,6 +24,7 @@ public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRo
         var requestedRoom = roomAddressableInstance = new(GalleryRoomFactory.GetRoomAssetAddress(prefabId), roomParent);
         if ((await requestedRoom.Load())?.Get<GalleryRoomView>() is not { } view)
             return;
+
         await view.Initialize(room.roomNumber);
         if (requestedRoom == roomAddressableInstance && !view.IsDestroyed)
             galleryRoomView = view;
@@ -32,7 +33,8 @@ public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRo
     public void Release()
     {
         roomAddressableInstance?.Release();
-        (roomAddressableInstance, galleryRoomView) = (null, null);
+        roomAddressableInstance = null;
+        galleryRoomView = null;
     }
 
     protected override void OnDestroyed() => Release();

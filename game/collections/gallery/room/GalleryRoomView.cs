@@ -76,6 +76,7 @@ public class GalleryRoomView : Component
             gridDrawer.SpawnGridForSpace(space);
             FlattenCollider(space);
         }
+
         UpdateDustSheets();
         UpdatePin(true);
         await Task.WhenAll(SpawnInitialItems(), SpawnSkins());
@@ -86,7 +87,8 @@ public class GalleryRoomView : Component
     /// </summary>
     void FlattenCollider(SpaceGridObject space)
     {
-        var (box, range) = (space.collider, space.gridRange);
+        var box = space.collider;
+        var range = space.gridRange;
         var offset = Object.Position - box.Object.Position;
         box.Centre = new(offset.X + (range.minRealBoundX + range.maxRealBoundX) / 2, box.Centre.Y - box.Size.Y / 2,
             offset.Z + (range.minRealBoundZ + range.maxRealBoundZ) / 2);
@@ -97,12 +99,14 @@ public class GalleryRoomView : Component
     {
         if (GetRoomData() is not { } room)
             return;
+
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(GalleryRoomFactory.GetRoomModelsInDefaultState(room)));
         var spawned = 0;
         foreach (var entry in room.itemsData.ToArray())
         {
             if (IsDestroyed)
                 return;
+
             if (await SpawnItem(entry.itemData, spawnInvisible: true) is { } view)
                 PlaceSavedItem(view, entry, room);
             if (++spawned % ItemsPerFrame == 0)
@@ -151,11 +155,13 @@ public class GalleryRoomView : Component
             await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(item.itemConfigId, "")]));
         if (IsDestroyed)
             return null;
+
         if (itemIdViews.ContainsKey(item.playerItemId))
         {
             Log.Error($"Item id {item.playerItemId} is repeated, will remove item.");
             return null;
         }
+
         var view = itemSpawner.SpawnItem(item, offScreenTransform);
         GalleryRoomFactory.SetDisplaySizeAndRotation(view);
         view.SetVisibility(!spawnInvisible, rendererOnly: true);
@@ -217,7 +223,8 @@ public class GalleryRoomView : Component
 
     void ChangePage(string page)
     {
-        var (isEditing, isSkins) = (GalleryPageNames.IsEditorPage(page), page == GalleryPageNames.RoomSkins);
+        var isEditing = GalleryPageNames.IsEditorPage(page);
+        var isSkins = page == GalleryPageNames.RoomSkins;
         UpdatePin(page == GalleryPageNames.OwnGallery);
         UpdateDisableDuringEditing(isEditing);
         OnEditModeChanged.Invoke(isEditing);
@@ -257,6 +264,7 @@ public class GalleryRoomView : Component
                 sheet.TweenScale(new(0.3f, 1.3f, 0.3f), UnveilSeconds, Ease.QuadIn);
                 yield return new WaitSeconds(UnveilDelay);
             }
+
         yield return new WaitSeconds(UnveilSeconds);
         dustSheets.Object.SetActive(false);
     }

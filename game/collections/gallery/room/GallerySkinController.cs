@@ -75,6 +75,7 @@ public class GallerySkinController : Component
         currentRoom?.SkinSpawner.TryEnableLights(!editing);
         if (isEditing == editing)
             return;
+
         isEditing = editing;
         FadeToRoomLighting();
     }
@@ -84,7 +85,9 @@ public class GallerySkinController : Component
     {
         if (currentRoom is null)
             return;
-        var (from, to) = (sceneLighting.LightingWhileEnabled, isEditing ? currentRoom.roomStyle.LightingWhileEditing : currentRoom.roomStyle.RoomLighting);
+
+        var from = sceneLighting.LightingWhileEnabled;
+        var to = isEditing ? currentRoom.roomStyle.LightingWhileEditing : currentRoom.roomStyle.RoomLighting;
         World.Tweens.Kill(this);
         this.TweenValue(static () => 0, 1, progress => sceneLighting.LightingWhileEnabled = to with
         {

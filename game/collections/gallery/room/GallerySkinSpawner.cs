@@ -34,11 +34,13 @@ public class GallerySkinSpawner : Component
         var path = ConvertToPath(subType, type);
         if (skins[subType]?.Name == path)
             return;
+
         // builds the model on another thread, so that the game doesn't stutter
         if (ModelLibrary.Shared.ContainsModel(path))
             await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(path, "")]));
         if (IsDestroyed || await World.Assets.Instantiate(path, Object) is not { } part)
             return;
+
         TryUnspawn(subType);
         skins[subType] = part;
         if (subType == SkinSubType.UPPER_BACKGROUND)
@@ -51,6 +53,7 @@ public class GallerySkinSpawner : Component
         lights = part.Children.FirstOrDefault(static child => child.Name == LampsPartName);
         if (lights is null)
             return;
+
         foreach (var position in lampPositions)
             new SceneObject("lamp", lights) { LocalPosition = position }.Add<Lamp>(lamp =>
             {

@@ -19,11 +19,13 @@ public sealed class AddressableInstanceAsset(string assetPath, SceneObject? pare
         var instance = await World.Current.Assets.Instantiate(assetPath, parent);
         if (instance is null)
             return null;
+
         if (release != releaseCount)
         {
             instance.Destroy();
             return null;
         }
+
         instantiateObjectsList.Add(instance);
         return instance;
     }

@@ -10,6 +10,7 @@ public partial class AudioController
     {
         if (world.Scenes.Find<AudioController>() is { } existing)
             return existing;
+
         using var _ = world.DelayComponentCreation();
         var parent = new SceneObject("audio");
         parent.KeepAcrossScenes();
@@ -26,6 +27,7 @@ public partial class AudioController
                 source.MixerChannel = controller.volumeParameters[(int)type];
                 source.Volume = new AudioSourceFastSettings().defaultVolume;
                 source.IsLooping = type != AudioType.SFX;
+
                 // an ad mutes the master volume. Sound effects ignore the master volume, because the ad's own sounds are played as sound effects
                 source.IgnoresMasterVolume = type == AudioType.SFX;
             });
@@ -43,6 +45,7 @@ public partial class AudioController
             Log.Error($"There are no sounds: {listFile} is missing");
             return clips;
         }
+
         var clipsByFile = new Dictionary<string, AudioClip>();
         foreach (var line in File.ReadLines(listFile))
             if (line.Split(' ') is [var soundName, var fileName, var seconds])
@@ -52,6 +55,7 @@ public partial class AudioController
                         () => QoaSoundFile.Load(Path.Combine(folder, fileName + ".qoa")));
                 clips[soundName] = clip;
             }
+
         return clips;
     }
 }

@@ -72,6 +72,7 @@ public partial class AudioController : Component
     {
         if (playerConfigsScriptable.Get()?.Data is not { } configs)
             return;
+
         SetMixerGroupVolume(AudioType.BGM, configs.enabledMusic ? MAX_VOLUME * musicLoudness : MIN_VOLUME);
         SetMixerGroupVolume(AudioType.SFX, configs.enabledSound ? MAX_VOLUME : MIN_VOLUME);
         SetMixerGroupVolume(AudioType.AMBIENCE, configs.enabledAmbience ? MAX_VOLUME : MIN_VOLUME);
@@ -161,6 +162,7 @@ public partial class AudioController : Component
             yield return FadeVolume(source, 0, fadeSeconds, Ease.QuadOut);
             yield return new WaitRealSeconds(silenceSeconds);
         }
+
         SetAudioSourceBasedOnConfig(data, source);
         var volume = source.Volume;
         source.Volume = 0;

@@ -26,6 +26,7 @@ public class PageAudioController : Component
         foreach (var last in lastPlayPageAudiosData)
             if (last.audioData.audioType == AudioType.AMBIENCE)
                 StopAudioEvent(last);
+
         // forgets the last page's sounds, so that they start again when the player returns to it
         lastPlayPageAudiosData = [];
     }
@@ -37,6 +38,7 @@ public class PageAudioController : Component
         var matches = pageAudioDataList.FindAll(one => one.pages.Contains(page));
         if (matches.Count == 0)
             return;
+
         foreach (var match in matches)
             if (!lastPlayPageAudiosData.Contains(match))
                 PlayAudioEvent(match);

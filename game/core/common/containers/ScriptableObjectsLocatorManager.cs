@@ -34,6 +34,7 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
     {
         if (dictionary.TryGetValue(type.Name, out var existing))
             return existing;
+
         var container = (BaseScriptableObject)Activator.CreateInstance(type)!;
         container.UniqueID = type.Name;
         AddScriptableObjectInRuntime(container);

@@ -72,6 +72,7 @@ public class DynamicResolution : Component
             yield return WaitEndOfFrame.Instance;
             var secondsPassed = World.Time.ScaledSeconds - lastTime;
             lastTime = World.Time.ScaledSeconds;
+
             // a minimised window isn't drawn, so the last measured time says nothing about these frames
             if (!SharedState.SystemEnabled || World.Window is not ({ IsMinimised: false } and ISceneRenderer renderer))
                 continue;
@@ -82,6 +83,7 @@ public class DynamicResolution : Component
                 SharedState.CurrentScaleFactor = Math.Clamp(scale, 0, 1);
                 SharedState.ApplyScale();
             }
+
             LowerPixelDensity(SharedState, secondsPassed);
         }
     }
@@ -97,18 +99,21 @@ public class DynamicResolution : Component
     /// Returns a higher factor if drawing has been fast for some time, and null in all other cases.</summary>
     float? FindNewScale(State state)
     {
-        var (desiredTime, headroom) = (state.DesiredFrameTime, state.DesiredFrameTime - gpuFrameTime);
+        var desiredTime = state.DesiredFrameTime;
+        var headroom = state.DesiredFrameTime - gpuFrameTime;
         if (headroom < 0 || gpuTimeDelta > headroom)
         {
             scaleRaiseCounter = 0;
             return state.CurrentScaleFactor - (float)((headroom < 0 ? -headroom : gpuTimeDelta) / desiredTime);
         }
+
         if (gpuTimeDelta < 0)
             scaleRaiseCounter += ScaleRaiseCounterBigIncrement;
         else if (headroom > HeadroomThreshold * desiredTime && gpuTimeDelta < DeltaThreshold * desiredTime)
             scaleRaiseCounter += ScaleRaiseCounterSmallIncrement;
         if (scaleRaiseCounter < ScaleRaiseCounterLimit)
             return null;
+
         scaleRaiseCounter = 0;
         var headroomFraction = Maths.InverseLerp(ScaleHeadroomClampMin, ScaleHeadroomClampMax, (float)(headroom / desiredTime));
         return state.CurrentScaleFactor + ScaleIncreaseBasis * Maths.Lerp(ScaleIncreaseSmallFactor, ScaleIncreaseBigFactor, headroomFraction);
@@ -119,9 +124,11 @@ public class DynamicResolution : Component
     {
         if (World.Ui.ScreenSizeInPixels.Y <= SCREEN_HEIGHT_THRESHOLD)
             return;
+
         state.TimerBelowDPITreshold = state.CurrentScaleFactor <= THRESHOLD_SCALE_TO_DROP_DPI ? state.TimerBelowDPITreshold + secondsPassed : 0;
         if (state.TimerBelowDPITreshold < SECONDS_TO_DROP_DPI)
             return;
+
         state.TimerBelowDPITreshold = 0;
         state.PixelDensityFactor = Math.Clamp(state.PixelDensityFactor - DPI_DROP_STEP, DPI_MININUM_FACTOR, 1);
         state.ApplyScale();

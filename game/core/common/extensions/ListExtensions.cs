@@ -31,6 +31,7 @@ public static class ListExtensions
                 VtrLogger.LogException($"This key={key} has already been added!");
             dictionary[key] = element;
         }
+
         return dictionary;
     }
 

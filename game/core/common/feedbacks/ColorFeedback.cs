@@ -26,6 +26,7 @@ public class ColorFeedback : BaseFeedback
             originalColors.TryAdd(graphic, graphic.Tint);
             graphic.Tint = targetColor;
         }
+
         foreach (var light in targetLights)
         {
             originalLights.TryAdd(light, (light.Colour, light.Intensity));

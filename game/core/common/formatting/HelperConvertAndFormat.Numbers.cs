@@ -87,6 +87,7 @@ public static partial class HelperConvertAndFormat
             return $"{time.Hours:D2}h {time.Minutes:D2}:{time.Seconds:D2}";
         if (time.TotalMinutes >= 1)
             return $"{time.Minutes:D2}m {time.Seconds:D2}s";
+
         return time.Seconds < 1 ? $"{(int)time.TotalSeconds}s" : $"{time.Seconds:D2}s";
     }
 }

@@ -64,6 +64,7 @@ public static partial class HelperConvertAndFormat
         var words = SplitWords(text);
         if (words.Length == 0)
             return "";
+
         var first = FirstWordPattern().Replace(words[0], static match =>
             match.Groups[1].Value.ToLowerInvariant() + match.Groups[2].Value.ToLowerInvariant() + match.Groups[3].Value);
         return first + ToCapitalization(string.Join('_', words[1..]));

@@ -58,6 +58,7 @@ public static class HelperRaycast
             if (GetWorldHit(camera.GetRay(pixel), layerMask) is { } hit)
                 found.Add(hit.hitObject);
         }
+
         return found;
     }
 

@@ -74,6 +74,7 @@ public static class TransformUtills
         {
             if (!includeInactive && !branch.IsActiveInHierarchy)
                 return;
+
             var bounds = CalculateUnscaledBounds(branch, false);
             if (bounds.Size != Vector3.Zero)
                 boundsByObject[branch] = bounds;
@@ -110,7 +111,8 @@ public static class TransformUtills
 
     static Box2 GetScreenRect(Cameras? camera, in Box3 box, in Matrix4x4 toWorld)
     {
-        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
         for (var corner = 0; corner < 8; corner++)
             GetMinMax(ToScreenPoint(camera, Vector3.Transform(GetCorner(box, corner), toWorld)), ref min, ref max);
         return new Box2(min, max);
@@ -132,7 +134,8 @@ public static class TransformUtills
     /// Other corners of the box may lie outside this rectangle.</summary>
     public static Box2 BoundsToScreenRectMinMax(Cameras? camera, Box3 bounds)
     {
-        var (one, other) = (ToScreenPoint(camera, bounds.Min), ToScreenPoint(camera, bounds.Max));
+        var one = ToScreenPoint(camera, bounds.Min);
+        var other = ToScreenPoint(camera, bounds.Max);
         return new Box2(Vector2.Min(one, other), Vector2.Max(one, other));
     }
 
@@ -145,10 +148,14 @@ public static class TransformUtills
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         if (rectTransform is null)
-            (corners[0], corners[2]) = (new(-960, -540, 0), new(960, 540, 0));
+        {
+            corners[0] = new(-960, -540, 0);
+            corners[2] = new(960, 540, 0);
+        }
         else
             rectTransform.GetCorners(corners);
-        var (min, max) = (ToScreenPoint(camera, corners[0]), ToScreenPoint(camera, corners[2]));
+        var min = ToScreenPoint(camera, corners[0]);
+        var max = ToScreenPoint(camera, corners[2]);
         return cutDecimals ? new Box2(Vector2.Truncate(min), Vector2.Truncate(max)) : new Box2(min, max);
     }
 
@@ -168,6 +175,7 @@ public static class TransformUtills
         if (ToLocalPoint(rectTransform.Object, screenRect.Min, camera) is not { } min
             || ToLocalPoint(rectTransform.Object, screenRect.Max, camera) is not { } max)
             return false;
+
         localRect = new Box2(min, max);
         return true;
     }
@@ -175,11 +183,13 @@ public static class TransformUtills
     static Vector2? ToLocalPoint(SceneObject plane, Vector2 pixel, Cameras? camera)
     {
         var ray = camera?.GetRay(pixel) ?? new Ray(new(pixel, -1000), Vector3.UnitZ);
-        var (normal, worldToLocal) = (plane.Forward, plane.WorldToLocal);
+        var normal = plane.Forward;
+        var worldToLocal = plane.WorldToLocal;
         var alignment = Vector3.Dot(ray.Direction, normal);
         var distance = Vector3.Dot(plane.Position - ray.Origin, normal) / alignment;
         if (alignment == 0 || distance < 0)
             return null;
+
         var local = Vector3.Transform(ray.GetPoint(distance), worldToLocal);
         return new Vector2(local.X, local.Y);
     }
@@ -191,6 +201,7 @@ public static class TransformUtills
         outOfScreen = false;
         if (camera is null)
             return default;
+
         Span<Vector3> corners = stackalloc Vector3[8];
         var behind = 0;
         for (var corner = 0; corner < 8; corner++)
@@ -198,11 +209,14 @@ public static class TransformUtills
             corners[corner] = camera.WorldToScreen(Vector3.Transform(GetCorner(bounds, corner) / transform.LocalScale, transform.LocalToWorld));
             behind += corners[corner].Z < 0 ? 1 : 0;
         }
+
         outOfScreen = behind == 8;
         if (outOfScreen)
             return default;
+
         var screen = transform.World.Ui.ScreenSizeInPixels;
-        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
         var outside = 0;
         for (var corner = 0; corner < 8; corner++)
         {
@@ -212,15 +226,18 @@ public static class TransformUtills
                 GetMinMax(new Vector2(point.X, point.Y), ref min, ref max);
                 continue;
             }
+
             if (++outside > MaxCornersOutside)
             {
                 outOfScreen = true;
                 return default;
             }
+
             // an edge of the box connects two corners whose numbers differ in one bit
             for (var bit = 1; bit < 8; bit <<= 1)
                 GetInterceptionPoint(point, corners[corner ^ bit], screen, ref min, ref max);
         }
+
         return min.X <= max.X ? new Box2(min, max) : default;
     }
 
@@ -232,7 +249,9 @@ public static class TransformUtills
     {
         if (from.Z < 0 || to.Z < 0)
             return;
-        var (start, direction) = (new Vector2(from.X, from.Y), new Vector2(to.X - from.X, to.Y - from.Y));
+
+        var start = new Vector2(from.X, from.Y);
+        var direction = new Vector2(to.X - from.X, to.Y - from.Y);
         foreach (var fraction in (ReadOnlySpan<float>)[-start.X / direction.X, (screen.X - start.X) / direction.X,
             -start.Y / direction.Y, (screen.Y - start.Y) / direction.Y])
         {

@@ -17,6 +17,7 @@ public static partial class HelperCore
         var picture = await task;
         if (image.IsDestroyed || !IsLatestRequest(image, request))
             return;
+
         image.Picture = picture;
         image.Object.SetActive(picture is not null);
     }
@@ -31,6 +32,7 @@ public static partial class HelperCore
         await ShowWhenLoaded(image, sprite.Load(), sprite);
         if (image.IsDestroyed || !IsLatestRequest(image, sprite))
             sprite.Release();
+
         // if another picture was requested for the image meanwhile, returns the asset of that newer request, because the image shows it
         return latestRequests.TryGetValue(image, out var last) && last is AddressableAsset<Picture> newest ? newest : sprite;
     }

@@ -36,6 +36,7 @@ public static partial class HelperCore
             var result = await task;
             if (completedWhenFunc(task) || --retryCount <= 0)
                 return result;
+
             if (delayTimeToRetryAgain > 0)
                 await Wait.Seconds(delayTimeToRetryAgain);
         }

@@ -12,7 +12,9 @@ public class BezierCurveController : Component
 
     public void SetPath(Vector3[] points, float SmoothingLength = 2, int SmoothingSections = 5)
     {
-        (_points, _smoothingLength, _smoothingSections) = (points, SmoothingLength, SmoothingSections);
+        _points = points;
+        _smoothingLength = SmoothingLength;
+        _smoothingSections = SmoothingSections;
         UpdateCurve();
     }
 
@@ -28,13 +30,16 @@ public class BezierCurveController : Component
         var curves = new BezierCurve[Math.Max(0, _points.Length - 1)];
         for (var index = 0; index < curves.Length; index++)
         {
-            var (point, next) = (_points[index], _points[index + 1]);
+            var point = _points[index];
+            var next = _points[index + 1];
             var before = index == 0 ? point : _points[index - 1];
             var tangent = (GetDirection(point - before) + GetDirection(next - point)) * _smoothingLength;
             curves[index] = new BezierCurve([point, point + tangent, next - tangent, next]);
         }
+
         if (curves.Length < 2)
             return curves;
+
         // without this, the line would have a corner where the first curve ends and the second one begins
         var endDirection = GetDirection(curves[1].EndPosition - curves[1].StartPosition) + GetDirection(curves[0].EndPosition - curves[0].StartPosition);
         curves[0].Points[2] = curves[0].Points[3] - endDirection * _smoothingLength;

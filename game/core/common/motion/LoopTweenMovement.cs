@@ -47,7 +47,9 @@ public class LoopTweenMovement : Component
             tweenCore = new PathTween(movementTransform, path) { Seconds = path.Length / velocity, Ease = ease, LoopCount = loops, LoopType = loopType };
             return;
         }
-        var (from, to) = (points[0].LocalPosition, points[1].LocalPosition);
+
+        var from = points[0].LocalPosition;
+        var to = points[1].LocalPosition;
         movementTransform.LocalPosition = from;
         tweenCore = new ValueTween<Vector3>(movementTransform, () => from, to, position => movementTransform.LocalPosition = position, Vector3.Lerp)
         {

@@ -38,6 +38,7 @@ public class WaypointMovement : Component
             Log.Error("No Waypoint!");
             return;
         }
+
         if (loopTheFirstWaypoint)
             waypoints.Add(waypoints[0]);
         vehicle.Position = waypoints[0].Position;

@@ -31,6 +31,7 @@ public class WaypointMovementTimed : Component
             Log.Error("No waypoints available!");
             return;
         }
+
         vehicle.Position = GetPosition(0);
         if (lookAhead && waypointsData.Count > 1 && GetPosition(1) != GetPosition(0))
             vehicle.Rotation = Maths.DirectionToRotation(GetPosition(1) - GetPosition(0));
@@ -46,6 +47,7 @@ public class WaypointMovementTimed : Component
             Log.Error("No parent Waypoint!");
             return;
         }
+
         foreach (var waypoint in parentObject.Children)
             waypointsData.Add(new(waypoint));
         if (loopTheFirstWaypoint && waypointsData.Count > 0)
@@ -56,7 +58,8 @@ public class WaypointMovementTimed : Component
 
     void AddMovement(TweenSequence sequence, int waypointIndex)
     {
-        var (from, to) = (GetPosition(waypointIndex - 1), GetPosition(waypointIndex));
+        var from = GetPosition(waypointIndex - 1);
+        var to = GetPosition(waypointIndex);
         if (lookAhead)
             sequence.ThenCall(() => TurnTowards(to));
         sequence.Then(new PathTween(vehicle, new Path3D([from, to])) { Seconds = Vector3.Distance(from, to) / speed, Ease = Ease.Linear });

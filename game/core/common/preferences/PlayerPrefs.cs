@@ -59,6 +59,7 @@ public sealed class PlayerPrefs
         var prefs = CurrentPreferences;
         if (!prefs.hasChanged || prefs.filePath.Length == 0 || World.Current.Time.RealSeconds < prefs.retryTime)
             return;
+
         try
         {
             AtomicFile.Write(prefs.filePath, Encoding.UTF8.GetBytes(GameJson.Serialize(prefs.values)));
@@ -87,6 +88,7 @@ public sealed class PlayerPrefs
         var prefs = CurrentPreferences;
         if (prefs.values.TryGetValue(key, out var known) && known == value)
             return;
+
         prefs.values[key] = value;
         prefs.hasChanged = true;
     }

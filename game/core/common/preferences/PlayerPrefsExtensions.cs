@@ -14,6 +14,7 @@ public static class PlayerPrefsExtensions
         {
             if (PlayerPrefs.GetString(key) is not { Length: > 0 } text)
                 return defaultValue;
+
             try
             {
                 return GameJson.Deserialize<T>(text) ?? defaultValue;

@@ -36,6 +36,7 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
             SetState(statesDictionary.Keys.First(), forceState: true);
             return;
         }
+
         currentStateValue?.Enter();
         _onStateMachineChange?.Invoke(currentStateKey, currentStateValue);
     }
@@ -50,6 +51,7 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
         var next = GetCurrentStateIndex() + 1;
         if (next >= statesDictionary.Count)
             return false;
+
         SetState(statesDictionary.Keys.ElementAt(next));
         return true;
     }
@@ -58,6 +60,7 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
     {
         if (!forceState && EqualityComparer<TKey>.Default.Equals(newState, currentStateKey) && currentStateValue is not { CanTransitionTheSameState: true })
             return;
+
         currentStateValue?.Exit();
         currentStateKey = newState;
         currentStateValue?.Enter();

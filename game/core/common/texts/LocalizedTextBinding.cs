@@ -11,7 +11,8 @@ public sealed class LocalizedTextBinding : Component
     /// <summary>Shows another localized text.</summary>
     public void SetText(LocalizedText text, params object?[] values)
     {
-        (source, arguments) = (text, values);
+        source = text;
+        arguments = values;
         UpdateTarget();
     }
 

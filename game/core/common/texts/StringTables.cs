@@ -25,6 +25,7 @@ public static class StringTables
         {
             if (value == CurrentState.Language || !Languages.Contains(value))
                 return;
+
             CurrentState.Language = value;
             SetNumberFormat(value);
             ReloadTexts();
@@ -57,7 +58,9 @@ public static class StringTables
     /// <summary>Returns one of several wordings of a text. Each call returns the next wording. Their keys are KEY, KEY~2, KEY~3 …</summary>
     public static string GetNextWording(string table, string key)
     {
-        var (texts, preferenceKey, count) = (LoadTable(table), $"heard_{key}", 1);
+        var texts = LoadTable(table);
+        var preferenceKey = $"heard_{key}";
+        var count = 1;
         while (texts.ContainsKey($"{key}~{count + 1}"))
             count++;
         var next = PlayerPrefs.GetInt(preferenceKey) % count;
@@ -67,15 +70,18 @@ public static class StringTables
 
     static Dictionary<string, string> LoadTable(string table)
     {
-        var (tables, language) = (CurrentState.Tables, CurrentState.Language);
+        var tables = CurrentState.Tables;
+        var language = CurrentState.Language;
         if (tables.TryGetValue(table, out var loaded))
             return loaded;
+
         var entries = new Dictionary<string, string>();
         foreach (var sourceLanguage in language == Languages[0] ? [language] : new[] { Languages[0], language })
         {
             ReadFiles(table, sourceLanguage, entries);
             CustomTablePatcher.PostprocessTable(table, sourceLanguage, entries);
         }
+
         return tables[table] = entries;
     }
 
@@ -83,7 +89,8 @@ public static class StringTables
     public static IEnumerable<string> GetTableFiles(string table, string language)
     {
         // GetFileName removes folders from the table's name, so that only files in the language's folder are found
-        var (folder, name) = (Path.Combine(ContentFolder.GetSubfolderPath("texts"), language), Path.GetFileName(table));
+        var folder = Path.Combine(ContentFolder.GetSubfolderPath("texts"), language);
+        var name = Path.GetFileName(table);
         return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, name + ".json")
             .Concat(Directory.EnumerateFiles(folder, name + ".*.json").Order(StringComparer.Ordinal)) : [];
     }
@@ -104,6 +111,7 @@ public static class StringTables
                 Log.Error($"The texts {language}/{Path.GetFileNameWithoutExtension(path)} are damaged: {failure.Message}");
             }
         }
+
         // only the first language must have all tables
         if (isMissing && language == Languages[0])
             Log.Error($"The texts {language}/{table} are missing");

@@ -8,6 +8,7 @@ public static class TextFormat
     {
         if (!text.Contains('{'))
             return text;
+
         var filled = new StringBuilder(text.Length + 16);
         for (var position = 0; position < text.Length;)
         {
@@ -18,6 +19,7 @@ public static class TextFormat
                 filled.Append(text, position, text.Length - position);
                 break;
             }
+
             filled.Append(text, position, start - position);
             var placeholder = text.AsSpan(start + 1, end - start - 1);
             var colon = placeholder.IndexOf(':');
@@ -28,6 +30,7 @@ public static class TextFormat
                 filled.Append(text, start, end - start + 1);
             position = end + 1;
         }
+
         return filled.ToString();
     }
 
@@ -41,6 +44,7 @@ public static class TextFormat
             value = arguments[index];
             return true;
         }
+
         foreach (var argument in arguments)
             if (argument is IReadOnlyDictionary<string, object> named && named.TryGetValue(name.ToString(), out value))
                 return true;
@@ -55,6 +59,7 @@ public static class TextFormat
             filled.Append(amount == "1" ? format[..separator] : format[(separator + 1)..].Replace("#", amount));
             return;
         }
+
         try
         {
             filled.Append(FormatValue(value, format));

@@ -12,7 +12,8 @@ public class UIWebLoadedImageComponent : Component
     /// <summary>Starts to load a picture. The result of an earlier request is ignored.</summary>
     public void LoadImage(string url)
     {
-        (loadedImage, image.Enabled) = (null, false);
+        loadedImage = null;
+        image.Enabled = false;
         StartRoutine(nameof(LoadImage), DownloadImage(url));
     }
 

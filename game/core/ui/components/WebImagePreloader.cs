@@ -36,6 +36,7 @@ public class WebImageEntry : Component
         image.Enabled = false;
         var loading = latestRequest = WebPictureLoader.Load(url);
         var picture = await loading;
+
         // the entry is pooled, and may already be loading another picture
         if (latestRequest == loading)
             webLoadedImage.FillImage(picture);

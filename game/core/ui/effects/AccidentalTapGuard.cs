@@ -24,7 +24,9 @@ public sealed class AccidentalTapGuard : Component
     /// <summary>Restarts the protection against accidental taps. Call it, for example, when the button gets a different function.</summary>
     public void Restart()
     {
-        (startTime, pointerPosition, isUnderPointer) = (World.Time.UnscaledSeconds, World.Input.PointerPosition, false);
+        startTime = World.Time.UnscaledSeconds;
+        pointerPosition = World.Input.PointerPosition;
+        isUnderPointer = false;
         Object.LocalScale = Vector3.One;
     }
 
@@ -39,10 +41,12 @@ public sealed class AccidentalTapGuard : Component
         var age = ElapsedSeconds;
         if (age > GrowSeconds && !isUnderPointer)
             return;
+
         // a page that is opening may move the button under the pointer, so the pointer is checked until this movement has ended
         isUnderPointer |= age < PageMovementSeconds && Rect.Contains(pointerPosition);
         if (!isUnderPointer)
             return;
+
         isUnderPointer = age < GrowSeconds;
         Object.LocalScale = new(isUnderPointer ? float.Lerp(StartScale, 1, Ease.BackOut.GetProgress(age / GrowSeconds)) : 1);
     }

@@ -33,7 +33,7 @@ public sealed class Confetti : Component
 
     SceneObject CreatePiece(int index)
     {
-        var piece = Object.AddChild("paper").PinAt(new(0.5f), new(index % 3 == 0 ? 9 : 13, index % 3 == 0 ? 9 : 7));
+        var piece = Object.AddChild("paper").PinAt(Anchor.Centre, size: new(index % 3 == 0 ? 9 : 13, index % 3 == 0 ? 9 : 7));
         piece.Add<CachedUiLayer>();
         piece.AddBackground(new() { FillColour = colours[index % colours.Length], CornerRadius = 2 });
         return piece;
@@ -43,6 +43,7 @@ public sealed class Confetti : Component
     {
         if (secondsLeft <= 0)
             return;
+
         var delta = World.Time.DeltaSeconds;
         secondsLeft -= delta;
         for (var index = 0; index < PieceCount; index++)

@@ -21,7 +21,8 @@ public sealed class ListReorderAnimation : Component
             ?? item.Add<ListReorderAnimation>(static animation => animation.finalPosition = animation.Rect.AnchoredPosition);
         // an earlier slide may still be running; its remaining distance is added to the new one
         var remaining = animation.Rect.AnchoredPosition - animation.finalPosition;
-        (animation.startTime, animation.offset) = (animation.World.Time.UnscaledSeconds, startOffset + remaining);
+        animation.startTime = animation.World.Time.UnscaledSeconds;
+        animation.offset = startOffset + remaining;
         animation.Rect.AnchoredPosition = animation.finalPosition + animation.offset;
     }
 
@@ -29,6 +30,7 @@ public sealed class ListReorderAnimation : Component
     {
         if (offset == Vector2.Zero)
             return;
+
         var progress = ElapsedSeconds / SlideSeconds;
         offset = progress < 1 ? offset : Vector2.Zero;
         Rect.AnchoredPosition = finalPosition + offset * (1 - Ease.QuadOut.GetProgress(MathF.Min(1, progress)));

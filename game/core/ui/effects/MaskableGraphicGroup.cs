@@ -33,6 +33,7 @@ public class MaskableGraphicGroup : Component
     {
         if (enable == maskable)
             return;
+
         maskable = enable;
         foreach (var graphic in OriginalColors.Keys)
             graphic.IsCutByMasks = enable;

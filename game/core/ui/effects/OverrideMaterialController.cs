@@ -39,6 +39,7 @@ public class OverrideMaterialController : Component
             graphic.ColourEffect = newMaterial;
             shine?.Enabled = false;
         }
+
         foreach (var renderer in type == Type.World ? renderes : [])
         {
             rendererWith.Add((renderer, renderer.Look));

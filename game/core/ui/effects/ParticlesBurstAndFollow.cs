@@ -24,13 +24,16 @@ public class ParticlesBurstAndFollow : Component
     public void Initialize(Picture? sprite, Vector3 target, float initialDelay, int amount, Action? callback, bool doDespawn = false)
     {
         CompleteBurst();
-        (onTargetPositionParticleCallback, completed) = (callback, false);
+        onTargetPositionParticleCallback = callback;
+        completed = false;
         foreach (var icon in icons)
         {
             icon.Picture = sprite;
             icon.Object.SetActive(false);
         }
+
         Object.SetActive(true);
+
         // on an inactive object the coroutine ends immediately, so the callback is called here
         if (StartRoutine("burst", PlayBurst(target, initialDelay, amount, doDespawn)).IsDone)
             CompleteBurst();
@@ -39,7 +42,8 @@ public class ParticlesBurstAndFollow : Component
     IEnumerator PlayBurst(Vector3 target, float initialDelay, int amount, bool doDespawn)
     {
         yield return new WaitSeconds(initialDelay);
-        var (shortest, longest) = (float.MaxValue, 0f);
+        var shortest = float.MaxValue;
+        var longest = 0f;
         foreach (var icon in icons.Take(amount))
         {
             var iconObject = icon.Object;
@@ -52,8 +56,13 @@ public class ParticlesBurstAndFollow : Component
             (shortest, longest) = (MathF.Min(shortest, flySeconds), MathF.Max(longest, flySeconds));
             iconObject.TweenPosition(target, flySeconds, flyEase, burstTime).OnEnd = () => iconObject.SetActive(false);
         }
+
         if (longest == 0)
-            (shortest, longest) = (0.75f, 1);
+        {
+            shortest = 0.75f;
+            longest = 1;
+        }
+
         yield return new WaitSeconds(shortest + burstTime);
         CompleteBurst();
         yield return new WaitSeconds(longest - shortest + 2 * maxRandomVariance);

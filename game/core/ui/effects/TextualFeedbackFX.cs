@@ -38,9 +38,11 @@ public class TextualFeedbackFX : Component
     {
         StopAllRoutines();
         World.Tweens.Kill(Object);
+
         // stops the fade of the previous text, which may still be running
         World.Tweens.Kill(text);
-        (alreadyDespawned, this.doDespawn) = (false, doDespawn);
+        alreadyDespawned = false;
+        this.doDespawn = doDespawn;
         Object.Position = origin;
         text.Tint = textColor;
         typewriter.ShowText(textToShow, withAnimation: true);
@@ -52,7 +54,9 @@ public class TextualFeedbackFX : Component
     {
         if (alreadyDespawned)
             return;
+
         typewriter.StartDisappearingText();
+
         // fades while the letters disappear, because half a sentence could be misread
         text.TweenTint(text.Tint.WithAlpha(0), FadeSeconds);
         CallLater(MaxDisappearSeconds, DoDespawn);
@@ -62,6 +66,7 @@ public class TextualFeedbackFX : Component
     {
         if (alreadyDespawned)
             return;
+
         alreadyDespawned = true;
         World.Tweens.Kill(Object);
         if (doDespawn)

@@ -16,6 +16,7 @@ public class AutoRefreshLayoutElement : Component
         currentTimer -= World.Time.DeltaSeconds;
         if (currentTimer > 0)
             return;
+
         currentTimer = refreshTime;
         LayoutUpdater.UpdateLayoutsInBranch(targetNode.Object);
     }

@@ -13,7 +13,8 @@ public class IgnoreSafeAreaComponent : Component
     protected override void OnStarted()
     {
         targetRectTransform ??= Rect;
-        (originalOffsetMin, originalOffsetMax) = (targetRectTransform.OffsetMin, targetRectTransform.OffsetMax);
+        originalOffsetMin = targetRectTransform.OffsetMin;
+        originalOffsetMax = targetRectTransform.OffsetMax;
         SetIgnoreSafeAreaSize();
     }
 

@@ -26,6 +26,7 @@ public class SafeArea : Component
         currentScreenSize = World.Ui.ScreenSizeInPixels;
         if (Object.GetInParents<Canvas>() is not { } canvas)
             return;
+
         Rect.SetAnchor(AnchorPresets.StretchAll);
         var insets = World.GetSingleton<SafeAreaOffsets>();
         if (!insets.IsMeasured)
@@ -35,6 +36,7 @@ public class SafeArea : Component
             insets.CanvasOffsetFromBottomLeft = new(safe.Min.X / canvas.PixelsPerUnit, 0);
             insets.CanvasOffsetFromTopRight = new((safe.Max.X - currentScreenSize.X) / canvas.PixelsPerUnit, 0);
         }
+
         Rect.OffsetMin = insets.CanvasOffsetFromBottomLeft;
         Rect.OffsetMax = insets.CanvasOffsetFromTopRight;
     }

@@ -44,6 +44,7 @@ public class InputManager : Singleton<InputManager>
         var touches = World.Input.Touches;
         if (index >= touches.Count)
             return new CustomTouch(-1, Vector2.Zero, Vector2.Zero, 0, TouchPhase.Canceled);
+
         var touch = touches[index];
         return new CustomTouch(touch.Finger, touch.Position, touch.Delta, GameTime.StepSeconds, (TouchPhase)touch.State);
     }
@@ -64,6 +65,7 @@ public class InputManager : Singleton<InputManager>
         delayToClick -= World.Time.DeltaSeconds;
         if (IsIgnoreInput())
             return;
+
         var touch = GetCustomTouch(0);
         var isOverInterface = World.Ui.Input.IsTapIgnored || World.Ui.Input.IsOverInterface(touch.position);
         touchTime += World.Time.DeltaSeconds;
@@ -111,10 +113,13 @@ public class InputManager : Singleton<InputManager>
     {
         if (waitingTap is not { } tap || IsPageChanging)
             return;
+
         waitingTap = null;
         if (tap.Page != CurrentPage || inputStateScriptableReference.Value.Data.lockInputs || !tap.IsFree())
             return;
+
         tap.Act();
+
         // if the tap has opened a page, the second tap of a double tap must not press anything there
         if (IsPageChanging)
             World.Ui.Input.IgnoreDoubleTap(tap.TapSeconds);
@@ -126,9 +131,11 @@ public class InputManager : Singleton<InputManager>
         var fingers = World.Input.Touches.Count;
         if (detectTwoFingers && fingers == 0)
         {
-            (detectTwoFingers, delayToClick) = (false, DELAY_AFTER_TWO_TOUCHES_TIME);
+            detectTwoFingers = false;
+            delayToClick = DELAY_AFTER_TWO_TOUCHES_TIME;
             return true;
         }
+
         detectTwoFingers |= fingers > 1;
         var state = inputStateScriptableReference.Value.Data;
         return detectTwoFingers || fingers == 0 || state.moveCameraLockInputs || state.lockInputs;

@@ -20,6 +20,7 @@ public class InputPhysicsController : Component
             return;
         if (HelperRaycast.GetObjectMouseWorldHit(World.Cameras, layerMask) is not { } hit)
             return;
+
         foreach (var component in hit.Components.ToArray())
             (component as ITap)?.OnTap(e.touchData);
     }

@@ -33,6 +33,7 @@ public class InteractionManager : Singleton<InteractionManager>
     {
         if (target is null || !allowedObjectsByTarget.Remove(target, out var allowed))
             return;
+
         foreach (var one in allowed)
             allowedObjects.Remove(one);
         allowedObjects.RemoveAll(static one => one.IsDestroyed);

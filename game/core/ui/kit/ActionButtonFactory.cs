@@ -93,10 +93,11 @@ public static class ActionButtonFactory
     {
         var link = parent.AddChild(label.key).SetSize(height: LinkHeight, grow: 1);
         link.Add<CachedUiLayer>();
+
         // the touch area is taller than the text, so that a finger can hit it
         link.AddChild("touch").FillParent((LinkHeight - Theme.MinTouchSize) / 2).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var text = link.AddText(label, Theme.Link);
-        text.Object.FillParent();
+        text.FillParent();
         return link.Add<Button>(button =>
         {
             button.Clicked.Add(onClick);

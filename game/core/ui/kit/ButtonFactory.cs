@@ -20,7 +20,7 @@ public static class ButtonFactory
     {
         var label = face.AddText(text, style with { Wraps = false });
         label.Object.Name = "label";
-        label.Object.FillParent();
+        label.FillParent();
         label.Rect.OffsetMin = new(Theme.SpacingS, 0);
         label.Rect.OffsetMax = new(-Theme.SpacingS, 0);
     }
@@ -33,7 +33,7 @@ public static class ButtonFactory
     {
         var box = Theme.GetButtonStyle(style).Box;
         var button = parent.AddBoxButton(box with { CornerRadius = size * 0.3f }, onClick, name ?? icon,
-            face => face.AddIcon(icon).Object.PinAt(new(0.5f), new(size * 0.58f)));
+            face => face.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(size * 0.58f)));
         button.Object.SetSize(size, size).Rect!.SizeDelta = new(size);
         return button.AddClickSound();
     }
@@ -43,10 +43,11 @@ public static class ButtonFactory
     {
         var box = Theme.GetButtonStyle(ButtonStyle.Close).Box;
         var cross = parent.AddBoxButton(box with { CornerRadius = 30, EdgeHeight = 3, GlossStrength = 0 }, null, "close",
-            face => face.AddIcon("cross").Object.PinAt(new(0.5f), new(16)))
+            face => face.AddIcon("cross").Object.PinAt(Anchor.Centre, size: new(16)))
             .AddClickSound(AudioList.BUTTON_CLOSE);
         if (onClick is null)
             return cross;
+
         // ignores the second tap of a double tap, which would also close a window behind this one
         cross.Clicked.Add(cross.World.Ui.Input.IgnoreDoubleTap);
         cross.Clicked.Add(onClick);
@@ -58,7 +59,8 @@ public static class ButtonFactory
     /// Not for buttons from <see cref="AddBoxButton"/>, which have other effects.</summary>
     public static Button ScaleWhenTouched(this Button button)
     {
-        var (target, normalScale) = (button.Object, button.Object.LocalScale);
+        var target = button.Object;
+        var normalScale = button.Object.LocalScale;
         button.StateChanged = state => target.LocalScale = normalScale * state switch { ControlState.Hovered => 1.05f, ControlState.Pressed => 0.95f, _ => 1 };
         return button;
     }
@@ -87,7 +89,10 @@ public static class ButtonFactory
     /// <summary>Changes the style of a button that has already been created.</summary>
     public static void SetStyle(this Button button, ButtonStyle style)
     {
-        var (background, face, boxStyle) = (button.Object.Get<BoxGraphic>()!, button.Object.Find("face")!.Rect!, Theme.GetButtonStyle(style).Box);
+        var background = button.Object.Get<BoxGraphic>()!;
+        var face = button.Object.Find("face")!.Rect!;
+        var boxStyle = Theme.GetButtonStyle(style).Box;
+
         // switches to the disabled state first: text colours are only replaced when a button enters or leaves that state
         button.StateChanged?.Invoke(ControlState.Disabled);
         button.StateChanged = state => UpdateStyle(background, face, state, boxStyle);
@@ -117,9 +122,11 @@ public static class ButtonFactory
         };
         background.PressedFraction = isPressed ? 1 : 0;
         face.AnchoredPosition = new(0, isPressed ? -style.EdgeHeight / 2 : style.EdgeHeight / 2);
+
         // White texts on the button have an outline in the colour of the button's edge. They are dark on a grey button, because some players can't tell its
         // grey from green.
-        var (enabledText, disabledText) = ((Colour.White, style.EdgeColour), (Theme.DisabledTextColour, Theme.DisabledTextOutline));
+        var enabledText = (Colour.White, style.EdgeColour);
+        var disabledText = (Theme.DisabledTextColour, Theme.DisabledTextOutline);
         var ((oldColour, oldOutline), (newColour, newOutline)) = state == ControlState.Disabled || style == disabledStyle
             ? (enabledText, disabledText)
             : (disabledText, enabledText);

@@ -25,6 +25,7 @@ public static class DialogFactory
         veil.Rect!.FillParent();
         veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         var panel = window.AddPanel(title, buildContent, width, close: close);
+
         // a tap outside presses the cross; without a cross, the player has to press one of the dialog's own buttons
         if (close is not null)
             OutsideTapCloser.AddTo(veil, panel.Find("close")!.Get<Button>()!.Click);

@@ -8,7 +8,7 @@ public static class EffectFactory
     {
         var text = parent.AddText("", Theme.CreateTextOnColour(26, Theme.DarkBrown) with { Wraps = false });
         text.Rect.SizeDelta = new(360, 40);
-        text.Object.FillParent();
+        text.FillParent();
         text.Rect.PlaceAtAnchor(new(0.5f), new(360, 40));
         text.Object.Add<CachedUiLayer>();
         return text.Object.Add<TextualFeedbackFX>(fx =>
@@ -33,7 +33,7 @@ public static class EffectFactory
     /// <summary>Creates an effect with up to twelve icons. They burst outwards and then fly to a counter, for example when the player earns coins.</summary>
     public static ParticlesBurstAndFollow AddIconBurst(this SceneObject parent, float size = 34)
     {
-        var burst = parent.AddChild("burst").PinAt(new(0.5f), new(size));
+        var burst = parent.AddChild("burst").PinAt(Anchor.Centre, size: new(size));
         return burst.Add<ParticlesBurstAndFollow>(effect =>
         {
             effect.minSpreadRadius = 50;

@@ -16,6 +16,7 @@ public static class Icons
         var folder = new DirectoryInfo(ContentFolder.GetSubfolderPath("pictures"));
         foreach (var file in folder.Exists ? folder.EnumerateFiles("*.webp", SearchOption.AllDirectories) : [])
             found[GetKey(file.Directory!.Name, Path.GetFileNameWithoutExtension(file.Name))] = file.FullName;
+
         // the icon of a material, such as bricks, is the picture of its model
         foreach (var (key, file) in found.Where(static one => one.Key.StartsWith(MaterialPrefix, StringComparison.Ordinal)).ToArray())
             found[GetKey("icons", key[MaterialPrefix.Length..])] = file;
@@ -36,6 +37,7 @@ public static class Icons
         var key = GetKey(kind, name);
         if (loadedPictures.TryGetValue(key, out var picture))
             return picture;
+
         if (filesByKey.TryGetValue(key, out var file))
             picture = PictureFiles.Load(file);
         else

@@ -30,7 +30,7 @@ public static class IndicatorFactory
     {
         var bar = parent.AddAnimatedProgressBar(topColour, bottomColour, height, width);
         var text = bar.Object.AddText("", Theme.CardName with { Wraps = false });
-        text.Object.FillParent();
+        text.FillParent();
         return bar.Object.Add<ValueBar>(value =>
         {
             value.fillBar = bar;
@@ -50,9 +50,9 @@ public static class IndicatorFactory
         timer.Rect!.SizeDelta = new Vector2(width, 34);
         timer.Add<BoxGraphic>(shape => shape.Style = isOnDarkBackground ? Theme.Pill : Theme.SunkenArea with { CornerRadius = 17 });
         var ring = hasRing ? AddTimerRing(timer, Theme.Blue) : null;
-        timer.AddIcon("clock").Object.PinAt(new(0, 0.5f), new(hasRing ? 18 : 26), new(hasRing ? 8 : 5, 0));
+        timer.AddIcon("clock").PinAt(Anchor.Left, size: new(hasRing ? 18 : 26), offset: new(hasRing ? 8 : 5, 0));
         var text = timer.AddText("", isOnDarkBackground ? Theme.TextOnGlass : Theme.CardName with { FontSize = 16, Wraps = false });
-        text.Object.FillParent();
+        text.FillParent();
         text.Rect.OffsetMin = new(hasRing ? 38 : 34, 0);
         text.Rect.OffsetMax = new(hasRing ? -Theme.SpacingXS : -Theme.SpacingS, 0);
         return timer.Add<TimerUI>(ui =>
@@ -72,7 +72,7 @@ public static class IndicatorFactory
         Image Circle(Colour tint)
         {
             var circle = timer.AddIcon("ring");
-            circle.Object.PinAt(new(0, 0.5f), new(30), new(2, 0));
+            circle.PinAt(Anchor.Left, size: new(30), offset: new(2, 0));
             circle.Tint = tint;
             return circle;
         }
@@ -98,10 +98,11 @@ public static class IndicatorFactory
         {
             var tab = AddTab<TabItemIcon>(row, $"{index}", "", height);
             var picture = tab.Object.AddPicture(null, height - Theme.SpacingM);
-            picture.Object.PinAt(new(0.5f), new(height - Theme.SpacingM), new(0, 2));
+            picture.PinAt(Anchor.Centre, size: new(height - Theme.SpacingM), offset: new(0, 2));
             tab.icons = [picture];
             group.tabs.Add(tab);
         }
+
         return group;
     }
 
@@ -122,7 +123,7 @@ public static class IndicatorFactory
             tabView.deselectedTab = Face("deselected", Theme.UnselectedTab, Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown });
             tabView.lockedTab = Face("locked", Theme.LockedTab, Theme.CardName with { FontSize = 17, Colour = Theme.GreyEdge });
             tabView.tabTexts = [.. texts];
-            tabView.lockedTab.AddIcon("lock").Object.PinAt(new(1, 1), new(20), new(4, 4));
+            tabView.lockedTab.AddIcon("lock").PinAt(Anchor.TopRight, size: new(20), offset: new(4, 4));
             button.Clicked.Add(tabView.OnClick);
         });
 
@@ -133,7 +134,7 @@ public static class IndicatorFactory
             face.IsActiveSelf = false;
             faces.Add(face.AddBackground(style));
             texts.Add(face.AddText(text, textStyle with { Wraps = false }));
-            texts[^1].Object.FillParent(Theme.SpacingXS);
+            texts[^1].FillParent(Theme.SpacingXS);
             return face;
         }
 

@@ -15,10 +15,11 @@ public static class InputFieldFactory
         var background = frame.Add<BoxGraphic>(shape => shape.Style = Theme.Field);
         var view = frame.AddChild("view");
         view.FillParent(3);
-        (view.Rect!.OffsetMin, view.Rect.OffsetMax) = (new(Theme.SpacingS, 3), new(-Theme.SpacingS, -3));
+        view.Rect!.OffsetMin = new(Theme.SpacingS, 3);
+        view.Rect.OffsetMax = new(-Theme.SpacingS, -3);
         view.Add<ClipMask>();
         var hintText = view.AddText(hint, Theme.Hint);
-        hintText.Object.FillParent();
+        hintText.FillParent();
         var selection = Mark("selection", Theme.SelectedColour);
         var line = view.AddText("", Theme.Body with { FontSize = 20 });
         var caret = Mark("caret", Theme.DarkBrown);
@@ -46,10 +47,10 @@ public static class InputFieldFactory
         face.Rect!.SizeDelta = new(MathF.Max(width, 100), Height);
         var background = face.Add<BoxGraphic>(shape => shape.Style = Theme.Field);
         var label = face.AddText("", Theme.Body with { FontSize = 20, MinFontSize = 13, Wraps = false });
-        label.Object.FillParent();
+        label.FillParent();
         label.Rect.OffsetMin = new(Theme.SpacingS, 0);
         label.Rect.OffsetMax = new(-Height, 0);
-        face.AddIcon("open").Object.PinAt(new(1, 0.5f), new(20), new(-Theme.SpacingS, 0));
+        face.AddIcon("open").PinAt(Anchor.Right, size: new(20), offset: new(-Theme.SpacingS, 0));
         return face.Add<Dropdown>(dropdown =>
         {
             dropdown.Options.AddRange(options);
@@ -83,7 +84,7 @@ public static class InputFieldFactory
                     selectedRow = row.Object;
             }
         }, spacing: 0);
-        scroll.Object.FillParent(Theme.SpacingXS);
+        scroll.FillParent(Theme.SpacingXS);
         if (selectedRow is not null)
             scroll.ScrollTo(selectedRow.Rect!);
         return panel;

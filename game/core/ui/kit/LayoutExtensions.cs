@@ -60,11 +60,13 @@ public static class LayoutExtensions
             element.PreferredWidth = width;
             element.MinWidth = width;
         }
+
         if (height >= 0)
         {
             element.PreferredHeight = height;
             element.MinHeight = height;
         }
+
         if (grow >= 0)
             element.FlexibleWidth = grow;
         return target;
@@ -78,12 +80,20 @@ public static class LayoutExtensions
         element.FlexibleHeight = 1;
     }
 
-    /// <summary>Places an object at a point of its parent, from (0, 0) at the lower left to (1, 1). The parent's layout ignores it.</summary>
+    /// <summary>Places an object at a point of its parent, such as <see cref="Anchor.TopLeft"/>. The same point of the object lies there, moved by the offset. The
+    /// parent's layout ignores the object.</summary>
     public static SceneObject PinAt(this SceneObject target, Vector2 anchor, Vector2 size, Vector2 offset = default)
     {
         (target.Get<LayoutElement>() ?? target.Add<LayoutElement>()).IgnoresLayout = true;
         target.Rect!.PlaceAtAnchor(anchor, size, offset);
         return target;
+    }
+
+    /// <summary>Places a text, picture or control at a point of its parent, such as <see cref="Anchor.TopLeft"/>. The parent's layout ignores it.</summary>
+    public static T PinAt<T>(this T part, Vector2 anchor, Vector2 size, Vector2 offset = default) where T : Component
+    {
+        part.Object.PinAt(anchor, size, offset);
+        return part;
     }
 
     /// <summary>Stretches an object over its whole parent. The parent's layout ignores it.</summary>
@@ -92,6 +102,13 @@ public static class LayoutExtensions
         (target.Get<LayoutElement>() ?? target.Add<LayoutElement>()).IgnoresLayout = true;
         target.Rect!.FillParent(margin);
         return target;
+    }
+
+    /// <summary>Stretches a text, picture or control over its whole parent. The parent's layout ignores it.</summary>
+    public static T FillParent<T>(this T part, float margin = 0) where T : Component
+    {
+        part.Object.FillParent(margin);
+        return part;
     }
 
     /// <summary>Adds a scroll view. <paramref name="buildContent"/> adds its content.</summary>

@@ -9,7 +9,7 @@ public static class MarkedProgressBarFactory
     public static FillBar AddBarWithMovingIcon(this SceneObject parent, string icon, Colour topColour, Colour bottomColour, float width = -1)
     {
         var (container, bar) = AddBarInContainer(parent, "ridden bar", 34, width, topColour, bottomColour);
-        var movingIcon = container.AddIcon(icon).Object.PinAt(new(0.5f), new(34));
+        var movingIcon = container.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(34));
         bar.Object.Add<EdgeBar>(edge =>
         {
             edge.fillBar = bar;
@@ -28,9 +28,9 @@ public static class MarkedProgressBarFactory
         frontBar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         CentreVertically(frontBar.Object);
         frontBar.effectSpeed = 16;
-        var mark = container.AddChild("mark").PinAt(new(0.5f, 1), new(22));
+        var mark = container.AddChild("mark").PinAt(Anchor.Top, size: new(22));
         mark.Add<CachedUiLayer>();
-        mark.AddIcon("open").Object.FillParent();
+        mark.AddIcon("open").FillParent();
         var fade = mark.Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.2f);
         fade.SetState(false);
         return container.Add<BarGaugeController>(controller =>
@@ -93,7 +93,7 @@ public static class MarkedProgressBarFactory
             var face = stop.AddChild(name).FillParent();
             face.IsActiveSelf = false;
             face.Add<BoxGraphic>(shape => shape.Style = style);
-            face.AddIcon(icon).Object.PinAt(new(0.5f), new(StopSize * 0.5f), new(0, 1.5f));
+            face.AddIcon(icon).PinAt(Anchor.Centre, size: new(StopSize * 0.5f), offset: new(0, 1.5f));
             return face;
         }
 
@@ -117,6 +117,8 @@ public static class MarkedProgressBarFactory
     static void CentreVertically(SceneObject bar)
     {
         bar.FillParent();
-        (bar.Rect!.AnchorMin, bar.Rect.AnchorMax, bar.Rect.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, BarHeight));
+        bar.Rect!.AnchorMin = new(0, 0.5f);
+        bar.Rect.AnchorMax = new(1, 0.5f);
+        bar.Rect.SizeDelta = new(0, BarHeight);
     }
 }

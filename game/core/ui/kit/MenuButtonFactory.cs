@@ -18,7 +18,7 @@ public static class MenuButtonFactory
             selected.AddBackground(Theme.SelectedTab);
             selected.IsActiveSelf = false;
             var notSelected = tab.AddChild("rest").FillParent();
-            tab.AddIcon(icon).Object.PinAt(new(0.5f), new(28), new(0, 2));
+            tab.AddIcon(icon).PinAt(Anchor.Centre, size: new(28), offset: new(0, 2));
             var tabButton = tab.Add<TabButtonUI>(tabButton =>
             {
                 tabButton.selected = selected;
@@ -41,7 +41,7 @@ public static class MenuButtonFactory
                 var background = chip.Add<BoxGraphic>(static shape => shape.Style = Theme.Chip);
                 chip.Add<Button>().AddClickSound();
                 var label = chip.AddText(text, Theme.CardName with { Wraps = false });
-                label.Object.FillParent(Theme.SpacingXS);
+                label.FillParent(Theme.SpacingXS);
                 label.CatchesTouches = true;
                 chips.Add(chip.Add<ButtonSelect>(select =>
                 {
@@ -72,11 +72,11 @@ public static class MenuButtonFactory
             selected = face.AddChild("selected").FillParent();
             selected.AddBackground(Theme.SelectedSideButton);
             selected.Add<ClipMask>();
-            selected.AddText(label, Theme.CreateTextOnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object
-                .PinAt(new(0, 0.5f), new(SideWide - 70, 30), new(SideNarrow - 4, 0));
-            face.AddIcon(icon).Object.PinAt(new(0, 0.5f), new(34), new(13, 0));
+            selected.AddText(label, Theme.CreateTextOnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false })
+                .PinAt(Anchor.Left, size: new(SideWide - 70, 30), offset: new(SideNarrow - 4, 0));
+            face.AddIcon(icon).PinAt(Anchor.Left, size: new(34), offset: new(13, 0));
         }).AddClickSound();
-        button.Object.PinAt(new(0, 0.5f), new(SideNarrow, SideHeight));
+        button.PinAt(Anchor.Left, size: new(SideNarrow, SideHeight));
         return container.Add<T>(animation =>
         {
             animation.selectedTransition = selected.AddFadeTransition();

@@ -22,6 +22,7 @@ public sealed class OutsideTapCloser : Component, IDraggable
             if (closer.World.Time.UnscaledSeconds <= Math.Max(closer.shownTime + IgnoredSeconds,
                 closer.World.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceGameStart))
                 return;
+
             // ignores the second tap of a double tap, which would also close a window behind this one
             closer.World.Ui.Input.IgnoreDoubleTap();
             onClose();

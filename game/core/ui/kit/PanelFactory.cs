@@ -20,6 +20,7 @@ public static class PanelFactory
         panel.Rect!.PlaceAtAnchor(new(0.5f), new(width, MathF.Max(height, 200)));
         panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.PanelShadow);
+
         // the light background starts below the title bar; behind the bar, it would show at the rounded corners
         var paper = panel.AddChild("paper").FillParent();
         paper.Rect!.OffsetMax = new(0, 2 - TitleBarHeight);
@@ -31,14 +32,15 @@ public static class PanelFactory
         head.Add<BoxGraphic>(shape => shape.Style = Theme.PanelTitleBar);
         var text = head.AddText(title, Theme.Title);
         text.Object.Name = "title";
-        text.Object.FillParent();
+        text.FillParent();
         text.Rect.OffsetMin = new(30, 0);
         text.Rect.OffsetMax = new(-70, 0);
         if (close is not null)
         {
             var cross = head.AddCloseButton(close);
-            cross.Object.PinAt(new(1, 0.5f), new(38, 40), new(-Theme.SpacingS, 0));
+            cross.PinAt(Anchor.Right, size: new(38, 40), offset: new(-Theme.SpacingS, 0));
         }
+
         panel.AddColumn(buildContent, Theme.SpacingM, new Insets(SidePadding, Theme.SpacingL, SidePadding, Theme.SpacingXL), "body")
             .Add<LayoutElement>(element => element.FlexibleHeight = height < 0 ? 0 : 1);
         return panel;
@@ -50,7 +52,7 @@ public static class PanelFactory
         var container = parent.AddChild("emblem").SetSize(height: size + Theme.SpacingL);
         container.AddSkyBackground(size);
         var image = container.AddPicture(picture, size);
-        image.Object.PinAt(new(0.5f), new(size));
+        image.PinAt(Anchor.Centre, size: new(size));
         return image;
     }
 
@@ -61,16 +63,16 @@ public static class PanelFactory
         sky.AddBackground(Theme.SkyBackground);
         sky.Add<ClipMask>();
         foreach (var halo in (ReadOnlySpan<float>)[1.9f, 1.3f])
-            sky.AddChild("halo").PinAt(new(0.5f), new(pictureWidth * halo)).Add<BoxGraphic>(static shape => shape.Style = Theme.Halo);
+            sky.AddChild("halo").PinAt(Anchor.Centre, size: new(pictureWidth * halo)).Add<BoxGraphic>(static shape => shape.Style = Theme.Halo);
     }
 
     /// <summary>Creates a picture on a round, light background.</summary>
     public static Image AddRoundPicture(this SceneObject parent, Picture? picture, float size)
     {
         var container = parent.AddChild("roundel").SetSize(height: size);
-        container.AddChild("disc").PinAt(new(0.5f), new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        container.AddChild("disc").PinAt(Anchor.Centre, size: new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         var image = container.AddPicture(picture, size);
-        image.Object.PinAt(new(0.5f), new(size * 0.62f));
+        image.PinAt(Anchor.Centre, size: new(size * 0.62f));
         return image;
     }
 
@@ -100,11 +102,11 @@ public static class PanelFactory
         pill.Rect!.SizeDelta = new(width, 38);
         pill.Add<CachedUiLayer>();
         pill.Add<BoxGraphic>(shape => shape.Style = Theme.Pill);
-        pill.AddIcon(icon).Object.PinAt(new(0, 0.5f), new(44), new(-8, 0));
+        pill.AddIcon(icon).PinAt(Anchor.Left, size: new(44), offset: new(-8, 0));
         if (onPlusClick is not null)
-            pill.AddIconButton(ButtonStyle.Primary, "plus", onPlusClick, 28).Object.PinAt(new(1, 0.5f), new(28), new(-5, 0));
+            pill.AddIconButton(ButtonStyle.Primary, "plus", onPlusClick, 28).PinAt(Anchor.Right, size: new(28), offset: new(-5, 0));
         var text = pill.AddText(amount, Theme.TextOnGlass);
-        text.Object.FillParent();
+        text.FillParent();
         text.Rect.OffsetMin = new(38, 0);
         text.Rect.OffsetMax = new(onPlusClick is null ? -14 : -38, 0);
         return text;
@@ -113,19 +115,19 @@ public static class PanelFactory
     /// <summary>Creates a red circle with a number at the upper right corner of the object.</summary>
     public static Text AddNumberBadge(this SceneObject owner, string number)
     {
-        var badge = owner.AddChild("badge").PinAt(Vector2.One, new(26), new(9, 9));
+        var badge = owner.AddChild("badge").PinAt(Vector2.One, size: new(26), offset: new(9, 9));
         badge.AddBackground(Theme.Badge);
         var text = badge.AddText(number, Theme.TextOnGlass with { FontSize = 14 });
-        text.Object.FillParent();
+        text.FillParent();
         return text;
     }
 
     /// <summary>Creates a label with the word "New" at a corner of the object.</summary>
     public static SceneObject AddIsNewLabel(this SceneObject owner, Vector2 corner, Vector2 offset)
     {
-        var label = owner.AddChild("new").PinAt(corner, new(46, 22), offset);
+        var label = owner.AddChild("new").PinAt(corner, size: new(46, 22), offset: offset);
         label.AddBackground(Theme.Badge);
-        label.AddText(new LocalizedText(TextTables.Common, "new"), Theme.TextOnGlass with { FontSize = 12 }).Object.FillParent();
+        label.AddText(new LocalizedText(TextTables.Common, "new"), Theme.TextOnGlass with { FontSize = 12 }).FillParent();
         return label;
     }
 

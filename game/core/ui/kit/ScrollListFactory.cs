@@ -39,9 +39,16 @@ public static class ScrollListFactory
     {
         var track = list.AddChild("scrollbar").FillParent();
         if (isHorizontal)
-            (track.Rect!.AnchorMax, track.Rect.OffsetMax) = (new(1, 0), new(0, BarWidth));
+        {
+            track.Rect!.AnchorMax = new(1, 0);
+            track.Rect.OffsetMax = new(0, BarWidth);
+        }
         else
-            (track.Rect!.AnchorMin, track.Rect.OffsetMin) = (new(1, 0), new(-BarWidth, 0));
+        {
+            track.Rect!.AnchorMin = new(1, 0);
+            track.Rect.OffsetMin = new(-BarWidth, 0);
+        }
+
         track.Add<BoxGraphic>(shape => shape.Style = Theme.ScrollTrack);
         var handle = track.AddChild("handle");
         handle.Add<CachedUiLayer>();

@@ -32,7 +32,7 @@ public static class ToggleAndSliderFactory
         row.AddText(label);
         return toggle;
 
-        SceneObject Mark(string icon, float side) => track.AddIcon(icon).Object.PinAt(new(side, 0.5f), new(12), new(side == 0 ? 13 : -13, 0));
+        SceneObject Mark(string icon, float side) => track.AddIcon(icon).Object.PinAt(new(side, 0.5f), size: new(12), offset: new(side == 0 ? 13 : -13, 0));
     }
 
     public static Slider AddSlider(this SceneObject parent, float value, Action<float>? onChanged = null)
@@ -41,7 +41,9 @@ public static class ToggleAndSliderFactory
         area.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         var track = area.AddChild("track");
         track.Add<BoxGraphic>(shape => shape.Style = Theme.BarTrack);
-        (track.Rect!.AnchorMin, track.Rect.AnchorMax, track.Rect.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, 14));
+        track.Rect!.AnchorMin = new(0, 0.5f);
+        track.Rect.AnchorMax = new(1, 0.5f);
+        track.Rect.SizeDelta = new(0, 14);
         var bar = track.AddChild("bar");
         bar.Rect!.FillParent();
         bar.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(Theme.Blue, Theme.BlueBottom));

@@ -32,7 +32,9 @@ public static class UiDecorationFactory
     {
         if (!loadedPictures.TryGetValue(pictureName, out var picture))
             loadedPictures[pictureName] = picture = PictureFiles.Load(Path.Combine(ContentFolder.GetSubfolderPath("art"), $"{pictureName}.jpg"));
-        (image.Picture, image.Style, image.CatchesTouches) = (picture, PictureStyle.Cover, false);
+        image.Picture = picture;
+        image.Style = PictureStyle.Cover;
+        image.CatchesTouches = false;
     });
 
     /// <summary>Creates a background in which one small icon is repeated and moves slowly.</summary>
@@ -41,7 +43,7 @@ public static class UiDecorationFactory
         var pattern = parent.AddChild("pattern").FillParent();
         pattern.SetAsFirstSibling();
         var picture = pattern.AddPicture(Icons.Get(icon), 100);
-        picture.Object.FillParent();
+        picture.FillParent();
         picture.Style = PictureStyle.Stretch with { VisiblePart = new Box2(Vector2.Zero, tileCounts) };
         return pattern.Add<OffesetBackground>(background =>
         {
@@ -56,7 +58,7 @@ public static class UiDecorationFactory
     /// <param name="diameter">Diameter of the rays.</param>
     public static Image[] AddLightRays(this SceneObject parent, Colour colour, float diameter = 1360, int count = 12)
     {
-        var rays = parent.AddChild("rays").PinAt(new(0.5f), new(10));
+        var rays = parent.AddChild("rays").PinAt(Anchor.Centre, size: new(10));
         rays.Add<CachedUiLayer>();
         rays.Add<AutoRotate>(static turning =>
         {
@@ -66,7 +68,7 @@ public static class UiDecorationFactory
         return [.. Enumerable.Range(0, count).Select(ray =>
         {
             var image = rays.AddIcon("glow", diameter);
-            image.Object.PinAt(new(0.5f), new(diameter));
+            image.PinAt(Anchor.Centre, size: new(diameter));
             image.Object.LocalEulerAngles = new Vector3(0, 0, ray * 360f / count);
             image.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
             image.FillFraction = 0.5f / count;
@@ -109,7 +111,7 @@ public static class UiDecorationFactory
             var image = container.AddPicture(Icons.Get("edge_shade"), width);
             image.Object.Name = side;
             image.Style = PictureStyle.Stretch;
-            image.Object.FillParent();
+            image.FillParent();
             image.Rect.AnchorMin = new(x, 0);
             image.Rect.AnchorMax = new(x, 1);
             image.Rect.SizeDelta = new(width, 0);
@@ -121,11 +123,11 @@ public static class UiDecorationFactory
     /// <summary>Shows a ring that grows, fades out and is then destroyed.</summary>
     public static void PlayRingEffect(this SceneObject parent, Vector3 position, Colour colour, float diameter = 120)
     {
-        var ring = parent.AddChild("ring").PinAt(new(0.5f), new(diameter));
+        var ring = parent.AddChild("ring").PinAt(Anchor.Centre, size: new(diameter));
         ring.Position = position;
         ring.Add<CachedUiLayer>();
         var picture = ring.AddIcon("ring", diameter);
-        picture.Object.FillParent();
+        picture.FillParent();
         picture.Tint = colour;
         var group = ring.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var animator = ring.Add<Animator>().AddState(new("spread", 0.45f)

@@ -13,9 +13,9 @@ public static class ValueLabelFactory
         pill.Rect!.SizeDelta = new(width, 40);
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1) });
         var icon = pill.AddIcon("up", 28);
-        icon.Object.PinAt(new(0, 0.5f), new(28), new(Theme.SpacingXS, 0));
+        icon.PinAt(Anchor.Left, size: new(28), offset: new(Theme.SpacingXS, 0));
         var text = pill.AddText("", Theme.TextOnGlass with { FontSize = 22 });
-        text.Object.FillParent();
+        text.FillParent();
         text.Rect.OffsetMin = new(38, 0);
         text.Rect.OffsetMax = new(-Theme.SpacingXS, 0);
         return pill.Add<TextIconPercentage>(one =>

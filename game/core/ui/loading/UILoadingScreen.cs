@@ -32,6 +32,7 @@ public class UILoadingScreen : Component
     {
         if (command.loadingType == LoadingScreenType.NONE)
             return;
+
         var screen = dictionaryLoadingScreen[command.loadingType];
         var wasVisible = screen.showCount > 0;
         screen.showCount = command switch
@@ -46,6 +47,7 @@ public class UILoadingScreen : Component
         delayCheckTimer = ORIGINAL_CHECK_DELAY;
         if (isVisible == wasVisible)
             return;
+
         screen.shownTime = World.Time.ScaledSeconds;
         if (command.playFeedbacks)
             (isVisible ? screen.showFeedbacks : screen.hideFeedbacks)?.PlayFeedbacks();
@@ -76,6 +78,7 @@ public class UILoadingScreen : Component
             delayCheckTimer -= World.Time.DeltaSeconds;
             return;
         }
+
         delayCheckTimer = ORIGINAL_CHECK_DELAY;
         foreach (var (loadingType, screen) in dictionaryLoadingScreen)
             if (screen is { showCount: 0, baseTransition.hasEntered: true })

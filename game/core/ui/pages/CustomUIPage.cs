@@ -35,6 +35,7 @@ public class CustomUIPage : UIPage
                 DoPageClose();
                 CloseAfterFailure();
             }
+
             throw;
         }
     }
@@ -44,6 +45,7 @@ public class CustomUIPage : UIPage
         isPageEnabled = false;
         if (!isShown)
             return;
+
         isShown = false;
         base.DoPageClose();
     }
@@ -61,11 +63,13 @@ public class CustomUIPage : UIPage
         {
             SetMinimalLoading(false);
         }
+
         if (!IsStillOpening(opening))
         {
             OnCancelPageOpen();
             return;
         }
+
         var fading = SetFadeLoading(true);
         try
         {
@@ -76,6 +80,7 @@ public class CustomUIPage : UIPage
                 OnCancelPageOpen();
                 return;
             }
+
             isShown = true;
             base.DoPageOpen();
             Send(new OnPageLoad(this));
@@ -84,6 +89,7 @@ public class CustomUIPage : UIPage
         {
             fading = SetFadeLoading(false);
         }
+
         await fading;
     }
 

@@ -38,6 +38,7 @@ public class CustomUIPageAddressable : UIBasePage
             await Load(openingNumber);
             return;
         }
+
         SetMinimalLoading(false);
         if (openingNumber == openCount)
             OnCancelPageOpen();
@@ -88,6 +89,7 @@ public class CustomUIPageAddressable : UIBasePage
                 CancelFailedOpening(openingNumber);
                 return;
             }
+
             if (openingNumber == openCount)
                 spawnedPage = spawned;
             page = spawned.Get<UIPage>()!;
@@ -100,11 +102,13 @@ public class CustomUIPageAddressable : UIBasePage
         {
             SetMinimalLoading(false);
         }
+
         if (!IsStillOpening(openingNumber))
         {
             DiscardContent(openingNumber, spawned);
             return;
         }
+
         var fading = SetFadeLoading(true);
         try
         {
@@ -115,6 +119,7 @@ public class CustomUIPageAddressable : UIBasePage
                 DiscardContent(openingNumber, spawned);
                 return;
             }
+
             page.SetPageEnableStatus(true);
             Send(new OnPageLoad(page));
         }
@@ -122,6 +127,7 @@ public class CustomUIPageAddressable : UIBasePage
         {
             fading = SetFadeLoading(false);
         }
+
         await fading;
     }
 
@@ -141,6 +147,7 @@ public class CustomUIPageAddressable : UIBasePage
     {
         if (content.NullIfDestroyed() is not { } closedContent)
             return;
+
         closedContent.Get<UIPage>()!.SetPageEnableStatus(false);
         await Wait.Seconds(DELAY_TO_RELEASE);
         closedContent.Destroy();

@@ -70,6 +70,7 @@ public class CustomUIPageAnotherScene : UIBasePage
     {
         if (Object.Get<ILoadPage>() is not { } loader)
             return;
+
         SetMinimalLoading(true);
         try
         {
@@ -85,6 +86,7 @@ public class CustomUIPageAnotherScene : UIBasePage
     {
         if (!load.Task.Result)
             return;
+
         if (typeOpenPage == TypeOpenPage.Page)
             Send(new TriggerChangePage(targetPage));
         else if (typeOpenPage == TypeOpenPage.Popup)

@@ -54,9 +54,11 @@ public class FloatingChangePosition : Component
     /// <summary>Moves the popup so that the edge of the screen doesn't cut it off.</summary>
     void KeepOnScreen()
     {
-        var (bounds, screen) = (popupChoice.Rect.LocalBounds, World.Ui.ScreenSizeInPixels);
+        var bounds = popupChoice.Rect.LocalBounds;
+        var screen = World.Ui.ScreenSizeInPixels;
         var scale = popupChoice.Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1;
-        var (min, max) = (-bounds.Min * scale, screen - bounds.Max * scale);
+        var min = -bounds.Min * scale;
+        var max = screen - bounds.Max * scale;
         var position = popupChoice.Object.Position;
         popupChoice.Object.Position = new(Maths.Clamp(position.X, min.X, max.X), Maths.Clamp(position.Y, min.Y, max.Y), position.Z);
     }
@@ -80,6 +82,7 @@ public class FloatingChangePosition : Component
     {
         if (!isOpen)
             return;
+
         runtimePagesDelayState.Value.Data.SetPagesDelayState();
         popupChoice.ClosePopup();
         isOpen = false;

@@ -71,6 +71,7 @@ public class ScenePages : Component
         BuildPages();
         StringTables.TextsChanged += RebuildInNewLanguage;
         listeners.Add<OnPageLoad>(RestoreSelection);
+
         // creates a room's pages anew after a refused request: their data is out of date, and is only loaded when a page opens
         if (isSceneInsideBuilding)
             listeners.Add<OnRequestRefused>(_ => RebuildPages());
@@ -80,6 +81,7 @@ public class ScenePages : Component
     {
         listeners.RemoveAll();
         StringTables.TextsChanged -= RebuildInNewLanguage;
+
         // when the player leaves a room, closes all its popups; a popup that was still opening would otherwise keep the city locked
         if (isSceneInsideBuilding)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
@@ -103,7 +105,8 @@ public class ScenePages : Component
 
     void RebuildPages()
     {
-        var (lastPages, lastPopups) = (pages, popups);
+        var lastPages = pages;
+        var lastPopups = popups;
         BuildPages();
         Reopen().Forget();
 
@@ -113,6 +116,7 @@ public class ScenePages : Component
             await Wait.NextFrame();
             if (IsDestroyed)
                 return;
+
             // opens the last page again, but not in an inactive city.
             // The last page of an inactive city has loaded the player's current scene, and would load that scene again
             if (Object.IsActiveInHierarchy)

@@ -24,6 +24,7 @@ public class UIAddressablePage : UIBasePage
     {
         if (isLoading)
             return;
+
         if (spawnedPage.NullIfDestroyed() is null)
         {
             isLoading = true;
@@ -35,15 +36,18 @@ public class UIAddressablePage : UIBasePage
             {
                 isLoading = false;
             }
+
             if (spawnedPage is null)
             {
                 if (isPageEnabled)
                     CloseAfterFailure();
                 return;
             }
+
             spawnedPage.LocalScale = Vector3.One;
             spawnedPage.Rect?.FillParent();
         }
+
         var page = spawnedPage!.Get<UIPage>()!;
         page.controller = controller;
         if (isPageEnabled)

@@ -67,6 +67,7 @@ public abstract class UIBaseController : Component
     {
         if (!lazyPages.Remove(name, out var createPage))
             return null;
+
         var page = createPage();
         page.Initialize(this);
         return page;
@@ -79,9 +80,11 @@ public abstract class UIBaseController : Component
         {
             if (CreateLazyPage(name) is not { } page)
                 return;
+
             await Wait.NextFrame();
             if (IsDestroyed || page.IsDestroyed)
                 return;
+
             AddPage(page);
             page.UpdatePageState(openPageName);
         }

@@ -25,6 +25,7 @@ public abstract class UIBasePage : Component
     {
         if (doEnable == isPageEnabled)
             return;
+
         if (doEnable)
             DoPageOpen();
         else

@@ -15,7 +15,8 @@ public class UIPagesController : UIBaseController
 
     public override void GoToPage(string page)
     {
-        (wasOnPage, currentPage) = (currentPage ?? "", page);
+        wasOnPage = currentPage ?? "";
+        currentPage = page;
         UpdatePages(page);
     }
 

@@ -19,7 +19,9 @@ public class UISubPagesController : UIBaseController
     {
         if (!ownerPage.isPageEnabled)
             return;
-        (wasOnSubPage, currentSubPage) = (currentSubPage ?? "", subpage);
+
+        wasOnSubPage = currentSubPage ?? "";
+        currentSubPage = subpage;
         UpdatePages(subpage);
     }
 

@@ -46,6 +46,7 @@ public abstract class PageQueue : UIBaseController
             OnPageChanged(lastPage, currentPage);
             lastPage = currentPage;
         }
+
         RemoveOpenedPage(currentPage);
         CheckQueue();
     }
@@ -74,11 +75,13 @@ public abstract class PageQueue : UIBaseController
     {
         if (!canAccumulate && queue.Exists(waiting => waiting.page == targetPage))
             return;
+
         if (controlledPagesProperties.Find(known => known.page == targetPage) is not { } page)
         {
             Log.Error($"Trying to queue page which is not known in the controller. Quitting: {targetPage}");
             return;
         }
+
         var index = queue.FindIndex(waiting => waiting.priority > page.priority);
         queue.Insert(index < 0 ? queue.Count : index, page with { ignoreTutorial = ignoreTutorial, canAccumulate = canAccumulate });
         CheckQueue();
@@ -89,6 +92,7 @@ public abstract class PageQueue : UIBaseController
     {
         if (isCheckingQueuePage || !IsActiveAndEnabled)
             return;
+
         isCheckingQueuePage = true;
         CallLater(CheckDelay, () =>
         {

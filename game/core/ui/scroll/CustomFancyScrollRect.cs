@@ -116,6 +116,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
         Scroller.CorrectPosition(ToScrollerPosition(currentPosition));
         if (Scroller.Scrollbar is not { } scrollbar)
             return;
+
         scrollbar.Object.SetActive(Scrollable);
         UpdateScrollbarSize(ViewportLength);
     }
@@ -125,6 +126,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
         base.UpdatePosition(ToFancyScrollViewPosition(Scrollable ? position : 0), forceRefresh: false);
         if (Scroller.Scrollbar is null)
             return;
+
         if (position > ItemsSource.Count - 1)
             ShrinkScrollbar(position - (ItemsSource.Count - 1));
         else if (position < 0)

@@ -55,6 +55,7 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
             initialized = true;
             Initialize();
         }
+
         currentPosition = position;
         var start = position - scrollOffset / cellInterval;
         var firstIndex = (int)MathF.Ceiling(start);
@@ -90,12 +91,14 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
                 cell.SetVisible(false);
                 continue;
             }
+
             if (forceRefresh || cell.Index != index || !cell.IsVisible)
             {
                 cell.Index = index;
                 cell.SetVisible(true);
                 cell.UpdateContent(ItemsSource[index]);
             }
+
             cell.UpdatePosition(position);
         }
     }

@@ -83,6 +83,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         targetContainerPosition = -GetPosition(index);
         if (index == Index)
             return;
+
         (Index, NormalizedIndex) = (index, HelperConvertAndFormat.NormalizeIndex(index, items.Count));
         OnIndexChange.Invoke(index);
     }
@@ -149,6 +150,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         isPressed &= touches.Count > 0;
         if (interactable && touches.Count > 0 && (isPressed || !World.Ui.Input.IsOverInterface(touches[0].Position)))
             return FollowFinger(touches[0]);
+
         container.LocalPosition = movementType switch
         {
             MovementType.Linear => MoveTowards(container.LocalPosition, targetContainerPosition, speed * World.Time.DeltaSeconds),
@@ -164,10 +166,12 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
             isPressed = true;
         if (!isPressed)
             return false;
+
         if (touch.State == TouchState.Moved)
             container.LocalPosition += new Vector3(touch.Delta / World.Ui.PixelsPerUnit, 0) * Axis * (GameTime.StepSeconds * scrollSensitivity);
         if (touch.State is not (TouchState.Ended or TouchState.Cancelled))
             return true;
+
         isPressed = false;
         var index = GetIndexAt(-container.LocalPosition);
         var distance = Vector3.Dot(GetPosition(index) + container.LocalPosition, Axis);
@@ -182,6 +186,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         var index = GetIndexAt(-container.LocalPosition);
         if (index == currentIndex)
             return;
+
         currentIndex = index;
         UpdateVisibleRange();
         RefreshIfNecessary();

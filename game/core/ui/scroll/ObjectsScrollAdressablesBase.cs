@@ -33,7 +33,8 @@ public class AddressableObjectScrollCellBase<TContext> : ObjectScrollCell<string
     public void ReleaseAsset()
     {
         addressableReferenceAsset?.Release();
-        (addressableReferenceAsset, instanceGameObject) = (null, null);
+        addressableReferenceAsset = null;
+        instanceGameObject = null;
     }
 
     protected override void OnDestroyed() => ReleaseAsset();

@@ -29,6 +29,7 @@ public class PageDelayController : Component
     {
         if (!DelayState.pagesDelayState)
             return;
+
         DelayState.CountTime(World.Time.DeltaSeconds);
         if (DelayState.curentPagesDelayTime < 0)
             DelayState.SetNotPagesDelay();

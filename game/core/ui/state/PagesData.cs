@@ -30,7 +30,9 @@ public class PagesData
     {
         if (page == currentPage)
             return;
-        (previousPage, currentPage) = (currentPage, page);
+
+        previousPage = currentPage;
+        currentPage = page;
         OnChangePageEvent?.Invoke(page);
     }
 
@@ -38,7 +40,9 @@ public class PagesData
     {
         if (subPage == currentSubPage)
             return;
-        (previousSubPage, currentSubPage) = (currentSubPage, subPage);
+
+        previousSubPage = currentSubPage;
+        currentSubPage = subPage;
         OnChangeSubPageEvent?.Invoke(subPage);
     }
 
@@ -65,6 +69,7 @@ public class PagesData
             popupStack.Clear();
             RecordCloseTime();
         }
+
         OnChangePopupEvent?.Invoke();
     }
 

@@ -35,6 +35,7 @@ public class AllInOneTransition : BaseTransition
     {
         if (doEnable == hasEntered)
             return;
+
         hasEntered = doEnable;
         var element = objectToTween;
         if (killTweens)
@@ -43,6 +44,7 @@ public class AllInOneTransition : BaseTransition
                 World.Tweens.SkipToEnd(targetCanvas);
             World.Tweens.SkipToEnd(element);
         }
+
         if (move is { enabled: true, isLocal: true })
             Apply(move, move.refs[Index]!.LocalPosition, () => element.LocalPosition, value => element.LocalPosition = value, Vector3.Lerp);
         else if (move.enabled)
@@ -79,7 +81,8 @@ public class AllInOneTransition : BaseTransition
     /// <summary>Fades the element in or out. Its buttons react only while it is fully visible.</summary>
     void Fade(bool animated)
     {
-        var (group, doEnable) = (TargetCanvas, hasEntered);
+        var group = TargetCanvas;
+        var doEnable = hasEntered;
         if (canvasGroup.disableGOWhenDone && (doEnable || !animated))
             objectToTween.SetActive(doEnable);
         if (!doEnable || !animated)
@@ -91,6 +94,7 @@ public class AllInOneTransition : BaseTransition
             group.Alpha = alpha;
             return;
         }
+
         StartTween(group, canvasGroup, alpha, () => group.Alpha, value => group.Alpha = value, Maths.Lerp).OnEnd = () =>
         {
             if (doEnable)

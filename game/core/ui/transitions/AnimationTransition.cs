@@ -11,6 +11,7 @@ public class AnimationTransition : BaseTransition
     {
         if (doEnable == hasEntered)
             return;
+
         hasEntered = doEnable;
         StopAllRoutines();
         foreach (var settings in animationSettings)
@@ -21,6 +22,7 @@ public class AnimationTransition : BaseTransition
     {
         if (doEnable == hasEntered)
             return;
+
         hasEntered = doEnable;
         StopAllRoutines();
         foreach (var settings in animationSettings)

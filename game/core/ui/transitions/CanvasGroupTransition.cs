@@ -28,6 +28,7 @@ public class CanvasGroupTransition : TweenTransition
             group.Alpha = alpha;
             return;
         }
+
         StartTween(() => group.Alpha, alpha, value => group.Alpha = value, Maths.Lerp).OnEnd = () =>
         {
             if (doEnable)

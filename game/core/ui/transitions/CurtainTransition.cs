@@ -30,7 +30,9 @@ public class CurtainTransition : TweenTransition
         coveredFraction = newFraction;
         foreach (var (element, hiddenOffset) in parts)
         {
-            var (rect, offset) = (element.Rect!, hiddenOffset * (1 - coveredFraction) * element.Parent!.Rect!.Size);
+            var rect = element.Rect!;
+            var offset = hiddenOffset * (1 - coveredFraction) * element.Parent!.Rect!.Size;
+
             // keeps the anchors constant; if they moved, rounding errors could change the object's size, and it would have to be drawn anew in each frame
             rect.AnchorMin = Vector2.Zero;
             rect.AnchorMax = Vector2.One;

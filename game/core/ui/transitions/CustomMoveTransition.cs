@@ -33,6 +33,7 @@ public class CustomMoveTransition : TweenTransition
                     throw new InvalidOperationException($"{this} can't move by {typeTransition}");
                 break;
         }
+
         (doEnable ? onEnterTransition : onExitTransition).Invoke();
     }
 

@@ -28,8 +28,10 @@ public class DelayedOverlayTransition : BaseTransition
     {
         if (doEnable == hasEntered)
             return;
+
         hasEntered = doEnable;
         canvasGroup.CatchesTouches = doEnable;
+
         // skips the delay if the overlay is still fading out
         waitStart = canvasGroup.Alpha > 0 ? World.Time.RealSeconds - delaySeconds : World.Time.RealSeconds;
         content.SetActive(true);
@@ -39,6 +41,7 @@ public class DelayedOverlayTransition : BaseTransition
     {
         if (!content.IsActiveSelf)
             return;
+
         if (hasEntered && shouldRestartDelay?.Invoke() == true)
             waitStart = World.Time.RealSeconds;
         var isVisible = hasEntered && World.Time.RealSeconds - waitStart >= delaySeconds;

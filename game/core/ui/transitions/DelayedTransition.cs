@@ -13,6 +13,7 @@ public abstract class DelayedTransition : BaseTransition
     {
         if (doEnable == hasEntered)
             return;
+
         hasEntered = doEnable;
         World.Routines.Start(Wait(doEnable ? enterDelay : exitDelay));
 

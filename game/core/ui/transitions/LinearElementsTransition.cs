@@ -29,6 +29,7 @@ public class LinearElementsTransition : BaseTransition
     {
         if (doEnable == hasEntered)
             return;
+
         hasEntered = doEnable;
         StopAllRoutines();
         StartRoutine(PlayChildren(doEnable));
@@ -48,6 +49,7 @@ public class LinearElementsTransition : BaseTransition
             if (disableChildsFirst && doEnable)
                 child.Object.SetActive(false);
         }
+
         try
         {
             while (children.TryDequeue(out var child))
@@ -63,6 +65,7 @@ public class LinearElementsTransition : BaseTransition
             foreach (var child in children)
                 child.Object.SetActive(true);
         }
+
         if (!doEnable)
             content.SetActive(false);
     }

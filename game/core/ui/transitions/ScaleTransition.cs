@@ -19,6 +19,7 @@ public class ScaleTransition : TweenTransition
             Element.LocalScale = to;
             return;
         }
+
         StartTween(() => Element.LocalScale, to, value => Element.LocalScale = value, Vector3.Lerp).OnEnd = () =>
         {
             if (disableGOWhenDone && !doEnable && !hasEntered)

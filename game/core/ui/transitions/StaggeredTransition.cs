@@ -17,9 +17,11 @@ public class StaggeredTransition : BaseTransition
     {
         if (doEnable == hasEntered)
             return;
+
         SetState(doEnable);
         if (!doEnable)
             return;
+
         // skips children with their own transition, because other code shows them
         foreach (var child in Object.Children)
             if (child.Get<BaseTransition>() is null)
@@ -37,6 +39,7 @@ public class StaggeredTransition : BaseTransition
                 yield return null;
             child.Alpha = 1;
         }
+
         hiddenChildren.Clear();
     }
 

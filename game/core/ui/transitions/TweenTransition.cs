@@ -30,6 +30,7 @@ public abstract class TweenTransition : BaseTransition
     {
         if (doEnable == hasEntered)
             return;
+
         World.Tweens.SkipToEnd(this);
         hasEntered = doEnable;
         Apply(doEnable, animated);

@@ -65,6 +65,7 @@ public class UpdatableValue : Component
             UpdateText(1);
             return;
         }
+
         var hasChanged = CheckChangeValue(feedbackValueData, value);
         if (maxValue != 0)
             hasChanged |= CheckChangeValue(feedbackMaxValueData, maxValue);
@@ -75,6 +76,7 @@ public class UpdatableValue : Component
     {
         if (value == data.lastValue)
             return false;
+
         data.lastValue = value;
         data.valueTimeFeedback = Settings.lerpTime;
         data.valueColor = value <= data.tempValue ? Settings.FeedbackDecreaseColor : Settings.FeedbackRaiseColor;
@@ -104,6 +106,7 @@ public class UpdatableValue : Component
     {
         if (!doingFeedback)
             return;
+
         if (feedbackValueData.valueTimeFeedback > 0 || feedbackMaxValueData.valueTimeFeedback > 0)
         {
             UpdateText(Settings.scaleChange);
@@ -111,6 +114,7 @@ public class UpdatableValue : Component
             feedbackMaxValueData.valueTimeFeedback -= World.Time.DeltaSeconds;
             return;
         }
+
         doingFeedback = false;
         feedbackValueData.SetValue(feedbackValueData.lastValue, FeedbackValueColor);
         feedbackMaxValueData.SetValue(feedbackMaxValueData.lastValue, FeedbackMaxValueColor);
@@ -133,6 +137,7 @@ public class UpdatableValue : Component
             feedbackValueData.valueColor = FeedbackValueColor = value < tier ? Settings.FeedbackDecreaseColor : Settings.FeedbackRaiseColor;
         if (showMaxTextWhenMax && maxValue > 0 && maxValue == value)
             return StringTables.Get(TextTables.Common, MAX_LOCALIZATION_KEY);
+
         var maximum = maxValue > 0 && !hideMaxValue
             ? Localize(textBetweenValues, textBetweenIsLocalizationKey) + AddTextTags(maxValue.ToString(format), feedbackMaxValueData, editFontSizeTextMaxValue)
             : "";

@@ -35,6 +35,7 @@ public class UpdatableValueSimple : Component
     {
         if (currentValue == displayedValue)
             return;
+
         var difference = (double)currentValue - displayedValue;
         var step = Math.Max(Math.Abs(difference) / DifferenceDivisor, 1);
         SetDisplayedValue(Math.Abs(difference) <= step ? currentValue : (int)(displayedValue + Math.Sign(difference) * step));

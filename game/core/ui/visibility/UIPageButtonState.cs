@@ -30,6 +30,7 @@ public class UIPageButtonState : Component
         var isSelected = activatedOn.Contains(change.pageState);
         if (isSelected == isButtonSelected)
             return;
+
         isButtonSelected = isSelected;
         if (disableWhenSelected)
             currentButton.IsInteractable = !isSelected;

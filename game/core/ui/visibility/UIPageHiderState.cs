@@ -51,7 +51,9 @@ public class UIPageHiderState : Component
 
     void ChangePage(TriggerChangePage change)
     {
-        (lastPage, lastPopup, lastSubPage) = (change.pageState, "", "");
+        lastPage = change.pageState;
+        lastPopup = "";
+        lastSubPage = "";
         CheckVisibility(lastPage);
     }
 
@@ -74,6 +76,7 @@ public class UIPageHiderState : Component
             return CheckPage(lastPopup);
         if (checkOnSubPages && !string.IsNullOrWhiteSpace(lastSubPage))
             return CheckPage(lastSubPage);
+
         return checkOnPages && CheckPage(lastPage);
     }
 
@@ -92,6 +95,7 @@ public class UIPageHiderState : Component
     {
         if (!transitionHide.Object.IsActiveInHierarchy)
             return;
+
         if (force)
             transitionHide.SetState(doShow);
         else

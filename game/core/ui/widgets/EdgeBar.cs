@@ -15,10 +15,14 @@ public class EdgeBar : Component
     {
         if (fillBar is null || edgeRect is null)
             return;
-        var (value, bar) = (fillBar.GetFillBarValue(), fillBar.GetFill());
+
+        var value = fillBar.GetFillBarValue();
+        var bar = fillBar.GetFill();
         if (fillAmount == value && barWidth == bar.Width)
             return;
-        (fillAmount, barWidth) = (value, bar.Width);
+
+        fillAmount = value;
+        barWidth = bar.Width;
         SetLimitPosition(bar, edgeRect, fillAmount);
         if (disableOnLimits)
             edgeRect.Object.SetActive(fillAmount is not (0 or 1));

@@ -13,6 +13,7 @@ public class EnterKeyShortcut : Component
         if (!World.Input.WasPressed(Key.Enter) || World.Ui.Input.SelectedObject is not null
             || !button.CanBeTapped || Object.Get<ButtonUI>()?.tapGuard is { IsBlockingKeys: true })
             return;
+
         // prevents the Enter key from also pressing a button behind this window, in case button.Click() closes the window
         World.Input.Consume(Key.Enter);
         button.Click();

@@ -40,6 +40,7 @@ public class FillBar : Component
         targetValue = float.IsFinite(value) ? value : 0;
         if (!force)
             return;
+
         currentValue = targetValue;
         SetFillBarValue(targetValue);
     }
@@ -103,6 +104,7 @@ public class FillBar : Component
     {
         if (targetValue == currentValue)
             return;
+
         // the movement ends as soon as the bar shows the target value, even if currentValue has risen above 1, which the bar can't show
         var hasArrived = Approximately(GetFillBarValue(), targetValue) || Approximately(currentValue, targetValue);
         currentValue = hasArrived ? targetValue : GetNextValue(World.Time.DeltaSeconds);

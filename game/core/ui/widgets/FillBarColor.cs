@@ -20,7 +20,9 @@ public class FillBarColor : FillBar
         var upperIndex = Array.FindIndex(gradient, entry => entry.Value >= value);
         if (upperIndex <= 0)
             return gradient.Length == 0 ? Colour.White : gradient[upperIndex < 0 ? ^1 : 0].Colour;
-        var (low, high) = (gradient[upperIndex - 1], gradient[upperIndex]);
+
+        var low = gradient[upperIndex - 1];
+        var high = gradient[upperIndex];
         return Colour.Lerp(low.Colour, high.Colour, Maths.InverseLerp(low.Value, high.Value, value));
     }
 }

@@ -18,8 +18,10 @@ public sealed class RepeatButton : Component
     public static void AddTo(Button button, Action onSingleTap, Action<int> changeAmountWhileHeld, Func<int> getHighestTotal) =>
         button.Object.Add<RepeatButton>(repeater =>
         {
-            (repeater.changeAmountWhileHeld, repeater.getHighestTotal) = (changeAmountWhileHeld, getHighestTotal);
+            repeater.changeAmountWhileHeld = changeAmountWhileHeld;
+            repeater.getHighestTotal = getHighestTotal;
             button.PressChanged = repeater.SetHeld;
+
             // after the button was held, its release must not count as a tap
             button.Clicked.Add(() =>
             {
@@ -33,7 +35,10 @@ public sealed class RepeatButton : Component
     {
         isHeld = isDown;
         if (isDown)
-            (repeatCount, nextRepeat) = (0, World.Time.ScaledSeconds + FirstRepeatSeconds);
+        {
+            repeatCount = 0;
+            nextRepeat = World.Time.ScaledSeconds + FirstRepeatSeconds;
+        }
     }
 
     protected override void OnDisabled() => isHeld = false;
@@ -42,7 +47,9 @@ public sealed class RepeatButton : Component
     {
         if (!isHeld || World.Time.ScaledSeconds < nextRepeat)
             return;
+
         nextRepeat = World.Time.ScaledSeconds + RepeatSeconds;
+
         // the number changes by 1 at first, later by 10, 100 and 1000, if this is at most a twentieth of the largest possible number
         var step = (int)MathF.Pow(10, Math.Min(3, ++repeatCount / 6));
         while (step > 1 && step > getHighestTotal() / 20)

@@ -27,6 +27,7 @@ public class Tab : Component
     {
         if (state == tabState)
             return;
+
         tabState = state;
         Show(selectedTab, selectFeedback, TabState.SELECTED, force);
         Show(deselectedTab, deselectFeedback, TabState.DESELECTED, force);

@@ -25,6 +25,7 @@ public class TabGroup : Component
     {
         if (instantiateTabs)
             return;
+
         Initialize();
         if (onAwake && selectedTab is null && tabs.Count > 0)
             SetFirstTab();
@@ -34,6 +35,7 @@ public class TabGroup : Component
     {
         if (isInitialized)
             return;
+
         isInitialized = true;
         foreach (var tab in tabs)
             tab.Initialize(this);
@@ -71,10 +73,13 @@ public class TabGroup : Component
             onLockedTabSelected.Invoke(tab);
             return;
         }
+
         if (!forceRefresh && tab.id == selectedTab?.id && !lockedTabIsSelected)
             return;
+
         var immediate = selectedTab is null || forceRefresh;
-        (selectedTab, lockedTabIsSelected) = (tab, false);
+        selectedTab = tab;
+        lockedTabIsSelected = false;
         foreach (var other in tabs)
             if (other.tabState != Tab.TabState.LOCKED)
                 other.SetTabState(other == tab ? Tab.TabState.SELECTED : Tab.TabState.DESELECTED, immediate);

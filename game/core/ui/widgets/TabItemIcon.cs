@@ -10,6 +10,7 @@ public class TabItemIcon : Tab
     {
         if (itemData is null)
             return;
+
         icon?.Release();
         var loading = icon = new AddressableAsset<Picture>(itemData.GetIconAddressableID());
         var picture = await loading.Load();

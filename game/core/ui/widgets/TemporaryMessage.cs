@@ -25,13 +25,13 @@ public sealed class TemporaryMessage : Component
     /// <param name="anchor">The point of the parent to which the message is attached, such as (0.5, 1) for the top centre.</param>
     public static TemporaryMessage Build(SceneObject parent, Vector2 anchor, float width, float verticalOffset)
     {
-        var background = parent.AddChild("note").PinAt(anchor, new(width, Height), new(0, verticalOffset));
+        var background = parent.AddChild("note").PinAt(anchor, size: new(width, Height), offset: new(0, verticalOffset));
         // the background is fully opaque, so that texts behind the message don't shine through
         background.AddBackground(Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1) });
         return parent.Add<TemporaryMessage>(view =>
         {
             view.text = background.AddText("", Theme.TextOnGlass with { FontSize = 19, MinFontSize = 12, Align = TextAlign.Centre });
-            view.text.Object.FillParent(Theme.SpacingXS);
+            view.text.FillParent(Theme.SpacingXS);
             view.transition = background.AddScaleAndFadeTransition();
         });
     }

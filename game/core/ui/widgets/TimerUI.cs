@@ -26,7 +26,10 @@ public class TimerUI : Component
     /// <summary>Starts the countdown, or starts it again. The callback is never called before this method returns.</summary>
     public void SetTimer(DateTime? endDateTime, Action? callback = null, TimeSpan? totalTime = null)
     {
-        (this.endDateTime, this.callback, this.totalTime, pauseTime) = (endDateTime, callback, totalTime, false);
+        this.endDateTime = endDateTime;
+        this.callback = callback;
+        this.totalTime = totalTime;
+        pauseTime = false;
         shownSeconds = long.MinValue;
         ShowRemainingTime(GetTimeRemaining());
     }
@@ -34,7 +37,9 @@ public class TimerUI : Component
     public void StopTimer(string? textStopTimer = null)
     {
         SetText(string.IsNullOrEmpty(textStopTimer) ? HelperConvertAndFormat.SecondsToTimeText(0) : textStopTimer);
-        (endDateTime, callback, pauseTime) = (null, null, false);
+        endDateTime = null;
+        callback = null;
+        pauseTime = false;
     }
 
     public TimeSpan? GetTimeRemaining() => endDateTime - GameTimeController.GetServerCurrentTime();
@@ -69,12 +74,14 @@ public class TimerUI : Component
     {
         if (endDateTime is null || pauseTime)
             return;
+
         var remaining = GetTimeRemaining();
         if (remaining > TimeSpan.Zero)
         {
             ShowRemainingTime(remaining);
             return;
         }
+
         var endedCallback = callback;
         StopTimer();
         endedCallback?.Invoke();
@@ -88,10 +95,12 @@ public class TimerUI : Component
             remaining = TimeSpan.Zero;
         if (remaining is not { } remainingTime || (long)remainingTime.TotalSeconds == shownSeconds)
             return;
+
         shownSeconds = (long)remainingTime.TotalSeconds;
         UpdateTimerText(remainingTime);
         if (totalTime is not { } total)
             return;
+
         var totalSeconds = (long)total.TotalSeconds;
         var passedFraction = totalSeconds == 0 ? 0 : Math.Clamp(1 - (float)shownSeconds / totalSeconds, 0, 1);
         var fill = inverseTimeFillBar ? passedFraction : 1 - passedFraction;

@@ -25,6 +25,7 @@ public class TrailCheckItem : Component, IPooled
             GetFeedback(state)?.PlayFeedbacks();
             OnStateChange(state);
         }
+
         inProgressObject?.SetActive(state == TrailCheckState.IN_PROGRESS);
         completedObject?.SetActive(state == TrailCheckState.COMPLETED);
         lockedObject?.SetActive(state == TrailCheckState.LOCKED);

@@ -60,6 +60,7 @@ public class TrailController : Component
             progress = MathF.Floor(progress + 1e-3f) + 1;
         if (progress == lastProgress)
             return;
+
         lastProgress = progress;
         for (var index = 0; index < trailCheckItemsPool.Count; index++)
         {
@@ -71,7 +72,8 @@ public class TrailController : Component
 
     public void ResetTraill()
     {
-        (currentProgress, lastProgress) = (-1, -1);
+        currentProgress = -1;
+        lastProgress = -1;
         fillBar.ResetBar();
         trailCheckItemsPool.DespawnAll();
     }

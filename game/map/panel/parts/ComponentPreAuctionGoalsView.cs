@@ -14,6 +14,7 @@ public class ComponentPreAuctionGoalsView : Component
         SetVisualState(goal is { requirementSubType: not RequirementsType.NONE });
         if (goal is not { requirementSubType: not RequirementsType.NONE })
             return;
+
         var state = DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId) ?? new() { pinId = pinId };
         groupCompleted.SetActive(state.hasCompletedGoals);
         groupNotCompleted.SetActive(!state.hasCompletedGoals);
@@ -35,6 +36,7 @@ public class ComponentPreAuctionGoalsView : Component
         };
         if (key is not null)
             return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Tasks, key), HelperConvertAndFormat.FormatNumber(goal.GetIntValue()));
+
         VtrLogger.LogException($"Unknown level goal type {goal.requirementSubType} for pin {pinId}");
         return "";
     }

@@ -34,6 +34,7 @@ public class ComponentPreAuctionScavengeHuntView : Component
         SetVisualState(pool is not null);
         if (pool is null)
             return;
+
         bool[] collected = [.. pool.items.Select(static item => DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(item.itemConfigId))];
         FillButtons(hunt!, collected.All(static one => one), PinStates.GetMapPinStateData(pinId)?.hasCollectedScavenge == true);
         for (var index = 0; index < itemsIcons.Length; index++)
@@ -56,6 +57,7 @@ public class ComponentPreAuctionScavengeHuntView : Component
         collectWithAdButton.Object.SetActive(false);
         if (isCollected || !hasAllItems)
             return;
+
         collectButton.SetAction(() => CollectReward(watchedAd: false).Forget());
         collectWithAdButton.FillAdButton(_ => CollectReward(watchedAd: true).Forget());
         collectWithAdButton.ShowIfAvailable();

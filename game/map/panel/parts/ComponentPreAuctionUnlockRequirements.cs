@@ -29,6 +29,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
             SetVisualState(false);
             return;
         }
+
         var isBought = PinStates.playerPins.HasAccessToPin(pin);
         var isMet = FillRequirements(pin);
         groupRequirements.SetActive(!isBought || !isMet);
@@ -46,7 +47,8 @@ public class ComponentPreAuctionUnlockRequirements : Component
             element.group.SetActive(false);
         var (_, auctionOffer) = pin.GetLastUnlockedPinAuctionOrder(needUnlocked: true) is { Auction: not null } unlocked ? unlocked
             : pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false);
-        var (isMet, isExplained) = (true, false);
+        var isMet = true;
+        var isExplained = false;
         foreach (var (type, isRequirementMet) in auctionOffer?.auction?.GetPlayableResults() ?? [])
         {
             isMet &= isRequirementMet;

@@ -39,11 +39,11 @@ public class PreAuctionCollectionItemView : Component
         return root.Add<PreAuctionCollectionItemView>(view =>
         {
             view.uiItemCard = root.AddItemCardWithoutText();
-            view.uiItemCard.Object.PinAt(new(0.5f), new(ItemCardFactory.CardWithoutTextSideLength));
+            view.uiItemCard.PinAt(Anchor.Centre, size: new(ItemCardFactory.CardWithoutTextSideLength));
             view.uiItemCard.Object.LocalScale = new(size / ItemCardFactory.CardWithoutTextSideLength);
             view.materialController = view.uiItemCard.Object.Add<OverrideMaterialController>();
-            view.checkMark = root.AddIcon("check_circle", 26).Object.PinAt(new(1, 1), new(26), new(5, 5));
-            view.increaseDropIcon = root.AddIcon("up", 24).Object.PinAt(new(0, 1), new(24), new(-4, 4));
+            view.checkMark = root.AddIcon("check_circle", 26).Object.PinAt(Anchor.TopRight, size: new(26), offset: new(5, 5));
+            view.increaseDropIcon = root.AddIcon("up", 24).Object.PinAt(Anchor.TopLeft, size: new(24), offset: new(-4, 4));
             view.itemInfoButton = root.AddChild("info").FillParent();
             view.itemInfoButton.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
             view.itemInfoButton.Add<Button>(button => button.Clicked.Add(view.TriggerItemInfo)).AddClickSound();

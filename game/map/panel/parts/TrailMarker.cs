@@ -41,11 +41,11 @@ public class TrailMarker : Component
         {
             marker.background = root.Add<BoxGraphic>(static shape => shape.CatchesTouches = false);
             marker.numberText = root.AddText("", Theme.CreateTextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
-            marker.numberText.Object.FillParent(2);
+            marker.numberText.FillParent(2);
             marker.markerImage = root.AddIcon("lock");
-            marker.markerImage.Object.PinAt(new(0.5f), new(18), new(0, 1));
+            marker.markerImage.PinAt(Anchor.Centre, size: new(18), offset: new(0, 1));
             marker.checkImage = root.AddIcon("check_circle");
-            marker.checkImage.Object.PinAt(new(1, 0), new(16), new(5, -4));
+            marker.checkImage.PinAt(Anchor.BottomRight, size: new(16), offset: new(5, -4));
         });
     }
 }

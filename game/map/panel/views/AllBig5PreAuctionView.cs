@@ -58,9 +58,9 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
             {
                 var card = row.AddCard(Theme.Gold, new(190, 184), name: collection.collectionId);
                 images.Add(card.AddPicture(null, 124));
-                images[^1].Object.PinAt(new(0.5f, 1), new(124), new(0, -8));
+                images[^1].PinAt(Anchor.Top, size: new(124), offset: new(0, -8));
                 names.Add(card.AddText("", Theme.CardName with { FontSize = 17 }));
-                names[^1].Object.PinAt(new(0.5f, 0), new(174, 42), new(0, 8));
+                names[^1].PinAt(Anchor.Bottom, size: new(174, 42), offset: new(0, 8));
             }
         }, name: "great collections").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
         view.collectionName = [.. names];

@@ -65,6 +65,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     {
         if (isFilling || tab.id == currentTab)
             return;
+
         currentTab = tab.id;
         if (selectedPinData.GetAuctionByOrder(GetAuctionOrder(currentTab)).Auction?.auction is { } auction)
             SelectAuction(auction);

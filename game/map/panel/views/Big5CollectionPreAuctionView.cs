@@ -38,12 +38,14 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
             Close();
             return;
         }
+
         currentTimer.SetTimer(end, () => CloseWhenOfferEnds(end));
         var id = selectedPinData.trackingId;
         collectionName.Content = HelperCore.GetLocalizedCollection(id);
         description.Content = GetText("pre_auction_collections_description", collectionName.Content);
         if (DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(id) is not { } collection)
             return;
+
         collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)
             + HelperConvertAndFormat.FormatNumber(collection.GetMaxPossibleNetworth());
         CollectionItemRowFactory.FillItemViews(itemsIcons, collection);

@@ -37,7 +37,7 @@ partial class Big5PreAuctionView
     {
         goToTaskTransition = AddFade(parent.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "great_find_task"), GoToUnlockTasks).Object);
         requiredLevelView = RequirementAuctionView.Build(parent);
-        requiredLevelView.Object.FillParent();
+        requiredLevelView.FillParent();
         completedTaskTransition = AddGroup("won", out var won);
         addToCollectionTransition = AddFade(won.AddActionButton(ButtonStyle.Navigation,
             new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections).Object);

@@ -26,6 +26,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     {
         var pin = Map.selectedPin!.gameplayPinData;
         collection = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
+
         // selects the item that was requested, for example on the notice board, otherwise the next item that the player hasn't won
         currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuctionId)?.order
             ?? Big5CollectionItem.GetNextItem(pin).AuctionNumber) - 1;
@@ -58,9 +59,11 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     {
         if (collection?.slotsData.ElementAtOrDefault(currentTab) is not { } slot)
             return;
+
         var item = CreateDisplayItem(slot.itemConfigId);
         itemName.Content = item.GetItemName();
         netWorthTxt.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + HelperConvertAndFormat.FormatNumber(item.Definition.networth);
+
         // the first story is for players who want to win the item, the second one for those who have won it
         lore.Content = HelperCore.GetLocalizedLoreBigFive(slot.itemConfigId, SelectedItem.IsWon ? 2 : 1).GetText();
         itemCard.Fill(item, hideUnknownPrice: true).Forget();
@@ -77,11 +80,13 @@ public partial class Big5PreAuctionView : BasePreAuctionView
             if (collection?.slotsData.ElementAtOrDefault(index)?.itemConfig is { } itemConfig)
                 (tab as TabItemIcon)?.LoadIcon(itemConfig.Data, hideItem: index >= unlockedCount).Forget();
         }
+
         if (tabGroup.GetTab(currentTab) is { } current)
         {
             current.SetTabState(Tab.TabState.DESELECTED, force: true);
             tabGroup.SetSelectedTab(current, forceRefresh: true);
         }
+
         isFilling = false;
     }
 
@@ -112,6 +117,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     {
         if (index < 0 || index >= selectedPinData.auctionsData.Count)
             return;
+
         currentTab = index;
         SelectAuction(GetDefaultAuction());
         ConfigureItem();

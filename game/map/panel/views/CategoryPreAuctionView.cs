@@ -23,6 +23,7 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
     {
         if (selectedAuction is null)
             return;
+
         availableItems = GetAvailableItems(selectedAuction).FindAll(item => item.Definition.category == selectedPinData.trackingId);
         discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
         FillDiscoveredItems(discoveredItemsBar);

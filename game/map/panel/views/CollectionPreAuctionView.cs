@@ -49,6 +49,7 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
             if (index < slots.Length)
                 itemsIcons[index].ConfigureItem(CreateDisplayItem(slots[index].itemConfigId), foundItems[index], increaseDrop: isScout);
         }
+
         rarityContent?.Object.SetActive(!IsSeason && collection is not null);
         if (!IsSeason && collection is not null)
             rarityContent?.Fill((int)collection.rarity);

@@ -15,6 +15,7 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     {
         base.Fill();
         genericPreAuctionHelper.Fill(selectedPinData, selectedAuction);
+
         // hides the name of the gameplay mode if it is the same as the map pin's name in the title
         genericPreAuctionHelper.nameText.Object.SetActive(genericPreAuctionHelper.nameText.Content != pinTitle.Content);
         descriptionText.Content = GetText($"GameplayDescription_{genericPreAuctionHelper.preAuctionType}");

@@ -10,7 +10,7 @@ partial class StoragePreAuctionView
     /// </summary>
     public static BasePreAuctionView BuildForMainTrail(SceneObject parent) => BuildPanel<StoragePreAuctionView>(parent, static (body, view) =>
     {
-        var markerRow = body.Parent!.Find("head")!.AddRow(null, 3, name: "trail").PinAt(new(1, 0.5f), new(190, 40), new(-68, 0));
+        var markerRow = body.Parent!.Find("head")!.AddRow(null, 3, name: "trail").PinAt(Anchor.Right, size: new(190, 40), offset: new(-68, 0));
         markerRow.Get<RowLayout>()!.Alignment = new(1, 0.5f);
         view.trailMarkerRow = markerRow;
         view.BuildStorageContent(body);
@@ -48,7 +48,7 @@ static class RarityTagFactory
             var tag = root.AddChild(rarity.ToString()).FillParent();
             tag.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = HelperConvertAndFormat.GetRarityColor(rarity), BorderWidth = 0 });
             tag.AddText(HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true), Theme.CreateTextOnColour(14,
-                Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.Black, 0.45f)) with { Wraps = false }).Object.FillParent(4);
+                Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.Black, 0.45f)) with { Wraps = false }).FillParent(4);
             return tag;
         })]);
     }

@@ -47,6 +47,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     {
         if (trailMarkerRow is null)
             return;
+
         ReturnMarkers();
         var mainPins = Map.gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
         var first = Math.Clamp(selectedPinData.progressionPinNumber - 1 - ShownMarkerCount / 2, 0, Math.Max(0, mainPins.Count - ShownMarkerCount));
@@ -77,6 +78,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         raritiesToShow = raritiesByInvestment[(int)investmentType];
         if (selectedAuction is null)
             return;
+
         var distribution = DataContainers.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
         distribution.ComputeDistribution(selectedAuction, Player.playerStatus.level, new(DataContainers.Get<DatabaseAuctionPoolsScriptable>()));
         rarityProbabilities = distribution.GetDistribution(selectedAuction.id, Player.playerStatus.level)!;
@@ -99,6 +101,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     {
         if (selectedAuction is null)
             return;
+
         availableItems = GetAvailableItems(selectedAuction);
         discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
         FillDiscoveredItems(discoveredItemsBar);

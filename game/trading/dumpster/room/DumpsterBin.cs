@@ -24,7 +24,8 @@ public sealed class DumpsterBin : Component
         var body = bin.Add<ModelView>(view => view.ModelName = modelName);
         return bin.Add<DumpsterBin>(component =>
         {
-            (component.lid, component.PositionAfterMove) = (body.FindPart("lid")!, position);
+            component.lid = body.FindPart("lid")!;
+            component.PositionAfterMove = position;
             component.rewardStartPosition = body.Model.FindPoint("inside")!.ToPart.Translation;
             component.RewardPoint = new SceneObject("above", bin) { LocalPosition = new(0, RewardHeight, 0.2f) };
         });
@@ -34,6 +35,7 @@ public sealed class DumpsterBin : Component
     {
         if (isOpen == shouldOpen)
             return;
+
         isOpen = shouldOpen;
         World.Tweens.Kill(lid);
         lid.TweenValue(() => lidAngle, shouldOpen ? LidAngle : 0,
@@ -57,6 +59,7 @@ public sealed class DumpsterBin : Component
                 + new Vector3(0, 0.07f * MathF.Abs(MathF.Sin(progress * 9)), curveDirection * curve * 0.95f);
             Object.LocalEulerAngles = new(0, 0, moveProgress < 1 ? 5 * MathF.Sin(progress * 14) : 0);
         }
+
         if (rewardModel is not null)
             rewardModel.LocalEulerAngles = new(0, (float)(World.Time.ScaledSeconds * 40 % 360), 0);
     }
@@ -64,10 +67,12 @@ public sealed class DumpsterBin : Component
     /// <summary>Opens the bin and shows a model of the reward. The task ends when the model has reached its place above the bin.</summary>
     public async Task ShowReward(RewardValueDataWithString reward)
     {
-        var (model, number) = (GetModelName(reward), ++lastRewardNumber);
+        var model = GetModelName(reward);
+        var number = ++lastRewardNumber;
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, "")]));
         if (IsDestroyed || number != lastRewardNumber)
             return;
+
         SetOpen(true);
         HelperCore.TriggerAudio("yard_lid");
         SpawnReward(model);

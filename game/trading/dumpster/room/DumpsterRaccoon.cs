@@ -39,6 +39,7 @@ public sealed class DumpsterRaccoon : Component
     {
         if (sleepingBin == bin)
             return;
+
         sleepingBin = bin;
         bin.SetOpen(true);
         body.ModelStateName = "asleep";
@@ -51,6 +52,7 @@ public sealed class DumpsterRaccoon : Component
     {
         if (sleepingBin is null)
             return;
+
         sleepingBin.SetOpen(false);
         sleepingBin = null;
         body.ModelStateName = "";
@@ -60,12 +62,14 @@ public sealed class DumpsterRaccoon : Component
 
     protected override void OnStep()
     {
-        var (now, time) = (World.Time.ScaledSeconds, World.Time.AnimationSeconds);
+        var now = World.Time.ScaledSeconds;
+        var time = World.Time.AnimationSeconds;
         if (sleepingBin is not null)
         {
             Object.LocalScale = new(1.15f, 1.15f * (1 + 0.035f * MathF.Sin(time * 1.6f)), 1.15f);
             return;
         }
+
         tail.LocalEulerAngles = new(0, 0, 14 * MathF.Sin(time * 3.1f));
         var target = now < pushEndTime ? new Vector3(3.4f * MathF.Sin((float)(pushEndTime - now) * 4.2f), 0, -1.15f) : new(RestX, 0, RestZ);
         var direction = target - Object.LocalPosition;
@@ -80,6 +84,9 @@ public sealed class DumpsterRaccoon : Component
             Object.LocalEulerAngles = new(0, 38 + 6 * MathF.Sin(time * 0.7f), 0);
         var swing = runs ? 34 * MathF.Sin(time * 17) : 0;
         if (leftFeet != Object)
-            (leftFeet.LocalEulerAngles, rightFeet.LocalEulerAngles) = (new(swing, 0, 0), new(-swing, 0, 0));
+        {
+            leftFeet.LocalEulerAngles = new(swing, 0, 0);
+            rightFeet.LocalEulerAngles = new(-swing, 0, 0);
+        }
     }
 }

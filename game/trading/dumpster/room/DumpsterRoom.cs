@@ -46,6 +46,7 @@ public sealed class DumpsterRoom : Component
     {
         var moving = bins.Where((_, index) => !shouldBinStay(index)).ToList();
         RandomUtils.ShuffleList(moving);
+
         // each bin moves to the position of the next bin in the shuffled list
         var positions = moving.ConvertAll(static bin => bin.PositionAfterMove);
         for (var index = 0; index < moving.Count; index++)

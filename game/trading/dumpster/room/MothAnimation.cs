@@ -23,7 +23,8 @@ public sealed class MothAnimation : Component
             var time = World.Time.AnimationSeconds * (1.5f + 0.4f * index) + index * 2.1f;
             moth.LocalPosition = new(0.42f * MathF.Sin(time * 1.3f), 0.18f * MathF.Sin(time * 2.9f) - 0.05f, 0.36f * MathF.Cos(time));
             var flap = 55 * MathF.Sin(World.Time.AnimationSeconds * 31 + index);
-            (left.LocalEulerAngles, right.LocalEulerAngles) = (new(0, 0, flap), new(0, 0, -flap));
+            left.LocalEulerAngles = new(0, 0, flap);
+            right.LocalEulerAngles = new(0, 0, -flap);
         }
     }
 }

@@ -9,6 +9,7 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
     {
         base.OnCreated();
         inputField.EditEnded.Add(OnEndEdit);
+
         // applies each typed digit immediately, so that the stall's owner reacts to the amount while the player is still typing
         inputField.Changed.Add(text =>
         {

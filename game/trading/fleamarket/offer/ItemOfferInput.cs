@@ -28,6 +28,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
     {
         if (selectedItems.Count >= maxValue || itemCell.runtimeItemData is not { } item)
             return Task.FromResult(false);
+
         selectedItems.Add(item);
         base.OnMoreClick();
         return Task.FromResult(true);
@@ -49,6 +50,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
             cell.Object.Destroy();
             inventory.ResetItems();
         }
+
         slotDropItem.MakeNonOccupied();
     }
 

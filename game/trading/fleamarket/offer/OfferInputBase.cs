@@ -32,6 +32,7 @@ public abstract class OfferInputBase : Component
         var changed = Math.Clamp(amount + difference, minValue, Math.Max(minValue, maxValue));
         if (changed == amount)
             return;
+
         amount = changed;
         OnValueChange();
     }
@@ -62,7 +63,8 @@ public abstract class OfferInputBase : Component
 
     public void SetMaxAndMinValue(int minValue, int maxValue)
     {
-        (this.minValue, this.maxValue) = (minValue, maxValue);
+        this.minValue = minValue;
+        this.maxValue = maxValue;
         amount = Math.Max(minValue, Math.Min(amount, maxValue));
         Refresh();
     }

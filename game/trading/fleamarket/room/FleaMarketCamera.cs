@@ -30,6 +30,7 @@ public sealed class FleaMarketCamera : Component
         this.stall = stall;
         if (isPlaced)
             return;
+
         isPlaced = true;
         (currentPosition, currentTarget, currentLens) = Destination;
         ApplyToCamera();
@@ -43,6 +44,7 @@ public sealed class FleaMarketCamera : Component
         var (newPosition, newTarget, newLens) = Destination;
         if (Vector3.DistanceSquared(currentPosition, newPosition) + Vector3.DistanceSquared(currentTarget, newTarget) < 1e-6f)
             return;
+
         // raises the camera on its way between the front row and the back row, so that it moves over the roofs
         newPosition.Y += MathF.Min(MaxRise, 0.8f * MathF.Abs(newPosition.Z - currentPosition.Z));
         var fraction = 1 - MathF.Exp(-MoveSpeed * World.Time.DeltaSeconds);
@@ -53,7 +55,9 @@ public sealed class FleaMarketCamera : Component
 
     void ApplyToCamera()
     {
-        (camera.VerticalFieldOfViewDegrees, camera.minWidthAtTarget, camera.distanceToTarget) = (currentLens.X, currentLens.Y, currentLens.Z);
+        camera.VerticalFieldOfViewDegrees = currentLens.X;
+        camera.minWidthAtTarget = currentLens.Y;
+        camera.distanceToTarget = currentLens.Z;
         Object.Position = currentPosition;
         Object.LocalRotation = Maths.DirectionToRotation(currentTarget - currentPosition);
     }

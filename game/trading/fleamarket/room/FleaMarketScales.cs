@@ -30,6 +30,7 @@ public sealed class FleaMarketScales : Component
     {
         if (ownerModelName == modelName)
             return;
+
         ownerModelName = modelName;
         ownerGoods?.Destroy();
         ownerGoods = modelName.Length > 0 ? AddGoodsModel(leftPan, modelName, OwnerGoodsSize, default) : null;
@@ -40,7 +41,9 @@ public sealed class FleaMarketScales : Component
     {
         if (ownerGoods is not { } goods)
             return;
-        (ownerGoods, ownerModelName) = (null, "");
+
+        ownerGoods = null;
+        ownerModelName = "";
         ShowPlayerGoods([]);
         var camera = World.Cameras.CurrentView;
         goods.SetParent(null);
@@ -52,6 +55,7 @@ public sealed class FleaMarketScales : Component
         var names = string.Join(' ', modelNames);
         if (playerModelNames == names)
             return;
+
         playerModelNames = names;
         playerGoods.ForEach(static goods => goods.Destroy());
         playerGoods.Clear();
@@ -75,6 +79,7 @@ public sealed class FleaMarketScales : Component
     {
         if (MathF.Abs(targetAngle - beamAngle) + MathF.Abs(beamSpeed) < 0.01f)
             return;
+
         var delta = MathF.Min(World.Time.DeltaSeconds, 0.05f);
         beamSpeed += ((targetAngle - beamAngle) * SwingFrequency * SwingFrequency - beamSpeed * Damping) * delta;
         beamAngle += beamSpeed * delta;

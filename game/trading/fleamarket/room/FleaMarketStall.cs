@@ -30,7 +30,8 @@ public sealed class FleaMarketStall : Component
         var stall = new SceneObject($"stall {stallNumber}", parent) { LocalPosition = position, LocalEulerAngles = new(0, angleInDegrees, 0) };
         return stall.Add<FleaMarketStall>(component =>
         {
-            (component.stallNumber, component.IsInBackRow) = (stallNumber, isInBackRow);
+            component.stallNumber = stallNumber;
+            component.IsInBackRow = isInBackRow;
             component.tent = new SceneObject("tent", stall).Add<ModelView>();
             component.weighingScales =
                 new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<FleaMarketScales>();
@@ -93,8 +94,10 @@ public sealed class FleaMarketStall : Component
             handshake.LocalEulerAngles = new(0, 0, 9 * MathF.Sin(World.Time.AnimationSeconds * 19));
             handshake.SetActive(World.Time.ScaledSeconds < handshakeEndTime);
         }
+
         if (owner is null || MathF.Abs(targetOwnerAngle - ownerAngle) < 0.1f)
             return;
+
         ownerAngle += (targetOwnerAngle - ownerAngle) * MathF.Min(1, TurnSpeed * World.Time.DeltaSeconds);
         owner.Object.LocalEulerAngles = new(0, ownerAngle, 0);
     }

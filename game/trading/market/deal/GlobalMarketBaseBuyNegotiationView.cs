@@ -37,7 +37,8 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
 
     public void FillMenu()
     {
-        var (deal, isOffer) = (Deal, Deal.negotiationType == TypeNegotiation.OFFER);
+        var deal = Deal;
+        var isOffer = Deal.negotiationType == TypeNegotiation.OFFER;
         ShowItem(deal.itemData!, GetTextKey("buy_{0}_title", deal.negotiationType));
         owner.ShowDealPartner(deal);
         ShowMatchingItemCount();
@@ -55,6 +56,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
         // the deal is already null while the page is closing
         if (Market.selectedNegotiation is null)
             return;
+
         var matchingItemCount = Inventory.itemsData.Count(MatchesDeal);
         textInInventoryAmount.Content = GetMarketText("in_inventory", matchingItemCount);
         sellButton.SetInteractable(matchingItemCount > 0);
@@ -75,11 +77,13 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
             InventoryFullPopup.Open();
             return;
         }
+
         SetInteractableCanvas(false);
         var response = await GlobalMarketRequests.RequestPostAcceptNegotiation(Market.playerBuildingId, deal,
             (isOffer ? deal.itemData! : Inventory.FindLeastUsefulItem(MatchesDeal)!).playerItemId);
         if (IsDestroyed)
             return;
+
         Market.boughtNegotiation = true;
         var menu = GlobalMarketData.GetMenuTypeByTypeNegotiation(deal.negotiationType);
         if (response is { isSuccess: true, Result.negotiationFailed: false })
@@ -89,6 +93,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
             globalMarketNegotiationMenu.callbackChangeMenu(menu);
             return;
         }
+
         Market.AddSelectedNegotiationToIgnoreList();
         popupNegotiationAlreadyBeenDone.FillPopup(menu, deal.negotiationType);
     }

@@ -30,7 +30,8 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 
     void UpdateStatus()
     {
-        var (deal, now) = (Market.SelectedDeal, GameTimeController.GetServerCurrentTime());
+        var deal = Market.SelectedDeal;
+        var now = GameTimeController.GetServerCurrentTime();
         currentStatus = Market.IsCreating ? ViewStatus.CREATE : deal.HasExpired(now) ? ViewStatus.EXPIRED
             : deal.IsActive(now) ? ViewStatus.ACTIVE : ViewStatus.NONE;
         ShowItem(deal.itemData!, GetTextKey(titleKeyFormats[(int)currentStatus], deal.negotiationType));
@@ -39,6 +40,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         textTimeNegotiation.Object.SetActive(!isActive);
         timerDuration.Object.SetActive(isActive);
         confirmButton.Object.SetActive(!isActive);
+
         // shows how long the deal will stay on the market after the player has put it there or renewed it
         textTimeNegotiation.Content = GetMarketText("stands_for",
             HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(MarketSettings.GetTimeDuration(deal.negotiationType) * 3600)));
@@ -61,6 +63,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
             OnClickReturnButton();
             return;
         }
+
         SetInteractableCanvas(false);
         (currentStatus == ViewStatus.EXPIRED
             ? globalMarketNegotiationMenu.RenewNegotiation(Market.selectedSlot!)

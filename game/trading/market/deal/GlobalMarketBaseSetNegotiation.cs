@@ -27,7 +27,7 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
         var well = row.AddSunkenPanel(height: 56, name: "price");
         well.SetSize(grow: 1);
         view.textValueItem = well.AddText("", Theme.Number with { Align = TextAlign.Centre });
-        view.textValueItem.Object.FillParent(4);
+        view.textValueItem.FillParent(4);
         (view.addValueButton, view.addLotValueButton) = (AddStepButton("+", 1, false), AddStepButton("+ +", 1, true));
         view.textTaxValue = column.AddText("", Theme.Label with { Align = TextAlign.Centre });
         view.textNegotiationFinalValue = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
@@ -44,6 +44,7 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
     {
         ShowItem(NewDeal.itemData!, GetTextKey("set_{0}_title", DealType));
         SetValues();
+
         // suggests a price only if the deal has none, so that a price that the player has set stays when the player returns from the next page
         if (NewDeal.negotiationValue is null)
             SetNegotiationValueSaveData();

@@ -52,7 +52,8 @@ public sealed class PopupFilter : Component
     /// <summary>Opens the popup for the filters of a list. The list changes only when the player applies the new filters.</summary>
     void SetFilter(FiltersData listFilters)
     {
-        (filtersData, currentFiltersData) = (listFilters, [.. listFilters.filters]);
+        filtersData = listFilters;
+        currentFiltersData = [.. listFilters.filters];
         popupTransition.DoTween(true);
         setTypeFilterButtons.SetSelectedTab(ItemFilter.CATEGORY, true);
     }
@@ -116,10 +117,11 @@ public sealed class FilterValueButton : Component
                 selected = face.AddChild("selected").FillParent(-3);
                 selected.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 4 });
                 var text = face.AddText(displayName, Theme.CardName);
-                text.Object.FillParent(4);
+                text.FillParent(4);
                 if (pictureName.Length == 0)
                     return;
-                face.AddPicture(Icons.GetPortrait(pictureName), 40).Object.PinAt(new(0, 0.5f), new(40), new(4, 0));
+
+                face.AddPicture(Icons.GetPortrait(pictureName), 40).PinAt(Anchor.Left, size: new(40), offset: new(4, 0));
                 text.Rect.OffsetMin = new(46, 2);
             }).AddClickSound();
         return button.Object.Add<FilterValueButton>(component =>

@@ -17,7 +17,8 @@ public sealed class SorterButton : Component
         var button = parent.AddActionButton(ButtonStyle.Secondary, "", height: Theme.MinTouchSize, name: "order");
         return button.Object.Add<SorterButton>(sorterButton =>
         {
-            (sorterButton.button, sorterButton.possibleSorter) = (button, sorters);
+            sorterButton.button = button;
+            sorterButton.possibleSorter = sorters;
             button.SetAction(sorterButton.EditSorter);
             sorterButton.ResetSorter();
         });

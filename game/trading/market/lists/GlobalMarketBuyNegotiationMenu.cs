@@ -32,7 +32,9 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
     {
         if (hasFilled && !Market.boughtNegotiation)
             return;
-        (hasFilled, Market.boughtNegotiation) = (true, false);
+
+        hasFilled = true;
+        Market.boughtNegotiation = false;
         SetRequestGetMarketNegotiationType().Forget();
     }
 
@@ -42,6 +44,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
         var response = await GlobalMarketRequests.GetMarketTypeNegotiationsList(Market.playerBuildingId, typeNegotiation, [.. filtersData.filters]);
         if (IsDestroyed)
             return;
+
         if (response is { isSuccess: true, Result.negotiationsList: { } deals })
         {
             GlobalMarketData.GetItemSettingsReference(deals);
@@ -49,6 +52,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
             cells = [.. deals.Where(static deal => deal.itemData?.itemConfig is not null && !Market.HasIdInIgnoreNegotiationList(deal.negotiationId))
                 .Select(deal => new GlobalMarketNegotiationCellData(deal, OnSelectItem))];
         }
+
         SortItems();
     }
 
@@ -83,13 +87,15 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
         var button = parent.AddBoxButton(Theme.Card, () => cell.OnClickCellButton(), "deal", face =>
         {
             item = face.AddItemCard();
-            item.Object.PinAt(new(0.5f, 1), ItemCardFactory.SmallCardSize, new(0, -4));
+            item.PinAt(Anchor.Top, size: ItemCardFactory.SmallCardSize, offset: new(0, -4));
+
             // shows the deal's price in the text that normally shows the item's usual price
             value = item.txtPrice!;
+
             // prevents the item card from replacing the deal's price with the item's usual price
             item.txtPrice = null;
             owner = DealPartnerLabel.Build(face, CellSize.X - 16);
-            owner.Object.PinAt(new(0.5f, 0), new(CellSize.X - 16, DealPartnerLabel.LabelHeight), new(0, 4));
+            owner.PinAt(Anchor.Bottom, size: new(CellSize.X - 16, DealPartnerLabel.LabelHeight), offset: new(0, 4));
         }).AddClickSound();
         button.Object.Rect!.SizeDelta = CellSize;
         return cell = button.Object.Add<GlobalMarketNegotiationCellView>(view => (view.item, view.negotiationValue, view.owner) = (item, value, owner));

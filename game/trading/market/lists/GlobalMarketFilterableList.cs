@@ -52,31 +52,32 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
         return root.Add<TList>(list =>
         {
             list.typeNegotiation = type;
-            var board = root.AddChild("board").PinAt(new(0.5f, 0), new(ListWidth, ListHeight), new(0, Theme.SpacingS));
+            var board = root.AddChild("board").PinAt(Anchor.Bottom, size: new(ListWidth, ListHeight), offset: new(0, Theme.SpacingS));
             board.AddBackground(Theme.Tooltip with { FillColour = Theme.DarkGlass.WithAlpha(0.78f), CornerRadius = 24 });
             list.interactableCanvas = board.Add<CanvasGroup>();
             var left = Theme.SpacingL;
             if (onBack is not null)
             {
                 var arrow = board.AddIconButton(ButtonStyle.Accent, "back", () => onBack(list), Theme.MinTouchSize, "to the choice");
-                arrow.Object.PinAt(new(0, 1), new(Theme.MinTouchSize), new(Theme.SpacingS, -Theme.SpacingXS));
+                arrow.PinAt(Anchor.TopLeft, size: new(Theme.MinTouchSize), offset: new(Theme.SpacingS, -Theme.SpacingXS));
                 arrow.Object.Add<BackButtonUI>(backButton => backButton.button = arrow);
                 left += Theme.MinTouchSize;
             }
+
             var words = board.AddText(new LocalizedText(TextTables.GlobalMarket, titleKey), Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
-            words.Object.PinAt(new(0, 1), new(640, Theme.MinTouchSize), new(left, -Theme.SpacingXS));
+            words.PinAt(Anchor.TopLeft, size: new(640, Theme.MinTouchSize), offset: new(left, -Theme.SpacingXS));
             list.sorterButton = SorterButton.Build(board, sorters);
-            list.sorterButton.Object.PinAt(new(1, 1), new(290, Theme.MinTouchSize), new(-Theme.SpacingS - 158, -Theme.SpacingXS));
+            list.sorterButton.PinAt(Anchor.TopRight, size: new(290, Theme.MinTouchSize), offset: new(-Theme.SpacingS - 158, -Theme.SpacingXS));
             var filters = board.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.GlobalMarket, "filters"),
                 () => Send(new TriggerOpenFilter(list.filtersData)), 146, Theme.MinTouchSize, "filters");
-            filters.Object.PinAt(new(1, 1), new(146, Theme.MinTouchSize), new(-Theme.SpacingS, -Theme.SpacingXS));
+            filters.PinAt(Anchor.TopRight, size: new(146, Theme.MinTouchSize), offset: new(-Theme.SpacingS, -Theme.SpacingXS));
             list.filterCountText = filters.Object.AddNumberBadge("");
             var room = board.AddChild("room").FillParent(Theme.SpacingS);
             room.Rect!.OffsetMax = new(-Theme.SpacingS, -HeaderHeight - Theme.SpacingXS);
             list.scrollView = buildGrid(room, ListHeight - HeaderHeight - Theme.SpacingXS - Theme.SpacingS);
-            list.scrollView.Object.FillParent();
+            list.scrollView.FillParent();
             var none = board.AddText(new LocalizedText(TextTables.GlobalMarket, emptyTextKey), Theme.TextOnGlass with { FontSize = 20, Wraps = true });
-            none.Object.PinAt(new(0.5f), new(640, 90));
+            none.PinAt(Anchor.Centre, size: new(640, 90));
             list.noPossibleNegotiationObj = none.Object;
             none.Object.SetActive(false);
         });

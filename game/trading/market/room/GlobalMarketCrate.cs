@@ -51,8 +51,11 @@ public sealed class GlobalMarketCrate : Component
     {
         crate.Object.SetActive(slotStatus is SlotStatus.EMPTY or SlotStatus.EXPIRED or SlotStatus.COLLECT);
         plane.SetActive(slotStatus == SlotStatus.COLLECT);
-        (crate.Object.LocalPosition, crate.Object.LocalScale) = (default, Vector3.One);
-        (plane.LocalPosition, plane.LocalScale, plane.LocalEulerAngles) = (new(0.1f, 1.3f, 0), new(0.9f), new(0, -50, 0));
+        crate.Object.LocalPosition = default;
+        crate.Object.LocalScale = Vector3.One;
+        plane.LocalPosition = new(0.1f, 1.3f, 0);
+        plane.LocalScale = new(0.9f);
+        plane.LocalEulerAngles = new(0, -50, 0);
     }
 
     /// <summary>Plays the animation in which the crate is closed and a plane flies away with it.</summary>
@@ -110,8 +113,10 @@ public sealed class GlobalMarketCrate : Component
         var easedProgress = progress * progress * (3 - 2 * progress);
         var position = flightTarget * easedProgress + new Vector3(2.2f, 1.1f, 0.6f) * MathF.Sin(easedProgress * MathF.PI);
         var scale = MathF.Max(0.02f, 1 - easedProgress);
-        (crate.Object.LocalPosition, crate.Object.LocalScale) = (position, new(scale));
-        (plane.LocalPosition, plane.LocalScale) = (position + new Vector3(0, PlaneHeight * scale, 0), new(1.5f * scale));
+        crate.Object.LocalPosition = position;
+        crate.Object.LocalScale = new(scale);
+        plane.LocalPosition = position + new Vector3(0, PlaneHeight * scale, 0);
+        plane.LocalScale = new(1.5f * scale);
         plane.LocalEulerAngles = new(-14, 120 + 60 * easedProgress, 12 * MathF.Sin(easedProgress * 6));
     }
 }

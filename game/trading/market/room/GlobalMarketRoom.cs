@@ -49,7 +49,8 @@ public sealed class GlobalMarketRoom : Component
         while (lamps.Count < dealCount)
         {
             // spreads the lamps around the middle of the globe
-            var (angle, height) = (lamps.Count * 2.4f, 0.5f * MathF.Sin(lamps.Count * 1.9f + 0.6f));
+            var angle = lamps.Count * 2.4f;
+            var height = 0.5f * MathF.Sin(lamps.Count * 1.9f + 0.6f);
             var direction = Vector3.Normalize(new(MathF.Sin(angle), height, MathF.Cos(angle)));
             var lamp = new SceneObject("lamp", globe)
             {
@@ -59,6 +60,7 @@ public sealed class GlobalMarketRoom : Component
             lamp.Add<ModelView>(static view => view.ModelName = "mail_lamp");
             lamps.Add(lamp);
         }
+
         for (var index = 0; index < lamps.Count; index++)
             lamps[index].SetActive(index < dealCount);
     }

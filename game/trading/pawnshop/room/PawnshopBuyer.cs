@@ -48,11 +48,14 @@ public sealed class PawnshopBuyer : Component
     public async Task JoinQueueOutside(CharacterType buyerType, int itemPrice, string mood, Action onReachedCounter)
     {
         HideBuyer();
-        (arrivalCallback, this.mood, state) = (onReachedCounter, mood, BuyerState.WaitingOutside);
+        arrivalCallback = onReachedCounter;
+        this.mood = mood;
+        state = BuyerState.WaitingOutside;
         var model = GetBuyerModelName(buyerType);
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, ""), (model, mood), (model, HandOutState)]));
         if (IsDestroyed || state != BuyerState.WaitingOutside || arrivalCallback != onReachedCounter)
             return;
+
         body.ModelName = model;
         body.ModelStateName = "";
         door.QueueBuyerLowestPriceFirst(this, itemPrice);
@@ -75,12 +78,16 @@ public sealed class PawnshopBuyer : Component
                 HideBuyer();
             return;
         }
+
         boughtItem = carriedItem;
         body.ModelStateName = carriedItem is null ? "" : HandOutState;
         if (carriedItem is null)
             StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
         else
-            (state, actionProgress) = (BuyerState.ShakingHands, 0);
+        {
+            state = BuyerState.ShakingHands;
+            actionProgress = 0;
+        }
     }
 
     /// <summary>Hides the buyer, and removes the buyer from those who wait outside the door.</summary>
@@ -88,13 +95,18 @@ public sealed class PawnshopBuyer : Component
     {
         door.RemoveQueuedBuyer(this);
         boughtItem?.Destroy();
-        (boughtItem, state) = (null, BuyerState.Away);
+        boughtItem = null;
+        state = BuyerState.Away;
         Object.SetActive(false);
     }
 
     void StartWalk(BuyerState walkState, Vector3 from, Vector3 to)
     {
-        (this.state, this.walkStart, this.walkEnd, actionProgress) = (walkState, from, to, 0);
+        this.state = walkState;
+        this.walkStart = from;
+        this.walkEnd = to;
+        actionProgress = 0;
+
         // lets the buyer walk along a curve, around the counter and the wall
         curvePoint = walkState == BuyerState.Coming ? new(to.X * 0.75f + from.X * 0.25f, 0, -2.9f) : new(from.X * 0.75f + to.X * 0.25f, 0, -2.9f);
         walkDistance = Vector3.Distance(from, curvePoint) + Vector3.Distance(curvePoint, to);
@@ -121,11 +133,13 @@ public sealed class PawnshopBuyer : Component
         var reach = MathF.Min(1, 6 * MathF.Min(actionProgress, 1 - actionProgress));
         ownersHand.SetActive(reach > 0);
         ownersHand.LocalPosition = handPosition + new Vector3(0.1f, -0.5f, 0.7f) * (1 - reach);
+
         // moves the bought item aside, so that it isn't in the way of the handshake
         if (boughtItem is { IsDestroyed: false })
             boughtItem.Position = Vector3.Lerp(boughtItem.Position, Object.Position + new Vector3(0.62f, 1, 0.4f), MathF.Min(1, World.Time.DeltaSeconds * 9));
         if (actionProgress < 1)
             return;
+
         body.Object.LocalEulerAngles = default;
         StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
     }
@@ -138,6 +152,7 @@ public sealed class PawnshopBuyer : Component
         var direction = Vector3.Lerp(curvePoint - walkStart, walkEnd - curvePoint, progress);
         var step = MathF.Abs(MathF.Sin(progress * walkDistance * StepsPerMetre * MathF.PI)) * StepHeight;
         Object.Position = position + new Vector3(0, step, 0);
+
         // the buyer looks in the direction of the walk. On the way in, this angle decreases to 0, so that the buyer faces the counter on arrival
         var turn = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
         body.Object.LocalEulerAngles = new(0, state == BuyerState.Coming ? turn * (1 - progress) : turn, 0);

@@ -45,10 +45,12 @@ public sealed class PawnshopCounterSlot : Component
     {
         if (itemView?.itemData?.playerItemId == item?.playerItemId)
             return;
+
         itemView?.Object.Destroy();
         itemView = null;
         if (item is null)
             return;
+
         var model = ItemModelFactory.BuildItemModel(Object,
             ModelLibrary.Shared.ContainsModel(item.itemConfigId) ? item.itemConfigId : "box_collection", static modelObject => modelObject.Add<ItemView>());
         ItemModelFactory.ScaleAndRandomlyTurnItem(model, MathF.Min(0.86f, 0.58f + 0.03f * item.Definition.size));
@@ -77,6 +79,7 @@ public sealed class PawnshopCounterSlot : Component
                 onReachedCounter();
             return;
         }
+
         buyerOfferId = offer.offerId;
         buyer.LeaveShop();
         (buyer, previousBuyer) = (previousBuyer, buyer);

@@ -21,7 +21,8 @@ public sealed class PawnshopDoor : Component
     public static PawnshopDoor Build(SceneObject parent)
     {
         var frame = Part("pawnshop_door_frame", threshold);
-        var (leaf, bell) = (Part("pawnshop_door", threshold + new Vector3(-0.75f, 0, 0)), Part("pawnshop_bell", threshold + new Vector3(0.42f, 3.02f, 0.28f)));
+        var leaf = Part("pawnshop_door", threshold + new Vector3(-0.75f, 0, 0));
+        var bell = Part("pawnshop_bell", threshold + new Vector3(0.42f, 3.02f, 0.28f));
         return frame.Add<PawnshopDoor>(door =>
         {
             door.doorLeaf = leaf;
@@ -58,6 +59,7 @@ public sealed class PawnshopDoor : Component
             nextEntryTime = now + SecondsBetweenBuyers;
             LetNextBuyerIn();
         }
+
         UpdateDoorAndBell(now);
     }
 
@@ -69,9 +71,11 @@ public sealed class PawnshopDoor : Component
                 next = index;
         var buyer = waitingBuyers[next].Buyer;
         waitingBuyers.RemoveAt(next);
+
         // ignores a buyer that no longer exists, because the page has been rebuilt in the meantime
         if (buyer.IsDestroyed)
             return;
+
         OpenAndRing();
         buyer.EnterShop();
     }
@@ -86,6 +90,7 @@ public sealed class PawnshopDoor : Component
                 : MathF.Max(0, openness - World.Time.DeltaSeconds * 2.4f);
             doorLeaf.LocalEulerAngles = new(0, OpenAngle * Ease.QuadInOut.GetProgress(openness), 0);
         }
+
         var secondsSinceRing = (float)(now - lastRingTime);
         if (secondsSinceRing < 3)
             bell.LocalEulerAngles = new(0, 0, BellAngle * MathF.Exp(-2 * secondsSinceRing) * MathF.Sin(secondsSinceRing * 17));

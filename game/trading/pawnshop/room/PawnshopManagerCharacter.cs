@@ -17,7 +17,8 @@ public sealed class PawnshopManagerCharacter : Component
     public static PawnshopManagerCharacter Build(SceneObject parent, PawnshopDoor door, PawnshopWallClocks clocksToSpinOnArrival) =>
         new SceneObject("manager", parent).Add<PawnshopManagerCharacter>(component =>
         {
-            (component.door, component.clocks) = (door, clocksToSpinOnArrival);
+            component.door = door;
+            component.clocks = clocksToSpinOnArrival;
             component.body = new SceneObject("body", component.Object) { IsActiveSelf = false }.Add<ModelView>(static view =>
             {
                 view.ModelName = "pawnshop_manager";
@@ -32,6 +33,7 @@ public sealed class PawnshopManagerCharacter : Component
         isAtWork = isPresent;
         if (wasPresent == isPresent)
             return;
+
         door.IsHeldOpen = isPresent;
         if (wasPresent is not null)
             StartRoutine("way", isPresent ? WalkIn() : WalkOut());
@@ -42,7 +44,8 @@ public sealed class PawnshopManagerCharacter : Component
     void PlaceManager(bool isVisible)
     {
         body.Object.SetActive(isVisible);
-        (body.Object.LocalPosition, body.ModelStateName) = (workPosition, WavingState);
+        body.Object.LocalPosition = workPosition;
+        body.ModelStateName = WavingState;
     }
 
     IEnumerator WalkIn()
@@ -69,7 +72,8 @@ public sealed class PawnshopManagerCharacter : Component
 
     Routine StartWalk(Vector3 from, Vector3 to, float angle)
     {
-        (body.Object.LocalPosition, body.Object.LocalEulerAngles) = (from, new(0, angle, 0));
+        body.Object.LocalPosition = from;
+        body.Object.LocalEulerAngles = new(0, angle, 0);
         return StartRoutine("walk", Stride());
 
         IEnumerator Stride()

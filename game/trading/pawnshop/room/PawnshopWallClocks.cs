@@ -55,6 +55,7 @@ public sealed class PawnshopWallClocks : Component
         var spinProgress = (float)((World.Time.ScaledSeconds - spinStartTime) / SpinSeconds);
         if (spinProgress >= 1 && World.Time.ScaledSeconds < nextTickTime)
             return;
+
         var extraAngle = spinProgress < 1 ? -360 * Ease.QuadInOut.GetProgress(spinProgress) : 0;
         nextTickTime = Math.Floor(World.Time.ScaledSeconds) + 1;
         var now = World.Clock.GetLocalNow();

@@ -3,7 +3,7 @@ namespace Vantor.Effects;
 public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
 {
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("HighlightEffect",
-        static parent => parent.AddChild("highlight").PinAt(new(0.5f), Vector2.Zero).Add<HighlightObjectEffect>());
+        static parent => parent.AddChild("highlight").PinAt(Anchor.Centre, size: Vector2.Zero).Add<HighlightObjectEffect>());
 
     Canvas? highlightCanvas;
 
@@ -13,6 +13,7 @@ public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
         // only an interface element without a canvas of its own can be moved above the dark overlay
         if (effectReferences.rectTransform is null || effectReferences.targetObject.Get<Canvas>() is not null)
             return;
+
         effectReferences.objectCanvas = highlightCanvas = effectReferences.targetObject.Add<Canvas>();
         highlightCanvas.SortOrder = PersistentSystems.HighlightedObjectSortOrder;
         controller.focusHighlightController.Show();
@@ -25,6 +26,7 @@ public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
         base.RemoveEffect();
         if (highlightCanvas is null)
             return;
+
         highlightCanvas.NullIfDestroyed()?.Destroy();
         highlightCanvas = effectReferences.objectCanvas = null;
         controller.focusHighlightController.Hide();

@@ -24,6 +24,7 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
             if (waitTarget)
                 return;
         }
+
         EndStep();
     }
 

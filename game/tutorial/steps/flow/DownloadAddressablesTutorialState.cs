@@ -32,6 +32,7 @@ public class DownloadAddressablesTutorialState : TutorialStateBase
             DownloadData.downloadEssentialFilesView?.EndDownload();
             HelperCore.FinishLoading(LoadingScreenType.CLOUNDS_TRANSITION);
         }
+
         End(TriggerNextStateType.Automatic);
     }
 }

@@ -34,6 +34,7 @@ public class WaitLoadCityTutorialState : TutorialStateBase
         {
             HelperCore.FinishLoading(loadingScreenType);
         }
+
         End(TriggerNextStateType.Automatic);
     }
 }

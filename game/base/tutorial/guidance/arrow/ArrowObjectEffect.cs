@@ -7,14 +7,14 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
 
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("ArrowEffect", static parent =>
     {
-        var arrowObject = parent.AddChild("arrow").PinAt(new(0.5f), Vector2.Zero);
+        var arrowObject = parent.AddChild("arrow").PinAt(Anchor.Centre, size: Vector2.Zero);
         return arrowObject.Add<ArrowObjectEffect>(arrow =>
         {
-            arrow.handContent = arrowObject.AddChild("place").PinAt(new(0.5f), new(100)).Rect!;
+            arrow.handContent = arrowObject.AddChild("place").PinAt(Anchor.Centre, size: new(100)).Rect!;
             arrow.movingPart = arrow.handContent.Object.AddChild("moving").FillParent();
             arrow.movingPart.Add<CachedUiLayer>();
             arrow.arrow = arrow.movingPart.AddPicture(Icons.Get("guide_arrow"), 100);
-            arrow.arrow.Object.FillParent();
+            arrow.arrow.FillParent();
             arrow.fadingPart = arrow.movingPart.Add<CanvasGroup>();
         });
     });
@@ -85,7 +85,8 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
     /// <summary>Adds the area in which the arrow moves.</summary>
     public override void AddCoveredAreas(OverlapCostCalculator coverCosts)
     {
-        var (placement, size) = (effectSettings.transformEffect, effectSettings.sizeDelta);
+        var placement = effectSettings.transformEffect;
+        var size = effectSettings.sizeDelta;
         var corner = ObjectEffectHelper.CalculatePosition(effectReferences.targetValues.rect, placement.offset, placement.anchor) - size * placement.pivot;
         var animation = effectSettings.directionAnimationSettings;
         var movement = effectSettings.directionAnimationActive ? new Vector2(animation.direction.X, animation.direction.Y) * animation.distance : Vector2.Zero;

@@ -59,6 +59,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
             rectTransform.Pivot = configuredPlacement.pivot;
             Object.LocalEulerAngles = configuredPlacement.rotation;
         }
+
         offsetFromTarget = null;
         FillBalloon().Forget();
         StartRoutine(UpdatePositionRegularly());
@@ -82,10 +83,12 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         var filled = balloonDialogView.Fill(effectSettings.characterType);
         balloonDialogView.PlayVoice().Forget();
         await filled;
+
         // fits the balloon again after a moment, because it hides its own portrait if the page shows the speaker by then
         await Wait.Seconds(UpdateIntervalSeconds);
         if (IsDestroyed || !Object.IsActiveInHierarchy)
             return;
+
         FitBalloon();
     }
 
@@ -100,7 +103,10 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     {
         if (!effectSettings.followTarget || effectReferences.isSizeAnimation)
             return;
-        var (target, halfSize, screen) = (targetValues.rect, rectTransform.Size / 2, controller.canvas.Rect.LocalBounds);
+
+        var target = targetValues.rect;
+        var halfSize = rectTransform.Size / 2;
+        var screen = controller.canvas.Rect.LocalBounds;
         var allowedArea = new Box2(screen.Min + new Vector2(ScreenMargin) + halfSize, screen.Max - new Vector2(ScreenMargin, TopBarHeight) - halfSize);
         offsetFromTarget = FindBestPosition(target, halfSize, allowedArea) - target.Centre;
         Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas,
@@ -117,14 +123,17 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         // if the configured position lies inside the highlighted object, use it without comparing other positions
         if (configured is { } reserved && target.Contains(reserved))
             return Vector2.Clamp(reserved, allowedArea.Min, allowedArea.Max);
+
         var costs = controller.coverCosts;
         costs.CollectVisibleElementsAround(effectReferences, this);
         costs.AddAvoidedArea(target.Grow(TargetMargin), TargetWeight);
-        var (best, lowestCost) = (allowedArea.Centre, float.MaxValue);
+        var best = allowedArea.Centre;
+        var lowestCost = float.MaxValue;
         if (offsetFromTarget is { } currentOffset)
             TryPosition(target.Centre + currentOffset, -MinSavedCost);
         if (lowestCost < 0)
             return best;
+
         if (configured is { } preferred)
             TryPosition(preferred, -MinSavedCost);
         TryPosition(target.Centre + new Vector2(0, target.Height / 2 + halfSize.Y + TargetMargin));
@@ -140,7 +149,10 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
             var cost = costs.GetOverlapCost(balloon) + DistanceCost * Vector2.Distance(clamped, target.Centre)
                 + bonus + (CoversSpeaker(balloon) ? SpeakerCost : 0);
             if (cost < lowestCost)
-                (best, lowestCost) = (clamped, cost);
+            {
+                best = clamped;
+                lowestCost = cost;
+            }
         }
     }
 

@@ -7,10 +7,10 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("FocusEffect", static parent =>
     {
-        var focusObject = parent.AddChild("focus").PinAt(new(0.5f), Vector2.Zero);
+        var focusObject = parent.AddChild("focus").PinAt(Anchor.Centre, size: Vector2.Zero);
         return focusObject.Add<FocusObjectEffect>(focus =>
         {
-            focus.mask = focusObject.AddChild("mask").PinAt(new(0.5f), new(100)).Rect!;
+            focus.mask = focusObject.AddChild("mask").PinAt(Anchor.Centre, size: new(100)).Rect!;
             focus.spotlight = focus.mask.Object.AddPicture(Icons.Get("spotlight"), 100);
             focus.spotlight.Style = PictureStyle.Stretch;
             focus.spotlight.Object.FillParent().Add<CachedUiLayer>();
@@ -22,9 +22,13 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
             void AddDarkArea(Vector2 min, Vector2 max, Vector2 pivot, Vector2 size)
             {
                 var side = focus.mask.Object.AddChild("dark");
-                (side.Rect!.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot, side.Rect.SizeDelta, side.Rect.AnchoredPosition) =
-                    (min, max, pivot, size, Vector2.Zero);
+                side.Rect!.AnchorMin = min;
+                side.Rect.AnchorMax = max;
+                side.Rect.Pivot = pivot;
+                side.Rect.SizeDelta = size;
+                side.Rect.AnchoredPosition = Vector2.Zero;
                 side.AddBackground(Theme.MediumOverlay);
+
                 // store each dark area as a texture, because it moves in every frame while the player drags the city
                 side.Add<CachedUiLayer>();
             }

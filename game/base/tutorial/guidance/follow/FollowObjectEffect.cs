@@ -3,7 +3,7 @@ namespace Vantor.Effects;
 public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
 {
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("FollowEffect",
-        static parent => parent.AddChild("follow").PinAt(new(0.5f), Vector2.Zero).Add<FollowObjectEffect>());
+        static parent => parent.AddChild("follow").PinAt(Anchor.Centre, size: Vector2.Zero).Add<FollowObjectEffect>());
 
     SceneObject? originalParent;
 
@@ -12,6 +12,7 @@ public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
         base.Initialize(controller, effectReferences, effectSettings);
         if (effectSettings.followObject is not { } follower)
             return;
+
         originalParent = follower.Object.Parent;
         follower.Object.SetParent(Object);
         follower.Pivot = effectSettings.transformEffect.pivot;

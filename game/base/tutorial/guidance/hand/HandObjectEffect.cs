@@ -7,13 +7,14 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("HandEffect", static parent =>
     {
-        var handObject = parent.AddChild("hand").PinAt(new(0.5f), Vector2.Zero);
+        var handObject = parent.AddChild("hand").PinAt(Anchor.Centre, size: Vector2.Zero);
         return handObject.Add<HandObjectEffect>(hand =>
         {
-            hand.handContent = handObject.AddChild("place").PinAt(new(0.5f), new(120)).Rect!;
+            hand.handContent = handObject.AddChild("place").PinAt(Anchor.Centre, size: new(120)).Rect!;
             hand.handContent.Object.Add<CachedUiLayer>();
             hand.hand = hand.handContent.Object.AddPicture(Icons.Get("glove"), 120);
-            hand.hand.Object.FillParent();
+            hand.hand.FillParent();
+
             // the hand turns and changes its size around the fingertip
             hand.hand.Rect.Pivot = Fingertip;
         });
@@ -141,24 +142,33 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>Chooses the side from which the hand points at the object, so that the hand covers as little as possible.</summary>
     void ChooseSide()
     {
-        var (target, coverCosts) = (effectReferences.targetValues.rect, controller.coverCosts);
+        var target = effectReferences.targetValues.rect;
+        var coverCosts = controller.coverCosts;
         coverCosts.CollectVisibleElementsAround(effectReferences, this);
         var isInterfaceElement = effectReferences.rectTransform is not null;
         var reach = isInterfaceElement
             ? Vector2.Max(Vector2.Zero, Vector2.One - new Vector2(2 * FingertipInset) / Vector2.Max(Vector2.One, target.Size))
             : new(SearchStart);
-        var (currentSide, lowestCost) = (this.currentSide, float.MaxValue);
+        var currentSide = this.currentSide;
+        var lowestCost = float.MaxValue;
         for (var index = 0; index < possibleSides.Length; index++)
             if (GetCost(possibleSides[index]) + index * CostPerSide - (possibleSides[index] == currentSide ? MinSavedCost : 0) is var cost && cost < lowestCost)
-                (this.currentSide, lowestCost) = (possibleSides[index], cost);
+            {
+                this.currentSide = possibleSides[index];
+                lowestCost = cost;
+            }
+
         fingertipOffset = this.currentSide.Edge * reach;
+
         // an object in the world doesn't fill its box, so move the fingertip inwards until it lies on the object
         while (!isInterfaceElement && fingertipOffset != Vector2.Zero && !IsTargetAt(target.Centre + fingertipOffset * target.Size / 2))
             fingertipOffset = fingertipOffset.LengthSquared() < SearchStep ? Vector2.Zero : fingertipOffset - this.currentSide.Edge * SearchStep;
 
         float GetCost(in (Vector2 Edge, float Turn) candidate)
         {
-            var (fingertip, direction, cost) = (target.Centre + candidate.Edge * reach * target.Size / 2, GetArmDirection(candidate.Turn), 0f);
+            var fingertip = target.Centre + candidate.Edge * reach * target.Size / 2;
+            var direction = GetArmDirection(candidate.Turn);
+            var cost = 0f;
             foreach (var part in handParts)
                 cost += coverCosts.GetOverlapCost(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth));
             return cost;
@@ -172,17 +182,20 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// </summary>
     bool IsTargetAt(Vector2 position)
     {
-        var (target, ray) = (effectReferences.targetObject, World.Cameras.GetRay(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, position)));
+        var target = effectReferences.targetObject;
+        var ray = World.Cameras.GetRay(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, position));
         if (World.Colliders.CastRayAtModels(ray)?.HitObject is { } hit
             && (InteractionManager.IsPartOf(hit, target) || InteractionManager.IsPartOf(target, hit)))
             return true;
+
         return target.GetInBranch<BoxCollider>() is null && target.GetAllInBranch<ModelView>().Exists(part => part.FindHitDistance(ray) is not null);
     }
 
     public override void AddCoveredAreas(OverlapCostCalculator coverCosts)
     {
         var target = effectReferences.targetValues.rect;
-        var (fingertip, direction) = (target.Centre + fingertipOffset * target.Size / 2, GetArmDirection(currentSide.Turn));
+        var fingertip = target.Centre + fingertipOffset * target.Size / 2;
+        var direction = GetArmDirection(currentSide.Turn);
         foreach (var part in handParts)
             coverCosts.AddAvoidedArea(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth), HandCoverWeight);
     }
@@ -237,13 +250,15 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
             yield return ClickHandAnimation();
             yield break;
         }
+
         SetDestinationSlot(destination.targetObject.Get<SlotDropItem>());
         while (true)
         {
             yield return new WaitSeconds(EnterSeconds);
             yield return AnimateTap();
             followTarget = false;
-            var (from, to) = (handContent.Object.Position, GetPosition(destination.targetValues, effectSettings.transformEffectDragItem));
+            var from = handContent.Object.Position;
+            var to = GetPosition(destination.targetValues, effectSettings.transformEffectDragItem);
             var movement = new ValueTween<Vector3>(handContent, () => handContent.Object.Position,
                 to, position => handContent.Object.Position = position, Vector3.Lerp)
             {
@@ -260,8 +275,11 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     {
         if (!effectSettings.setScaleAnimation || targetPulse is { IsDone: false })
             return;
-        var (target, halfSeconds) = (effectReferences.targetObject, effectSettings.durationScaleAnimation * 0.5f);
-        var (scale, position) = (target.LocalScale, target.LocalPosition);
+
+        var target = effectReferences.targetObject;
+        var halfSeconds = effectSettings.durationScaleAnimation * 0.5f;
+        var scale = target.LocalScale;
+        var position = target.LocalPosition;
         effectReferences.isSizeAnimation = true;
         targetPulse = new TweenSequence(target)
             .Then(target.TweenScale(scale * effectSettings.endScale, halfSeconds))

@@ -19,8 +19,10 @@ public class InputTutorialState : ImmediatelyEndingTutorialState
             tutorialStage.AddUndoAction(nameof(lockCameraInputs), () => Input.lockCameraInputs = previousValue);
             Input.lockCameraInputs = lockCameraInputs;
         }
+
         if (!setLockAllInputs || setIfNecessary && Input.lockInputs == lockAllInputs)
             return;
+
         Input.SetLockInputs(lockAllInputs);
         tutorialStage.CountInputLock(lockAllInputs);
     }

@@ -44,11 +44,13 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
         hasShownTarget = isDone?.Invoke() == true;
         if (hasShownTarget)
             return;
+
         if (waitEffectEnd)
         {
             StartRoutine(ShowUntilDone());
             return;
         }
+
         tutorialStage.AddUndoAction(targetObjectsSettings,
             () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerRemoveObjectEffect(targetObjectsSettings)));
         new TriggerObjectEffect(targetObjectsSettings).DispatchEvent();
@@ -69,6 +71,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
                 if (time.ScaledSeconds - startTime > SecondsBeforeStepReturn && tutorialStage.ReturnToUnfinishedStep())
                     yield break;
             }
+
             var effect = triggerObjectEffect = new TriggerObjectEffect(targetObjectsSettings, OnEffectEnd);
             effect.DispatchEvent();
             var language = StringTables.Language;
@@ -76,6 +79,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             {
                 yield return null;
                 hasShownTarget |= effect.isShown;
+
                 // don't count the time with a loading screen, because the object at which the step points can't appear before the loading screen has closed
                 if (!effect.isShown && WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                     startTime = time.ScaledSeconds;
@@ -87,6 +91,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
                     tutorialStage.CompleteStage();
                 yield break;
             }
+
             HideEffects();
             if (language != StringTables.Language)
                 yield return new WaitSeconds(LanguageChangeSeconds);

@@ -31,6 +31,7 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
                 () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
             new OneTimeFreeOperation(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType).MakeNextUseFree();
         }
+
         foreach (var button in costButtonList.FindAll(static button => !button.IsDestroyed))
             button.SetIsFreeButton();
         End(TriggerNextStateType.Automatic);
