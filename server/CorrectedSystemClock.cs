@@ -9,18 +9,22 @@ sealed class CorrectedSystemClock(TimeProvider systemClock, DateTime? lastSaveTi
     static readonly DateTime earliestPlausibleTime = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>The time when the machine was switched on, in ticks. At first, it is an estimate, which assumes that no time has passed since the last
-    /// save.</summary>
+    /// save. Several requests may use it at the same time.</summary>
     long bootTicks = (lastSaveTime ?? earliestPlausibleTime).Ticks - TicksSinceBoot;
 
+    /// <summary>The time since the machine was switched on, in ticks. It is right even if the system clock is wrong.</summary>
     static long TicksSinceBoot => Stopwatch.GetElapsedTime(0).Ticks;
 
     public override DateTimeOffset GetUtcNow()
     {
-        var now = systemClock.GetUtcNow();
-        if (now < earliestPlausibleTime)
-            return new(Volatile.Read(ref bootTicks) + TicksSinceBoot, TimeSpan.Zero);
+        var systemTime = systemClock.GetUtcNow();
+        if (systemTime < earliestPlausibleTime)
+        {
+            var estimatedTicks = Volatile.Read(ref bootTicks) + TicksSinceBoot;
+            return new(estimatedTicks, TimeSpan.Zero);
+        }
 
-        Volatile.Write(ref bootTicks, now.UtcTicks - TicksSinceBoot);
-        return now;
+        Volatile.Write(ref bootTicks, systemTime.UtcTicks - TicksSinceBoot);
+        return systemTime;
     }
 }

@@ -17,13 +17,13 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The interval between backups. If the database gets damaged, the changes since the last backup are lost.</summary>
     static readonly TimeSpan backupInterval = TimeSpan.FromMinutes(10);
 
-    GameServer(WebApplication web, GameDatabase store, FileStream folderLock, CancellationTokenSource stopping)
+    GameServer(WebApplication web, GameDatabase database, FileStream folderLock, CancellationTokenSource stopping)
     {
         this.web = web;
-        this.database = store;
+        this.database = database;
         this.folderLock = folderLock;
         this.stopping = stopping;
-        backupTimer = new(_ => store.WriteBackupIfChanged(), null, backupInterval, backupInterval);
+        backupTimer = new(_ => database.WriteBackupIfChanged(), null, dueTime: backupInterval, period: backupInterval);
     }
 
     /// <summary>The server's base address, with a slash at the end.</summary>
@@ -31,52 +31,19 @@ public sealed class GameServer : IAsyncDisposable
 
     public static async Task<GameServer> Start(ServerOptions options)
     {
-        // by default, this is the working directory, which may be deleted or locked
-        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
-        {
-            kestrel.Listen(IPAddress.Loopback, options.Port);
-            kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxRequestBodySize = RequestRouter.MaxRequestBodyBytes;
-        });
+        var web = CreateWebApplication(options.Port);
 
-        // prevents Ctrl+C from stopping this server, as it would by default; only the caller stops it
-        builder.Services.AddSingleton<IHostLifetime, ManualHostLifetime>();
-        var web = builder.Build();
-
-        if (OperatingSystem.IsWindows())
-            Directory.CreateDirectory(options.DataFolder);
-        else
-            Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        CreateDataFolder(options.DataFolder);
         var folderLock = await LockFolder(Path.Combine(options.DataFolder, "lock"));
         var database = new GameDatabase(Path.Combine(options.DataFolder, "players.db"), options.ReplacesDamagedDatabase);
         try
         {
-            var settings = new Settings(options.ContentFolder);
-            var tokens = new TokenService(ReadOrCreateKey(Path.Combine(options.DataFolder, "identity.key")));
-            var players = new ApiOperationRunner(database,
-                new NewPlayerFactory(settings, options.NewPlayerProgress, options.NewPlayerAge, options.NewPlayersGetTutorial),
-                new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), options.RandomSeed);
-            var router = new RequestRouter(options with { Clock = new CorrectedSystemClock(options.Clock, database.FindLastSaveTime()) }, tokens, players,
-                new SignInService(database, tokens), () => EndpointPipeline.CreateEndpoints(settings, includeStaffEndpoints: options.StaffKey.Length > 0));
+            var router = CreateRouter(options, database);
             web.Run(router.HandleRequest);
             await web.StartAsync();
+
             var stopping = new CancellationTokenSource();
-            _ = Task.Run(() =>
-            {
-                try
-                {
-                    router.WarmUp();
-                    if (!stopping.IsCancellationRequested)
-                        database.WriteBackup();
-                }
-                catch (Exception failure)
-                {
-                    // prints the error, unless the server is stopping: errors from the closed database are expected then
-                    if (!stopping.IsCancellationRequested)
-                        Console.Error.WriteLine(failure);
-                }
-            });
+            _ = Task.Run(() => WarmUpAndWriteBackup(router, database, stopping.Token));
             return new GameServer(web, database, folderLock, stopping);
         }
         catch
@@ -87,34 +54,100 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
+    /// <summary>Creates a web server that only programs on this machine can reach. It doesn't run yet.</summary>
+    /// <param name="port">The TCP port; 0 picks a free one.</param>
+    static WebApplication CreateWebApplication(int port)
+    {
+        // by default, the content root is the working directory, which may be deleted or locked
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(IPAddress.Loopback, port);
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = RequestRouter.MaxRequestBodyBytes;
+        });
+
+        // prevents Ctrl+C from stopping this server, as it would by default; only the caller stops it
+        builder.Services.AddSingleton<IHostLifetime, ManualHostLifetime>();
+        return builder.Build();
+    }
+
+    /// <summary>Creates the folder if it doesn't exist. On Linux and macOS, only the current user can access it.</summary>
+    static void CreateDataFolder(string path)
+    {
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(path);
+        else
+            Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    }
+
+    /// <summary>Creates the router and everything that it needs to answer requests.</summary>
+    static RequestRouter CreateRouter(ServerOptions options, GameDatabase database)
+    {
+        var settings = new Settings(options.ContentFolder);
+        var tokens = new TokenService(ReadOrCreateKey(Path.Combine(options.DataFolder, "identity.key")));
+        var signInService = new SignInService(database, tokens);
+
+        var newPlayerFactory = new NewPlayerFactory(settings, options.NewPlayerProgress, options.NewPlayerAge, options.NewPlayersGetTutorial);
+        var operationRunner = new ApiOperationRunner(database, newPlayerFactory,
+            new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), options.RandomSeed);
+
+        var clock = new CorrectedSystemClock(options.Clock, database.FindLastSaveTime());
+        var hasStaffOperations = options.StaffKey.Length > 0;
+        return new RequestRouter(options with { Clock = clock }, tokens, operationRunner, signInService,
+            createEndpoints: () => EndpointPipeline.CreateEndpoints(settings, hasStaffOperations));
+    }
+
+    /// <summary>Runs in the background while the server already answers requests. Prepares it for the first player, and writes a first backup.</summary>
+    static void WarmUpAndWriteBackup(RequestRouter router, GameDatabase database, CancellationToken stopping)
+    {
+        try
+        {
+            router.WarmUp();
+            if (!stopping.IsCancellationRequested)
+                database.WriteBackup();
+        }
+        catch (Exception failure)
+        {
+            // prints the error, unless the server is stopping: errors from the closed database are expected then
+            if (!stopping.IsCancellationRequested)
+                Console.Error.WriteLine(failure);
+        }
+    }
+
     /// <summary>Locks the data folder, because two servers would overwrite each other's data. Waits up to 3 seconds for another server that is just
     /// stopping.</summary>
-    static async Task<FileStream> LockFolder(string path)
+    /// <param name="lockFile">A file in the data folder. It stays locked until the returned stream is closed.</param>
+    static async Task<FileStream> LockFolder(string lockFile)
     {
-        for (var tries = 0; ; tries++)
+        const int maxRetries = 30, retryDelayMilliseconds = 100;
+        for (var retries = 0; ; retries++)
             try
             {
-                return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                return new FileStream(lockFile, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException) when (tries < 30)
+            catch (IOException) when (retries < maxRetries)
             {
-                await Task.Delay(100);
+                await Task.Delay(retryDelayMilliseconds);
             }
             catch (IOException)
             {
-                throw new StorageException(StorageError.OpenTwice, path);
+                throw new StorageException(StorageError.OpenTwice, lockFile);
             }
     }
 
     /// <summary>Returns the secret key that signs the players' tokens. The first call creates the key and stores it in the given file.</summary>
     static byte[] ReadOrCreateKey(string path)
     {
+        const int keyLength = 32;
         try
         {
-            if (File.Exists(path) && File.ReadAllBytes(path) is { Length: 32 } key)
-                return key;
+            // a key of the wrong length comes from a damaged file, which is replaced
+            var savedKey = File.Exists(path) ? File.ReadAllBytes(path) : [];
+            if (savedKey.Length == keyLength)
+                return savedKey;
 
-            var newKey = RandomNumberGenerator.GetBytes(32);
+            var newKey = RandomNumberGenerator.GetBytes(keyLength);
             AtomicFile.Write(path, newKey, isReadableByOwnerOnly: true);
             return newKey;
         }
@@ -129,12 +162,14 @@ public sealed class GameServer : IAsyncDisposable
         await stopping.CancelAsync();
         await backupTimer.DisposeAsync();
         await web.DisposeAsync();
+
         database.ShrinkFile();
         database.WriteBackup();
         database.Dispose();
         folderLock.Dispose();
     }
 
+    /// <summary>Lets the server run until it is disposed. It reacts to no signal of the operating system.</summary>
     sealed class ManualHostLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellation) => Task.CompletedTask;

@@ -2,7 +2,6 @@ using System.Data.Common;
 using System.Runtime.InteropServices;
 using System.Text.Encodings.Web;
 
-var words = new Queue<string>(args);
 var options = new ServerOptions
 {
     DataFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "vantor-server"),
@@ -10,6 +9,8 @@ var options = new ServerOptions
     StaffKey = Environment.GetEnvironmentVariable("STAFF_KEY") ?? "",
 };
 var endsWithInput = false;
+
+var words = new Queue<string>(args);
 while (words.TryDequeue(out var word))
     switch (word)
     {
@@ -53,54 +54,75 @@ while (words.TryDequeue(out var word))
             return 2;
     }
 
-var end = new TaskCompletionSource();
+var stopRequest = new TaskCompletionSource();
 // Ctrl+C and a closed terminal stop a server that was started by hand. A server that the client has started ignores both signals, so that the client can still
 // save its data. It stops when its standard input closes.
-using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
-using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, HandleSignal);
+using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, HandleSignal);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, HandleSignal);
 try
 {
     await using var server = await GameServer.Start(options);
     SavedServerProcess.SaveCurrentProcess(options.DataFolder);
+    // the client reads the address from standard output
     Console.WriteLine(server.Address);
     if (endsWithInput)
-        _ = Task.Run(WaitForInput);
-    await end.Task;
-    EndForCertain();
+        _ = Task.Run(StopWhenInputCloses);
+
+    await stopRequest.Task;
+    EndProcessAfterTimeout();
     return 0;
 }
 catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException or InvalidOperationException)
 {
     Console.Error.WriteLine(failure);
-    // sends the error to the client, which waits for the server's address on standard output. Letters beyond ASCII are escaped, because on Windows the two
-    // programs may use different encodings.
-    var fault = DatabaseErrors.ConvertToStorageException(failure, options.DataFolder);
-    Console.WriteLine(JsonSerializer.Serialize(new ServerError
-    {
-        code = (int)fault.Error,
-        detail = fault.Error == StorageError.Unknown ? failure.Message : fault.Path,
-    }, new JsonSerializerOptions(GameJson.Options) { Encoder = JavaScriptEncoder.Default }));
+    SendErrorToClient(failure);
     return 1;
 }
 
-void End(PosixSignalContext signal)
+void HandleSignal(PosixSignalContext context)
 {
-    signal.Cancel = true;
-    if (!endsWithInput || signal.Signal == PosixSignal.SIGTERM)
-        end.TrySetResult();
+    // keeps the system from ending the process at once
+    context.Cancel = true;
+
+    var wasStartedByHand = !endsWithInput;
+    if (wasStartedByHand || context.Signal == PosixSignal.SIGTERM)
+        stopRequest.TrySetResult();
 }
 
-void WaitForInput()
+void StopWhenInputCloses()
 {
-    while (Console.In.ReadLine() is not null) ;
-    end.TrySetResult();
+    // the text of the input has no meaning
+    while (Console.In.ReadLine() is not null) { }
+
+    stopRequest.TrySetResult();
 }
 
-// ends the process after 5 seconds, even if requests are still running, so that the next server can use the data folder
-static void EndForCertain() => new Thread(static () =>
+// Writes the error to standard output, where the client waits for the server's address.
+void SendErrorToClient(Exception failure)
 {
-    Thread.Sleep(TimeSpan.FromSeconds(5));
-    Environment.Exit(3);
-})
-{ IsBackground = true }.Start();
+    var storageError = DatabaseErrors.ConvertToStorageException(failure, options.DataFolder);
+    var message = new ServerError
+    {
+        code = (int)storageError.Error,
+        detail = storageError.Error == StorageError.Unknown ? failure.Message : storageError.Path,
+    };
+
+    // escapes letters beyond ASCII, because on Windows the two programs may use different encodings
+    var asciiOptions = new JsonSerializerOptions(GameJson.Options) { Encoder = JavaScriptEncoder.Default };
+    Console.WriteLine(JsonSerializer.Serialize(message, asciiOptions));
+}
+
+// Ends the process after 5 seconds, even if requests are still running, so that the next server can use the data folder.
+static void EndProcessAfterTimeout()
+{
+    var timeout = new Thread(static () =>
+    {
+        Thread.Sleep(TimeSpan.FromSeconds(5));
+        Environment.Exit(3);
+    });
+
+    // a background thread doesn't keep the process alive if the server stops earlier
+    timeout.IsBackground = true;
+    timeout.Start();
+}

@@ -18,12 +18,14 @@ public sealed class Assets
 
     /// <summary>The number of asset handles and template instances that are still in use. If this number keeps growing, the game fails to release some of
     /// them.</summary>
-    public int UnreleasedHandleCount => entries.Values.Sum(static entry => entry.ActiveHandleCount);
+    public int UnreleasedHandleCount => entries.Values.Sum(static entry => entry.UserCount);
 
     /// <summary>Returns a handle to an asset, and loads the asset if it isn't in memory yet. If loading fails, the error is logged and
     /// the handle's asset stays null.</summary>
     public AssetHandle<T> Load<T>(string address) where T : class => new(this, address, LoadShared(address));
 
+    /// <summary>Loads an asset, or returns it from memory. Returns null if it is missing or fails to load. Each call needs a call of <see cref="Release"/>,
+    /// also after a failure.</summary>
     async Task<object?> LoadShared(string address)
     {
         if (!entries.TryGetValue(address, out var entry))
@@ -32,22 +34,30 @@ public sealed class Assets
             return null;
         }
 
-        entry.ActiveHandleCount++;
+        entry.UserCount++;
         try
         {
-            return await (entry.LoadTask ??= entry.StartLoading());
+            entry.LoadTask ??= entry.StartLoading();
+            return await entry.LoadTask;
         }
         catch (Exception failure)
         {
             Log.Exception(failure, $"asset \"{address}\"");
+
+            // the next request tries to load the asset again
             entry.LoadTask = null;
             return null;
         }
     }
 
+    /// <summary>Reports that one user of an asset no longer needs it. The last one removes the asset from memory.</summary>
     internal void Release(string address)
     {
-        if (!entries.TryGetValue(address, out var entry) || entry.ActiveHandleCount == 0 || --entry.ActiveHandleCount > 0)
+        if (!entries.TryGetValue(address, out var entry) || entry.UserCount == 0)
+            return;
+
+        entry.UserCount--;
+        if (entry.UserCount > 0)
             return;
 
         if (entry.LoadTask is { IsCompletedSuccessfully: true, Result: IDisposable asset })
@@ -55,10 +65,13 @@ public sealed class Assets
         entry.LoadTask = null;
     }
 
-    /// <summary>Builds an object from a template. Returns null if the template is missing or fails. Destroying the object releases the template.</summary>
+    /// <summary>Builds an object from a template. Returns null if the template is missing or fails, or if the parent is destroyed before the template is
+    /// loaded. Destroying the object releases the template.</summary>
     public async Task<SceneObject?> Instantiate(string address, SceneObject? parent = null)
     {
-        if (await LoadShared(address) is not Func<SceneObject?, SceneObject> build || parent is { IsDestroyed: true })
+        var build = await LoadShared(address) as Func<SceneObject?, SceneObject>;
+        var isParentDestroyed = parent is { IsDestroyed: true };
+        if (build is null || isParentDestroyed)
         {
             Release(address);
             return null;
@@ -82,8 +95,12 @@ public sealed class Assets
     sealed class RegisteredAsset(Func<Task<object?>> load)
     {
         public readonly Func<Task<object?>> StartLoading = load;
+
+        /// <summary>Null if the asset isn't in memory and isn't being loaded.</summary>
         public Task<object?>? LoadTask;
-        public int ActiveHandleCount;
+
+        /// <summary>The number of unreleased handles, plus the number of existing objects that were built from this template.</summary>
+        public int UserCount;
     }
 }
 
@@ -111,12 +128,18 @@ public sealed class AssetHandle<T> where T : class
     /// <summary>The asset; null before it is loaded and after it is released.</summary>
     public T? Asset => !isReleased && LoadTask.IsCompletedSuccessfully ? LoadTask.Result : null;
 
-    async Task<T?> WaitForAsset(Task<object?> loading) => await loading as T is { } asset && !isReleased ? asset : null;
+    async Task<T?> WaitForAsset(Task<object?> loading)
+    {
+        var asset = await loading as T;
+        return isReleased ? null : asset;
+    }
 
+    /// <summary>Ends the use of the asset by this handle. Further calls do nothing.</summary>
     public void Release()
     {
         if (isReleased)
             return;
+
         isReleased = true;
         assets.Release(Address);
     }

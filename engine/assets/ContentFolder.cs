@@ -8,8 +8,12 @@ public static class ContentFolder
     public static string GetSubfolderPath(string folderName)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
-            if (Path.Combine(folder.FullName, "content", folderName) is var path && Directory.Exists(path))
+        {
+            var path = Path.Combine(folder.FullName, "content", folderName);
+            if (Directory.Exists(path))
                 return path;
+        }
+
         return Path.Combine(AppContext.BaseDirectory, "content", folderName);
     }
 }

@@ -4,6 +4,8 @@ namespace Engine;
 /// of a tap never fall into the same step, so that no tap is missed.</summary>
 public sealed class Input
 {
+    const int LeftButton = 0, RightButton = 1;
+
     // pixels between the two simulated fingers while the right mouse button is held
     const float SimulatedFingerDistance = 120;
 
@@ -12,6 +14,8 @@ public sealed class Input
     readonly List<Key> pressedKeys = [], newlyPressedKeys = [];
     readonly HashSet<Key> heldKeys = [];
     readonly StringBuilder typedText = new();
+
+    /// <summary>True while the right mouse button is held. It simulates two fingers, for gestures that need two.</summary>
     bool hasSimulatedFingers;
 
     internal Input(World world) => world.StepBegins += ProcessEvents;
@@ -48,50 +52,76 @@ public sealed class Input
     /// <summary>Queues an event from the window or from a test. One of the next game steps processes it.</summary>
     public void AddEvent(in InputEvent input) => queuedEvents.Enqueue(input);
 
+    /// <summary>Processes the events that belong to a new game step. The others stay in the queue for the next one.</summary>
     void ProcessEvents()
     {
         WheelNotches = 0;
         pressedKeys.Clear();
         newlyPressedKeys.Clear();
         typedText.Clear();
-        AgeTouches();
-        var hasChanged = false;
-        var hasEdited = false;
+        ContinueTouches();
+
+        var hasPressOrRelease = false;
+        var hasEditingKey = false;
         while (queuedEvents.TryPeek(out var next))
         {
             // If a tap began and ended in the same game step, the game would miss it, so each step processes only one press or release. Pointer movements that
             // follow also wait for the next step, so that the tap keeps its position.
-            var isChange = next.Kind is InputKind.PointerDown or InputKind.PointerUp;
-            if (hasChanged && (isChange || next.Kind == InputKind.PointerMove))
+            var isPressOrRelease = next.Kind is InputKind.PointerDown or InputKind.PointerUp;
+            if (hasPressOrRelease && (isPressOrRelease || next.Kind == InputKind.PointerMove))
                 break;
 
             // A game step processes either typed text or editing keys such as Backspace. If it processed both, their order would be lost.
-            if (next.Kind == InputKind.Text ? hasEdited : typedText.Length > 0 && IsEditingKey(next))
+            var isEditingKey = IsEditingKey(next);
+            if (hasEditingKey && next.Kind == InputKind.Text)
+                break;
+            if (isEditingKey && typedText.Length > 0)
                 break;
 
             // a pressed key stays held at least until the end of the game step, so that quick shortcuts such as Ctrl+C work
             if (next.Kind == InputKind.KeyUp && pressedKeys.Count > 0)
                 break;
-            hasEdited |= IsEditingKey(next);
-            hasChanged |= isChange;
-            ProcessEvent(queuedEvents.Dequeue());
+
+            hasPressOrRelease |= isPressOrRelease;
+            hasEditingKey |= isEditingKey;
+            queuedEvents.Dequeue();
+            ProcessEvent(next);
         }
     }
 
-    bool IsEditingKey(in InputEvent input) => input.Kind is InputKind.KeyDown or InputKind.KeyRepeat
-        && (input.Key is >= Key.Escape and <= Key.PageDown and not Key.Space || IsHeld(Key.Control) || IsHeld(Key.Command));
+    /// <summary>Returns true if a key is pressed that types no character, such as Backspace, or that belongs to a shortcut, such as Ctrl+V.</summary>
+    bool IsEditingKey(in InputEvent input)
+    {
+        if (input.Kind is not (InputKind.KeyDown or InputKind.KeyRepeat))
+            return false;
 
-    void AgeTouches()
+        var typesNoCharacter = input.Key is >= Key.Escape and <= Key.PageDown and not Key.Space;
+        var isShortcut = IsHeld(Key.Control) || IsHeld(Key.Command);
+        return typesNoCharacter || isShortcut;
+    }
+
+    /// <summary>Removes the touches that ended in the previous game step. The others count as not moved until a new event moves them.</summary>
+    void ContinueTouches()
     {
         for (var index = touches.Count - 1; index >= 0; index--)
         {
             var touch = touches[index];
-            if (touch.State is TouchState.Ended or TouchState.Cancelled)
+            if (HasEnded(touch))
+            {
                 touches.RemoveAt(index);
-            else
-                touches[index] = touch with { State = TouchState.Stationary, Delta = Vector2.Zero, HeldSeconds = touch.HeldSeconds + GameTime.StepSeconds };
+                continue;
+            }
+
+            touches[index] = touch with
+            {
+                State = TouchState.Stationary,
+                Delta = Vector2.Zero,
+                HeldSeconds = touch.HeldSeconds + GameTime.StepSeconds,
+            };
         }
     }
+
+    static bool HasEnded(in Touch touch) => touch.State is TouchState.Ended or TouchState.Cancelled;
 
     void ProcessEvent(in InputEvent input)
     {
@@ -100,11 +130,11 @@ public sealed class Input
             case InputKind.PointerMove:
                 MoveTouches(input);
                 break;
-            case InputKind.PointerDown when input.Button == 0 && !hasSimulatedFingers:
+            case InputKind.PointerDown when input.Button == LeftButton && !hasSimulatedFingers:
                 PointerPosition = input.Position;
-                touches.Add(new Touch(input.Finger, PointerPosition, Vector2.Zero, 0, TouchState.Began));
+                BeginTouch(input.Finger);
                 break;
-            case InputKind.PointerUp when input.Button == 0 && !hasSimulatedFingers:
+            case InputKind.PointerUp when input.Button == LeftButton && !hasSimulatedFingers:
                 MoveTouches(input);
                 EndTouches(input);
                 break;
@@ -112,13 +142,13 @@ public sealed class Input
                 // removes the touches instead of marking them as cancelled, because the game would take a short cancelled touch for a tap
                 touches.Clear();
                 break;
-            case InputKind.PointerDown when input.Button == 1 && touches.Count == 0:
+            case InputKind.PointerDown when input.Button == RightButton && touches.Count == 0:
                 hasSimulatedFingers = true;
                 PointerPosition = input.Position;
-                for (var finger = 0; finger < 2; finger++)
-                    touches.Add(new Touch(finger, GetFingerPosition(finger), Vector2.Zero, 0, TouchState.Began));
+                BeginTouch(finger: 0);
+                BeginTouch(finger: 1);
                 break;
-            case InputKind.PointerUp when input.Button == 1 && hasSimulatedFingers:
+            case InputKind.PointerUp when input.Button == RightButton && hasSimulatedFingers:
                 EndTouches(input);
                 hasSimulatedFingers = false;
                 break;
@@ -143,6 +173,9 @@ public sealed class Input
         }
     }
 
+    void BeginTouch(int finger) =>
+        touches.Add(new Touch(finger, GetFingerPosition(finger), Delta: Vector2.Zero, HeldSeconds: 0, TouchState.Began));
+
     /// <summary>Returns whether an event of the mouse or of a finger belongs to a touch. Both simulated fingers belong to the mouse.</summary>
     bool BelongsTo(in Touch touch, in InputEvent input) => hasSimulatedFingers || touch.Finger == input.Finger;
 
@@ -153,28 +186,42 @@ public sealed class Input
                 touches[index] = touches[index] with { State = TouchState.Ended };
     }
 
+    /// <summary>Moves the pointer, and the finger or the simulated fingers that an event belongs to.</summary>
     void MoveTouches(in InputEvent input)
     {
         PointerPosition = input.Position;
         for (var index = 0; index < touches.Count; index++)
         {
             var touch = touches[index];
-            var fingerPosition = GetFingerPosition(touch.Finger);
-            if (!BelongsTo(touch, input) || touch.Position == fingerPosition || touch.State is TouchState.Ended or TouchState.Cancelled)
+            if (!BelongsTo(touch, input) || HasEnded(touch))
                 continue;
+
+            var newPosition = GetFingerPosition(touch.Finger);
+            if (newPosition == touch.Position)
+                continue;
+
+            // a finger may touch the screen and move in the same game step, which still counts as the beginning of the touch
+            var newState = touch.State == TouchState.Began ? TouchState.Began : TouchState.Moved;
             touches[index] = touch with
             {
-                Position = fingerPosition,
-                Delta = touch.Delta + fingerPosition - touch.Position,
-                State = touch.State == TouchState.Began ? TouchState.Began : TouchState.Moved,
+                Position = newPosition,
+                Delta = touch.Delta + newPosition - touch.Position,
+                State = newState,
             };
         }
     }
 
-    /// <summary>Returns the position of a finger. While the right mouse button is held, two simulated fingers move side by side with the pointer
-    /// between them.</summary>
-    Vector2 GetFingerPosition(int finger) =>
-        hasSimulatedFingers ? PointerPosition + new Vector2(finger == 0 ? -SimulatedFingerDistance : SimulatedFingerDistance, 0) / 2 : PointerPosition;
+    /// <summary>Returns the position of the finger that was last moved. While the right mouse button is held, returns the position of one of the two simulated
+    /// fingers, which move side by side with the pointer between them.</summary>
+    Vector2 GetFingerPosition(int finger)
+    {
+        if (!hasSimulatedFingers)
+            return PointerPosition;
+
+        const float distanceFromPointer = SimulatedFingerDistance / 2;
+        var isLeftFinger = finger == 0;
+        return PointerPosition + new Vector2(isLeftFinger ? -distanceFromPointer : distanceFromPointer, 0);
+    }
 
     /// <summary>Cancels all touches and releases all keys, because the window has lost the focus.</summary>
     public void CancelTouchesAndKeys()

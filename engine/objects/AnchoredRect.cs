@@ -6,8 +6,11 @@ public sealed class AnchoredRect
     static readonly Vector2 Half = new(0.5f);
 
     Vector2 anchorMin = Half, anchorMax = Half, pivot = Half, anchoredPosition, sizeDelta = new(100);
+
+    // calculated by Measure
     Vector2 size, localPivot;
 
+    /// <summary>False if the size and the position in the parent must be calculated again.</summary>
     internal bool IsMeasured { get; private set; }
 
     internal AnchoredRect(SceneObject owner) => Object = owner;
@@ -31,27 +34,31 @@ public sealed class AnchoredRect
     /// <summary>The size minus the distance between the two anchors. If they are the same point, this is the size.</summary>
     public Vector2 SizeDelta { get => sizeDelta; set => SetField(ref sizeDelta, value); }
 
-    /// <summary>The distance from the lower left anchor to the lower left corner.</summary>
+    /// <summary>The distance from the lower left anchor to the lower left corner. Setting it leaves the upper right corner where it is.</summary>
     public Vector2 OffsetMin
     {
         get => anchoredPosition - sizeDelta * pivot;
         set
         {
-            var offset = value - OffsetMin;
-            SizeDelta -= offset;
-            AnchoredPosition += offset * (Vector2.One - pivot);
+            var cornerMovement = value - OffsetMin;
+            SizeDelta -= cornerMovement;
+
+            // the nearer the pivot is to this corner, the more it moves with it
+            AnchoredPosition += cornerMovement * (Vector2.One - pivot);
         }
     }
 
-    /// <summary>The distance from the upper right anchor to the upper right corner.</summary>
+    /// <summary>The distance from the upper right anchor to the upper right corner. Setting it leaves the lower left corner where it is.</summary>
     public Vector2 OffsetMax
     {
         get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
         set
         {
-            var offset = value - OffsetMax;
-            SizeDelta += offset;
-            AnchoredPosition += offset * pivot;
+            var cornerMovement = value - OffsetMax;
+            SizeDelta += cornerMovement;
+
+            // the nearer the pivot is to this corner, the more it moves with it
+            AnchoredPosition += cornerMovement * pivot;
         }
     }
 
@@ -63,7 +70,12 @@ public sealed class AnchoredRect
             Measure();
             return size;
         }
-        set => SizeDelta = value - (anchorMax - anchorMin) * ParentSize;
+        set
+        {
+            var parentSize = Object.Parent?.Rect?.Size ?? Vector2.Zero;
+            var anchorDistance = (anchorMax - anchorMin) * parentSize;
+            SizeDelta = value - anchorDistance;
+        }
     }
 
     public float Width => Size.X;
@@ -82,7 +94,11 @@ public sealed class AnchoredRect
             var min = corners[0];
             var max = corners[0];
             foreach (var corner in corners)
-                (min, max) = (Vector3.Min(min, corner), Vector3.Max(max, corner));
+            {
+                min = Vector3.Min(min, corner);
+                max = Vector3.Max(max, corner);
+            }
+
             return new Box2(new(min.X, min.Y), new(max.X, max.Y));
         }
     }
@@ -98,16 +114,16 @@ public sealed class AnchoredRect
         corners[3] = Vector3.Transform(new Vector3(local.Max.X, local.Min.Y, 0), toWorld);
     }
 
-    /// <summary>
-    /// Returns true if a point in world coordinates lies inside this rectangle. Also works if the rectangle is rotated. A rectangle that is scaled to 0
-    /// contains no points.
-    /// </summary>
+    /// <summary>Returns true if a point in world coordinates lies inside this rectangle. Also works if the rectangle is rotated. A rectangle that is scaled to
+    /// 0 contains no points.</summary>
     public bool Contains(Vector2 point)
     {
-        if (!Matrix4x4.Invert(Object.LocalToWorld, out var worldToLocal))
+        var isScaledToZero = !Matrix4x4.Invert(Object.LocalToWorld, out var worldToLocal);
+        if (isScaledToZero)
             return false;
-        var local = Vector3.Transform(new Vector3(point, 0), worldToLocal);
-        return LocalBounds.Contains(new Vector2(local.X, local.Y));
+
+        var localPoint = Vector3.Transform(new Vector3(point, 0), worldToLocal);
+        return LocalBounds.Contains(new Vector2(localPoint.X, localPoint.Y));
     }
 
     /// <summary>Makes the rectangle fill its parent, except for a margin on each side.</summary>
@@ -130,14 +146,14 @@ public sealed class AnchoredRect
         return this;
     }
 
+    /// <summary>All values that place this rectangle in its parent, to save and restore them together.</summary>
     public RectPlacement Placement
     {
         get => new(anchorMin, anchorMax, pivot, anchoredPosition, sizeDelta);
         set => (AnchorMin, AnchorMax, Pivot, AnchoredPosition, SizeDelta) = value;
     }
 
-    Vector2 ParentSize => Object.Parent?.Rect?.Size ?? Vector2.Zero;
-
+    /// <summary>The position of the pivot, relative to the parent's pivot.</summary>
     internal Vector2 LocalPivot
     {
         get
@@ -147,6 +163,8 @@ public sealed class AnchoredRect
         }
     }
 
+    /// <summary>Changes <see cref="AnchoredPosition"/> so that the pivot gets a certain position relative to the parent's pivot. The caller must then call
+    /// <see cref="SceneObject.MarkMoved"/>.</summary>
     internal void MoveLocalPivotTo(Vector2 newLocalPivot)
     {
         Measure();
@@ -155,6 +173,7 @@ public sealed class AnchoredRect
 
     internal void InvalidateMeasurement() => IsMeasured = false;
 
+    /// <summary>Calculates the size and the position in the parent, if something has changed since the last time.</summary>
     void Measure()
     {
         if (IsMeasured)
@@ -162,12 +181,19 @@ public sealed class AnchoredRect
 
         var parent = Object.Parent?.Rect;
         var parentSize = parent?.Size ?? Vector2.Zero;
-        var spread = (anchorMax - anchorMin) * parentSize;
-        size = spread + sizeDelta;
-        localPivot = (anchorMin - (parent?.pivot ?? Vector2.Zero)) * parentSize + spread * pivot + anchoredPosition;
+        var parentPivot = parent?.pivot ?? Vector2.Zero;
+
+        var anchorDistance = (anchorMax - anchorMin) * parentSize;
+        size = anchorDistance + sizeDelta;
+
+        // all positions are relative to the parent's pivot
+        var lowerLeftAnchor = (anchorMin - parentPivot) * parentSize;
+        var pointBetweenAnchors = lowerLeftAnchor + anchorDistance * pivot;
+        localPivot = pointBetweenAnchors + anchoredPosition;
         IsMeasured = true;
     }
 
+    /// <param name="changesSize">True if the size of the rectangle may change, so that layouts must be calculated again.</param>
     void SetField(ref Vector2 field, Vector2 value, bool changesSize = true)
     {
         if (field == value || Object.IsDestroyed)

@@ -18,11 +18,15 @@ public sealed class CallbackList
     /// <summary>Calls all methods in the list. A called method may add methods to the list or remove them.</summary>
     public void Invoke()
     {
+        // a single method needs no copy of the list, which would allocate memory
         if (actions.Count == 1)
+        {
             actions[0]();
-        else if (actions.Count > 1)
-            foreach (var action in actions.ToArray())
-                action();
+            return;
+        }
+
+        foreach (var action in actions.ToArray())
+            action();
     }
 }
 
@@ -39,12 +43,17 @@ public sealed class CallbackList<T>
 
     public void Remove(Action<T> action) => actions.Remove(action);
 
+    /// <summary>Calls all methods in the list. A called method may add methods to the list or remove them.</summary>
     public void Invoke(T argument)
     {
+        // a single method needs no copy of the list, which would allocate memory
         if (actions.Count == 1)
+        {
             actions[0](argument);
-        else if (actions.Count > 1)
-            foreach (var action in actions.ToArray())
-                action(argument);
+            return;
+        }
+
+        foreach (var action in actions.ToArray())
+            action(argument);
     }
 }

@@ -26,6 +26,8 @@ public abstract class Component : IDestroyable
                 return;
 
             enabled = value;
+
+            // a component without an object isn't added yet, and is started later
             if (Object is not null)
                 World.UpdateActivity(this);
         }
@@ -68,11 +70,19 @@ public abstract class Component : IDestroyable
     /// <summary>Called when the program ends.</summary>
     protected internal virtual void OnQuit() { }
 
+    /// <summary>True once <see cref="OnCreated"/> was called.</summary>
     internal bool IsCreated { get; set; }
+
+    /// <summary>True between <see cref="OnEnabled"/> and <see cref="OnDisabled"/>.</summary>
     internal bool IsWorking { get; set; }
+
+    /// <summary>True once <see cref="OnStarted"/> was called.</summary>
     internal bool IsStarted { get; set; }
+
+    /// <summary>True if this component begins to work at the end of a scope of <see cref="World.DelayComponentCreation"/>.</summary>
     internal bool WaitsForCreation { get; set; }
 
+    /// <summary>Returns the first component of a type on the same object, or null.</summary>
     public T? Get<T>() where T : class => IsDestroyed ? null : Object.Get<T>();
 
     /// <summary>Destroys this component and removes it from its object.</summary>
@@ -80,21 +90,24 @@ public abstract class Component : IDestroyable
     {
         if (IsDestroyed)
             return;
+
         Object.Remove(this);
-        End();
+        DestroyInPlace();
     }
 
-    internal void End()
+    /// <summary>Destroys this component, but leaves it in the list of its object.</summary>
+    internal void DestroyInPlace()
     {
         if (IsDestroyed)
             return;
-        World.End(this);
+
+        World.StopForDestruction(this);
         IsDestroyed = true;
     }
 
     /// <summary>Starts a routine, which can run over many steps. It runs up to its first pause within this call, and stops when this component or its object is
     /// switched off.</summary>
-    public Routine StartRoutine(IEnumerator steps) => World.Routines.Start(this, steps, null);
+    public Routine StartRoutine(IEnumerator steps) => World.Routines.Start(this, steps, name: null);
 
     /// <summary>Starts a routine under a name. If this component already runs a routine with the same name, that routine is stopped first.</summary>
     public Routine StartRoutine(string name, IEnumerator steps)

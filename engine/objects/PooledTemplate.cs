@@ -13,23 +13,18 @@ public interface IPooled
 /// <summary>A pool for objects that are needed often and briefly. It reuses returned objects, and builds a new one only if none is free.</summary>
 public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) where T : Component
 {
-    Stack<T> UnusedClones
-    {
-        get
-        {
-            var free = World.Current.GetSingleton<UnusedCloneStore>().ClonesByTemplate;
-            return free.TryGetValue(this, out var clones) ? clones : free[this] = new Stack<T>();
-        }
-    }
-
     /// <summary>Takes a free object, or builds one, and makes it the last child of a parent.</summary>
+    /// <param name="keepWorldPlacement">True if a reused object keeps its position, rotation and scale in the world; false if it keeps those relative to its
+    /// parent.</param>
     public T Take(SceneObject parent, bool keepWorldPlacement = false)
     {
-        var free = UnusedClones;
-        while (free.TryPop(out var clone))
+        var unusedClones = GetUnusedClones();
+        while (unusedClones.TryPop(out var clone))
         {
+            // an unused object is destroyed together with the parent that it had last
             if (clone.IsDestroyed)
                 continue;
+
             clone.Object.SetParent(parent, keepWorldPlacement);
             clone.Object.SetAsLastSibling();
             clone.Object.SetActive(true);
@@ -37,12 +32,17 @@ public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) w
             return clone;
         }
 
+        return BuildClone(parent);
+    }
+
+    T BuildClone(SceneObject parent)
+    {
         using var _ = World.Current.DelayComponentCreation();
-        var built = build(parent);
-        built.Object.Name = name;
-        PooledTemplateExtensions.SetReturnAction(built.Object, () => Return(built));
-        (built as IPooled)?.OnTakenFromPool();
-        return built;
+        var clone = build(parent);
+        clone.Object.Name = name;
+        PooledTemplateExtensions.SetReturnAction(clone.Object, () => Return(clone));
+        (clone as IPooled)?.OnTakenFromPool();
+        return clone;
     }
 
     /// <summary>Returns an object to the pool, immediately or after some seconds.</summary>
@@ -59,8 +59,11 @@ public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) w
 
         (clone as IPooled)?.OnReturnedToPool();
         clone.Object.SetActive(false);
-        if (!UnusedClones.Contains(clone))
-            UnusedClones.Push(clone);
+
+        // an object may be returned twice, for example at once and after a delay
+        var unusedClones = GetUnusedClones();
+        if (!unusedClones.Contains(clone))
+            unusedClones.Push(clone);
     }
 
     async Task ReturnLater(T clone, float delaySeconds)
@@ -69,6 +72,21 @@ public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) w
         Return(clone);
     }
 
+    /// <summary>Returns the free objects of this template in the current world.</summary>
+    Stack<T> GetUnusedClones()
+    {
+        var clonesByTemplate = World.Current.GetSingleton<UnusedCloneStore>().ClonesByTemplate;
+        if (!clonesByTemplate.TryGetValue(this, out var unusedClones))
+        {
+            unusedClones = new Stack<T>();
+            clonesByTemplate[this] = unusedClones;
+        }
+
+        return unusedClones;
+    }
+
+    /// <summary>The free objects of all templates for one type of component. Each world has its own, because several worlds may use a static
+    /// template.</summary>
     sealed class UnusedCloneStore
     {
         public readonly Dictionary<object, Stack<T>> ClonesByTemplate = [];

@@ -19,10 +19,13 @@ public sealed class Scene(string name)
                 return;
 
             isActive = value;
+
+            // copies the list, because components that begin or end their work may add and remove objects
             foreach (var root in RootList.ToArray())
-                root.RefreshActive();
+                root.UpdateActivity();
         }
     }
 
+    /// <summary>The same list as <see cref="Roots"/>, for code that changes it, or that runs through it without allocating memory.</summary>
     internal List<SceneObject> RootList { get; } = [];
 }

@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>The loading of a scene, with its progress and its result.</summary>
 public sealed class SceneLoadOperation(string name)
 {
+    internal const float ProgressWhenBuilt = 0.9f;
+    const float ProgressPerPart = 0.1f;
+
     readonly TaskCompletionSource<Scene?> completion = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public string SceneName { get; } = name;
@@ -18,6 +21,9 @@ public sealed class SceneLoadOperation(string name)
 
     /// <summary>A task that completes when the scene is loaded. Its result is the scene, or null if loading has failed.</summary>
     public Task<Scene?> Task => completion.Task;
+
+    /// <summary>Increases <see cref="Progress"/> by a fixed amount, because the total number of parts isn't known.</summary>
+    internal void CountBuiltPart() => Progress = Math.Min(ProgressWhenBuilt, Progress + ProgressPerPart);
 
     internal void Complete(Scene scene)
     {

@@ -15,31 +15,39 @@ public sealed partial class SceneObject
                 return;
 
             isActiveSelf = value;
-            Parent?.ChildrenChanged();
-            RefreshActive();
+            Parent?.ReportLayoutChange();
+            UpdateActivity();
         }
     }
 
+    /// <summary>True if this object, all objects above it and its scene are switched on.</summary>
     public bool IsActiveInHierarchy => isActiveInHierarchy && !IsDestroyed;
 
     public void SetActive(bool active) => IsActiveSelf = active;
 
-    internal void RefreshActive()
+    /// <summary>True if the parent is active or, without a parent, if the scene is.</summary>
+    bool IsParentActive => Parent?.isActiveInHierarchy ?? Scene.IsActive;
+
+    /// <summary>Starts or stops the components of this object and of all objects below it. Called after this object or its scene was switched on or off, or
+    /// after it was moved to another parent.</summary>
+    internal void UpdateActivity()
     {
         using var _ = World.DelayComponentCreation();
-        SpreadActive(Parent?.isActiveInHierarchy ?? Scene?.IsActive ?? false);
+        UpdateBranchActivity(IsParentActive);
     }
 
-    void SpreadActive(bool isParentActive)
+    void UpdateBranchActivity(bool isParentActive)
     {
-        var active = isParentActive && isActiveSelf;
-        if (active == isActiveInHierarchy)
+        var isActive = isParentActive && isActiveSelf;
+        if (isActive == isActiveInHierarchy)
             return;
 
-        isActiveInHierarchy = active;
+        isActiveInHierarchy = isActive;
+
+        // uses indexes instead of foreach, because a component that stops may add or remove components and objects
         for (var index = 0; index < components.Count; index++)
             World.UpdateActivity(components[index]);
         for (var index = 0; index < children.Count; index++)
-            children[index].SpreadActive(active);
+            children[index].UpdateBranchActivity(isActive);
     }
 }

@@ -8,9 +8,11 @@ public sealed partial class SceneObject
     Matrix4x4 worldMatrix = Matrix4x4.Identity;
     bool isWorldMatrixCurrent;
 
-    /// <summary>A number that increases whenever the position, rotation, scale or size of this object or one of its parents changes.</summary>
+    /// <summary>A number that increases when the position, rotation, scale or size of this object or one of its parents changes. Changes count as one if the
+    /// placement isn't read between them.</summary>
     public int PlacementChangeCount { get; private set; }
 
+    /// <summary>The position relative to the parent. For an interface object, x and y are the distance of its pivot from the parent's pivot.</summary>
     public Vector3 LocalPosition
     {
         get => Rect is null ? localPosition : new Vector3(Rect.LocalPivot, localPosition.Z);
@@ -75,15 +77,18 @@ public sealed partial class SceneObject
         get => Parent is null ? localScale : Parent.WorldScale * localScale;
         set
         {
-            var above = Parent?.WorldScale ?? Vector3.One;
-            LocalScale = new Vector3(Divide(value.X, above.X), Divide(value.Y, above.Y), Divide(value.Z, above.Z));
+            var parentScale = Parent?.WorldScale ?? Vector3.One;
+            LocalScale = new Vector3(Divide(value.X, parentScale.X), Divide(value.Y, parentScale.Y), Divide(value.Z, parentScale.Z));
 
-            static float Divide(float part, float by) => by == 0 ? 0 : part / by;
+            // below a parent that is scaled to 0, no local scale gives the requested result
+            static float Divide(float worldScale, float parentScale) => parentScale == 0 ? 0 : worldScale / parentScale;
         }
     }
 
+    /// <summary>The direction of the object's z axis in the world.</summary>
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 
+    /// <summary>Converts coordinates of this object to world coordinates. The matrix is calculated when it is first needed after a change.</summary>
     public Matrix4x4 LocalToWorld
     {
         get
@@ -96,18 +101,21 @@ public sealed partial class SceneObject
                 * Matrix4x4.CreateTranslation(LocalPosition);
             if (Parent is not null)
                 worldMatrix *= Parent.LocalToWorld;
+
             isWorldMatrixCurrent = true;
             return worldMatrix;
         }
     }
 
+    /// <summary>The inverse of <see cref="LocalToWorld"/>. An object that is scaled to 0 has none, and returns the identity matrix.</summary>
     public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
 
     /// <summary>Marks the computed placement of this object and of all objects below it as outdated.</summary>
     internal void MarkMoved()
     {
         // if this placement is already outdated, so are those of all objects below it, and nothing has to be marked
-        if (!isWorldMatrixCurrent && Rect is not { IsMeasured: true })
+        var isRectMeasured = Rect is not null && Rect.IsMeasured;
+        if (!isWorldMatrixCurrent && !isRectMeasured)
             return;
 
         PlacementChangeCount++;

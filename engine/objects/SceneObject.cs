@@ -9,18 +9,27 @@ public sealed partial class SceneObject : IDestroyable
     readonly List<Component> components = [];
 
     /// <summary>Creates an object under a parent. Without a parent, it becomes a root of the scene that is being built, or else of the active scene.</summary>
+    /// <param name="rect">True for an interface object. Objects below an interface object always are interface objects too.</param>
     public SceneObject(string name, SceneObject? parent = null, bool rect = false)
     {
         Name = name;
         if (rect || parent?.Rect is not null)
             Rect = new AnchoredRect(this);
-        World = parent?.World ?? World.Current;
+
         if (parent is null)
+        {
+            World = World.Current;
             Scene = World.Scenes.SceneForNewObjects;
+        }
         else
+        {
+            World = parent.World;
+            Scene = parent.Scene;
             Layer = parent.Layer;
-        Attach(parent, int.MaxValue);
-        isActiveInHierarchy = parent?.isActiveInHierarchy ?? Scene!.IsActive;
+        }
+
+        Attach(parent);
+        isActiveInHierarchy = IsParentActive;
     }
 
     public World World { get; }
@@ -34,7 +43,7 @@ public sealed partial class SceneObject : IDestroyable
     public AnchoredRect? Rect { get; }
 
     /// <summary>The scene that this object belongs to.</summary>
-    public Scene? Scene { get; private set; }
+    public Scene Scene { get; private set; }
 
     public SceneObject? Parent { get; private set; }
     public IReadOnlyList<SceneObject> Children => children;
@@ -44,25 +53,28 @@ public sealed partial class SceneObject : IDestroyable
     /// <summary>The names from the root down to this object, joined by "/".</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
+    // the same lists as Children and Components; loops through them allocate no memory
     internal List<SceneObject> ChildList => children;
     internal List<Component> ComponentList => components;
 
     /// <summary>The position among the parent's children. It determines the order of layout and drawing.</summary>
     public int SiblingIndex
     {
-        get => Siblings?.IndexOf(this) ?? 0;
+        get => Siblings.IndexOf(this);
         set
         {
-            if (Siblings is not { } siblings || IsDestroyed)
+            if (IsDestroyed)
                 return;
 
+            var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            Parent?.ChildrenChanged();
+            Parent?.ReportLayoutChange();
         }
     }
 
-    List<SceneObject>? Siblings => Parent?.children ?? Scene?.RootList;
+    /// <summary>The list that contains this object: the parent's children, or the roots of the scene.</summary>
+    List<SceneObject> Siblings => Parent?.children ?? Scene.RootList;
 
     public void SetAsFirstSibling() => SiblingIndex = 0;
 
@@ -75,23 +87,33 @@ public sealed partial class SceneObject : IDestroyable
         if (IsDestroyed || parent == Parent || parent is { IsDestroyed: true })
             return;
 
-        for (var above = parent; above is not null; above = above.Parent)
-            if (above == this)
-                throw new InvalidOperationException($"{Path} can't move into its own branch");
-        var position = Position;
-        var rotation = Rotation;
-        var scale = WorldScale;
+        if (parent is not null && parent.IsInBranchOf(this))
+            throw new InvalidOperationException($"{Path} can't move into its own branch");
+
+        var worldPosition = Position;
+        var worldRotation = Rotation;
+        var worldScale = WorldScale;
+
         Detach();
-        Attach(parent, int.MaxValue);
+        Attach(parent);
         MarkMoved();
         if (keepWorld)
         {
-            Rotation = rotation;
-            WorldScale = scale;
-            Position = position;
+            Rotation = worldRotation;
+            WorldScale = worldScale;
+            Position = worldPosition;
         }
 
-        RefreshActive();
+        UpdateActivity();
+    }
+
+    /// <summary>Returns true if this object is the given one, or anywhere below it.</summary>
+    bool IsInBranchOf(SceneObject top)
+    {
+        for (var sceneObject = this; sceneObject is not null; sceneObject = sceneObject.Parent)
+            if (sceneObject == top)
+                return true;
+        return false;
     }
 
     /// <summary>Keeps this object alive when its scene is unloaded. It becomes a root of the persistent scene.</summary>
@@ -112,9 +134,9 @@ public sealed partial class SceneObject : IDestroyable
             return;
 
         Detach();
-        Scene = scene;
-        Attach(null, int.MaxValue);
-        RefreshActive();
+        SetSceneOfBranch(scene);
+        Attach(null);
+        UpdateActivity();
     }
 
     /// <summary>Raised once, after this object was destroyed.</summary>
@@ -126,51 +148,60 @@ public sealed partial class SceneObject : IDestroyable
         if (IsDestroyed)
             return;
 
+        // components stop working before any of them is destroyed
         IsActiveSelf = false;
-        while (children.Count > 0)
-        {
-            var last = children[^1];
-            last.Destroy();
-            if (children.Count > 0 && children[^1] == last)
-                children.RemoveAt(children.Count - 1);
-        }
+        DestroyChildren();
 
         for (var index = components.Count - 1; index >= 0; index--)
-            components[index].End();
+            components[index].DestroyInPlace();
         components.Clear();
+
         IsDestroyed = true;
         Detach();
         Destroyed?.Invoke();
     }
 
-    void Attach(SceneObject? parent, int index)
+    void DestroyChildren()
+    {
+        while (children.Count > 0)
+        {
+            var lastChild = children[^1];
+            lastChild.Destroy();
+
+            // makes sure that the loop ends, even if the child hasn't removed itself from the list
+            var isStillInList = children.Count > 0 && children[^1] == lastChild;
+            if (isStillInList)
+                children.RemoveAt(children.Count - 1);
+        }
+    }
+
+    /// <summary>Makes this object the last child of a parent. Without a parent, it becomes the last root of its scene.</summary>
+    void Attach(SceneObject? parent)
     {
         Parent = parent;
         if (parent is not null)
             SetSceneOfBranch(parent.Scene);
-        var siblings = Siblings!;
-        siblings.Insert(Math.Min(index, siblings.Count), this);
-        if (parent is null)
-            SetSceneOfBranch(Scene);
-        else
-            parent.ChildrenChanged();
+        Siblings.Add(this);
+        parent?.ReportLayoutChange();
     }
 
+    /// <summary>Removes this object from its parent, or from the roots of its scene.</summary>
     void Detach()
     {
-        Siblings?.Remove(this);
-        Parent?.ChildrenChanged();
+        Siblings.Remove(this);
+        Parent?.ReportLayoutChange();
         Parent = null;
     }
 
-    void SetSceneOfBranch(Scene? scene)
+    void SetSceneOfBranch(Scene scene)
     {
         Scene = scene;
         foreach (var child in children)
             child.SetSceneOfBranch(scene);
     }
 
-    void ChildrenChanged()
+    /// <summary>Requests that layouts are calculated again, if this is an interface object.</summary>
+    void ReportLayoutChange()
     {
         if (Rect is not null)
             World.Ui.ReportLayoutChange();
@@ -182,7 +213,7 @@ public sealed partial class SceneObject : IDestroyable
     public T Add<T>(Action<T>? configure = null) where T : Component, new()
     {
         var component = new T();
-        Add(component);
+        AddInactive(component);
         configure?.Invoke(component);
         World.UpdateActivity(component);
         return component;
@@ -191,20 +222,23 @@ public sealed partial class SceneObject : IDestroyable
     /// <summary>Adds a component that the caller has created.</summary>
     public void AddExisting(Component component)
     {
-        Add(component);
+        AddInactive(component);
         World.UpdateActivity(component);
     }
 
-    void Add(Component component)
+    /// <summary>Adds a component that doesn't work yet. <see cref="World.UpdateActivity"/> must be called afterwards.</summary>
+    void AddInactive(Component component)
     {
         if (IsDestroyed)
             throw new InvalidOperationException($"{Name} is destroyed and takes no component");
+
         component.Object = this;
         components.Add(component);
     }
 
     internal void Remove(Component component) => components.Remove(component);
 
+    /// <summary>Returns the first component of a type on this object, or null.</summary>
     public T? Get<T>() where T : class
     {
         foreach (var component in components)
@@ -236,7 +270,8 @@ public sealed partial class SceneObject : IDestroyable
         return null;
     }
 
-    /// <summary>Collects all components of a type on this object and below it, in drawing order.</summary>
+    /// <summary>Returns all components of a type on this object and below it, in drawing order. If <paramref name="results"/> is given, adds them to that
+    /// list and returns it.</summary>
     public List<T> GetAllInBranch<T>(bool withInactive = false, List<T>? results = null) where T : class
     {
         results ??= [];
@@ -257,6 +292,7 @@ public sealed partial class SceneObject : IDestroyable
         foreach (var child in children)
             if (child.Name == name)
                 return child;
+
         foreach (var child in children)
             if (child.Find(name) is { } found)
                 return found;

@@ -51,85 +51,102 @@ public sealed class Scenes
         var load = new SceneLoadOperation(name);
         loads.RemoveAll(static one => one.IsDone);
         loads.Add(load);
-        world.Routines.Start(null, Run(), null);
+        world.Routines.Start(RunLoad(load, additive));
         return load;
-
-        IEnumerator Run()
-        {
-            yield return null;
-            if (!builders.TryGetValue(name, out var build))
-            {
-                load.Fail(new InvalidOperationException($"There is no scene \"{name}\""));
-                yield break;
-            }
-
-            if (!additive)
-                foreach (var other in loaded.ToArray())
-                    UnloadNow(other);
-            var scene = new Scene(name) { IsActive = false };
-            var routine = BuildPart(scene, () => build(scene), load);
-            while (routine is not null && load.Failure is null && BuildPart(scene, () => routine.MoveNext() ? routine : null, load) is not null)
-            {
-                load.Progress = Math.Min(0.9f, load.Progress + 0.1f);
-                yield return routine.Current;
-            }
-
-            if (load.Failure is not null)
-            {
-                DestroyRoots(scene);
-                yield break;
-            }
-
-            load.Progress = 0.9f;
-            while (!load.IsActivationAllowed)
-                yield return null;
-            scene.IsLoaded = true;
-            loaded.Add(scene);
-            if (!additive || Active == Persistent)
-                Active = scene;
-            using (world.DelayComponentCreation())
-                scene.IsActive = true;
-            load.Complete(scene);
-        }
     }
 
-    IEnumerator? BuildPart(Scene scene, Func<IEnumerator?> part, SceneLoadOperation load)
+    IEnumerator RunLoad(SceneLoadOperation load, bool additive)
     {
-        var before = sceneBeingBuilt;
+        // lets the caller finish before other scenes are unloaded
+        yield return null;
+
+        if (!builders.TryGetValue(load.SceneName, out var build))
+        {
+            load.Fail(new InvalidOperationException($"There is no scene \"{load.SceneName}\""));
+            yield break;
+        }
+
+        if (!additive)
+            UnloadAll();
+
+        // the builder creates the first part of the scene; if it returns a routine, this creates further parts over several frames
+        var scene = new Scene(load.SceneName) { IsActive = false };
+        var furtherParts = BuildPart(scene, load, () => build(scene));
+        while (furtherParts is not null)
+        {
+            var hasBuiltPart = BuildPart(scene, load, furtherParts.MoveNext);
+            if (!hasBuiltPart)
+                break;
+
+            load.CountBuiltPart();
+            yield return furtherParts.Current;
+        }
+
+        if (load.Failure is not null)
+        {
+            DestroyRoots(scene);
+            yield break;
+        }
+
+        load.Progress = SceneLoadOperation.ProgressWhenBuilt;
+        while (!load.IsActivationAllowed)
+            yield return null;
+
+        scene.IsLoaded = true;
+        loaded.Add(scene);
+        if (!additive || Active == Persistent)
+            Active = scene;
+        using (world.DelayComponentCreation())
+            scene.IsActive = true;
+        load.Complete(scene);
+    }
+
+    /// <summary>Calls a function that builds a part of a scene, and returns its result. New objects without a parent are added to this scene. If the function
+    /// throws, the loading fails, and the result is null or false.</summary>
+    T? BuildPart<T>(Scene scene, SceneLoadOperation load, Func<T> buildPart)
+    {
+        var previousScene = sceneBeingBuilt;
         sceneBeingBuilt = scene;
         try
         {
             using (world.DelayComponentCreation())
-                return part();
+                return buildPart();
         }
         catch (Exception failure)
         {
             load.Fail(failure);
-            return null;
+            return default;
         }
         finally
         {
-            sceneBeingBuilt = before;
+            sceneBeingBuilt = previousScene;
         }
     }
 
     /// <summary>Unloads a scene when routines run next, which can still be in the current step. The result is false if no scene with this name is
     /// loaded.</summary>
-    public Task<bool> Unload(string name) => Find(name) is { } scene ? Unload(scene) : Task.FromResult(false);
+    public Task<bool> Unload(string name)
+    {
+        var scene = Find(name);
+        return scene is null ? Task.FromResult(false) : Unload(scene);
+    }
 
+    /// <summary>Like <see cref="Unload(string)"/>. The result is false if the scene isn't loaded any more.</summary>
     public Task<bool> Unload(Scene scene)
     {
         if (!scene.IsLoaded)
             return Task.FromResult(false);
 
-        var done = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
-        world.Routines.Start(null, Run(), null);
-        return done.Task;
+        var completion = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        world.Routines.Start(UnloadAndFreeMemory());
+        return completion.Task;
 
-        IEnumerator Run()
+        IEnumerator UnloadAndFreeMemory()
         {
+            // lets the caller, which may be part of this scene, finish first
             yield return null;
-            done.SetResult(UnloadNow(scene));
+            var wasLoaded = UnloadNow(scene);
+            completion.SetResult(wasLoaded);
 
             // frees memory in a separate step, because it takes long; the player doesn't notice the delay, because the screen is covered while scenes change
             yield return null;
@@ -137,38 +154,59 @@ public sealed class Scenes
         }
     }
 
+    /// <summary>Destroys all objects of a scene. Returns false if the scene was already unloaded.</summary>
     bool UnloadNow(Scene scene)
     {
-        if (!loaded.Remove(scene))
+        var wasLoaded = loaded.Remove(scene);
+        if (!wasLoaded)
             return false;
 
         scene.IsLoaded = false;
         DestroyRoots(scene);
+
+        // the destroyed objects may have been the last that used certain models
         world.RenderScene.RemoveUnusedMeshes();
         ModelLibrary.Shared.ReleaseUnused();
+
         if (Active == scene)
             Active = loaded.LastOrDefault() ?? Persistent;
         return true;
     }
 
+    /// <summary>Unloads all scenes except <see cref="Persistent"/>.</summary>
+    void UnloadAll()
+    {
+        foreach (var scene in loaded.ToArray())
+            UnloadNow(scene);
+    }
+
     static void DestroyRoots(Scene scene)
     {
+        // a destroyed object removes itself from the list
         while (scene.RootList.Count > 0)
             scene.RootList[^1].Destroy();
     }
 
     internal void DestroyAll()
     {
-        foreach (var scene in loaded.ToArray())
-            UnloadNow(scene);
+        UnloadAll();
         DestroyRoots(Persistent);
     }
 
     // --- finding things in all loaded scenes
 
-    IEnumerable<SceneObject> AllRoots =>
-        loaded.Append(Persistent).Concat(sceneBeingBuilt is null || loaded.Contains(sceneBeingBuilt) ? [] : [sceneBeingBuilt])
-            .SelectMany(static scene => scene.RootList);
+    /// <summary>The root objects of all loaded scenes, then those that are kept across scenes, and last those of a scene that is still being
+    /// built.</summary>
+    IEnumerable<SceneObject> AllRoots
+    {
+        get
+        {
+            var scenes = loaded.Append(Persistent);
+            if (sceneBeingBuilt is not null)
+                scenes = scenes.Append(sceneBeingBuilt);
+            return scenes.SelectMany(static scene => scene.RootList);
+        }
+    }
 
     /// <summary>Returns the first component of a type, or null. Searches the loaded scenes in drawing order, then the objects that are kept across scenes, and
     /// last a scene that is still being built.</summary>
@@ -178,10 +216,13 @@ public sealed class Scenes
         foreach (var scene in loaded)
             if (Search(scene) is { } found)
                 return found;
-        return Search(Persistent) ?? (sceneBeingBuilt is null || loaded.Contains(sceneBeingBuilt) ? null : Search(sceneBeingBuilt));
+        return Search(Persistent) ?? Search(sceneBeingBuilt);
 
-        T? Search(Scene scene)
+        T? Search(Scene? scene)
         {
+            if (scene is null)
+                return null;
+
             foreach (var root in scene.RootList)
                 if (root.GetInBranch<T>(withInactive) is { } found)
                     return found;
@@ -189,10 +230,11 @@ public sealed class Scenes
         }
     }
 
+    /// <summary>Returns all components of a type, in the order in which <see cref="Find{T}"/> searches them.</summary>
     public List<T> FindAll<T>(bool withInactive = false) where T : class
     {
         var found = new List<T>();
-        foreach (var root in AllRoots.ToArray())
+        foreach (var root in AllRoots)
             root.GetAllInBranch(withInactive, found);
         return found;
     }

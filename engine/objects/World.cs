@@ -9,20 +9,30 @@ public sealed partial class World : IDisposable
 
     readonly ComponentCallbackInvoker steps = new(nameof(Component.OnStep), static component => component.OnStep());
     readonly ComponentCallbackInvoker lateSteps = new(nameof(Component.OnLateStep), static component => component.OnLateStep());
+
+    /// <summary>New components whose <see cref="Component.OnCreated"/> is called at the end of a <see cref="DelayedComponentCreationScope"/>.</summary>
     readonly List<Component> waitingForCreation = [];
+
+    /// <summary>Enabled components whose steps begin in the next game step. An entry becomes null if its component is disabled before.</summary>
     readonly List<Component?> waitingForStart = [];
     readonly Dictionary<Type, object> singletons = [];
     readonly MainThreadContext mainThread;
+
+    /// <summary>The tasks returned by <see cref="Delay"/>, ordered by the <see cref="GameTime.UnscaledSeconds"/> at which they complete.</summary>
     readonly PriorityQueue<TaskCompletionSource, double> delayedTasks = new();
-    TaskCompletionSource? nextStep;
-    int buildDepth, nextTaskNumber, runningTaskCount;
+
+    /// <summary>The task returned by <see cref="WaitForNextStep"/>; null if no code waits for the next step.</summary>
+    TaskCompletionSource? nextStepTask;
+    string clipboard = "";
+    int openCreationScopeCount, startedTaskCount, runningTaskCount;
+    bool isEnded;
 
     /// <summary>Creates a world and makes it the current one. Tests pass their own clock and random seed.</summary>
     public World(TimeProvider? clock = null, int? seed = null)
     {
         current = this;
         Clock = clock ?? TimeProvider.System;
-        Random = seed is { } number ? new Random(number) : new Random();
+        Random = seed is null ? new Random() : new Random(seed.Value);
         Time = new GameTime(Clock);
         Scenes = new Scenes(this);
         Routines = new Routines();
@@ -78,8 +88,6 @@ public sealed partial class World : IDisposable
         }
     }
 
-    string clipboard = "";
-
     /// <summary>Raised in each step before <see cref="Component.OnStep"/> of all components. Input is read here.</summary>
     public event Action? StepBegins;
 
@@ -90,24 +98,28 @@ public sealed partial class World : IDisposable
     public T GetSingleton<T>() where T : class, new()
     {
         mainThread.ThrowIfNotOnMainThread();
-        if (singletons.TryGetValue(typeof(T), out var found))
-            return (T)found;
+        if (singletons.TryGetValue(typeof(T), out var existing))
+            return (T)existing;
 
-        var made = new T();
-        singletons[typeof(T)] = made;
-        return made;
+        var created = new T();
+        singletons[typeof(T)] = created;
+        return created;
     }
 
     /// <summary>Returns a task that completes when the next step begins.</summary>
-    public Task WaitForNextStep() => (nextStep ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
+    public Task WaitForNextStep()
+    {
+        nextStepTask ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        return nextStepTask.Task;
+    }
 
     /// <summary>Returns a task that completes after some seconds of game steps. If the machine is too slow for 60 steps per second, it takes
     /// longer.</summary>
     public Task Delay(float seconds)
     {
-        var alarm = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        delayedTasks.Enqueue(alarm, Time.UnscaledSeconds + seconds);
-        return alarm.Task;
+        var delayedTask = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        delayedTasks.Enqueue(delayedTask, Time.UnscaledSeconds + seconds);
+        return delayedTask.Task;
     }
 
     /// <summary>The number of tasks on other threads whose results this world still waits for.</summary>
@@ -123,27 +135,26 @@ public sealed partial class World : IDisposable
         mainThread.ThrowIfNotOnMainThread();
         TrackedTaskCount++;
         Interlocked.Increment(ref runningTaskCount);
-        var order = nextTaskNumber++;
-        var result = new TaskCompletionSource<T>();
-        work.ContinueWith(done =>
-        {
-            mainThread.PostBetweenGameSteps(order, _ =>
-            {
-                TrackedTaskCount--;
-                result.SetFromTask(done);
-            }, null);
-            Interlocked.Decrement(ref runningTaskCount);
-        }, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
-        return result.Task;
-    }
 
-    void CompleteDelayedTasks()
-    {
-        // completes each delayed task in the step that is nearest to the end of its delay
-        while (delayedTasks.TryPeek(out var alarm, out var due) && due <= Time.UnscaledSeconds + GameTime.StepSeconds / 2)
+        // if several tasks end during the same game step, their results arrive in the order in which the tasks were started
+        var startOrder = startedTaskCount++;
+        var result = new TaskCompletionSource<T>();
+        work.ContinueWith(PostResult, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        return result.Task;
+
+        // usually runs on the other thread, so it leaves it to the main thread to complete the returned task
+        void PostResult(Task<T> endedWork)
         {
-            delayedTasks.Dequeue();
-            alarm.SetResult();
+            mainThread.PostBetweenGameSteps(startOrder, _ => CompleteOnMainThread(endedWork), state: null);
+
+            // only after the result is posted, because tests wait for this count before they collect the results
+            Interlocked.Decrement(ref runningTaskCount);
+        }
+
+        void CompleteOnMainThread(Task<T> endedWork)
+        {
+            TrackedTaskCount--;
+            result.SetFromTask(endedWork);
         }
     }
 
@@ -152,12 +163,14 @@ public sealed partial class World : IDisposable
     {
         mainThread.ThrowIfNotOnMainThread();
         mainThread.RunAllCalls();
+
         Time.BeginStep();
         CompleteDelayedTasks();
-        var begun = nextStep;
-        nextStep = null;
-        begun?.SetResult();
+        CompleteNextStepTask();
+
+        // continues the methods that have awaited these tasks
         mainThread.RunDueCalls();
+
         StepBegins?.Invoke();
         StartNewComponents();
         steps.InvokeOnAllComponents(this);
@@ -167,50 +180,78 @@ public sealed partial class World : IDisposable
         StepEnds?.Invoke();
     }
 
+    /// <summary>Completes each task of <see cref="Delay"/> in the step that is nearest to the end of its delay.</summary>
+    void CompleteDelayedTasks()
+    {
+        var latestEnd = Time.UnscaledSeconds + GameTime.StepSeconds / 2;
+        while (delayedTasks.TryPeek(out var delayedTask, out var end) && end <= latestEnd)
+        {
+            delayedTasks.Dequeue();
+            delayedTask.SetResult();
+        }
+    }
+
+    /// <summary>Completes the task of <see cref="WaitForNextStep"/>. Later calls of that method get a new task.</summary>
+    void CompleteNextStepTask()
+    {
+        var begunStepTask = nextStepTask;
+        nextStepTask = null;
+        begunStepTask?.SetResult();
+    }
+
     /// <summary>Runs the routines that wait for the end of a frame. Call it after drawing.</summary>
     public void EndFrame() => Routines.RunEndOfFrame();
 
     /// <summary>Continues all asynchronous methods whose awaited tasks are complete, without running a game step.</summary>
     public void RunContinuations() => mainThread.RunAllCalls();
 
+    /// <summary>Runs an action soon on the world's thread, after the code that is running now. Any thread may call this.</summary>
     public void PostToMainThread(Action action) => mainThread.Post(static state => ((Action)state!)(), action);
 
     /// <summary>Begins to build several components together. <see cref="Component.OnCreated"/> is called for all of them when the returned scope is disposed,
     /// so that each component can already use the others.</summary>
     public DelayedComponentCreationScope DelayComponentCreation()
     {
-        buildDepth++;
+        openCreationScopeCount++;
         return new DelayedComponentCreationScope(this);
     }
 
-    void CreateDelayedComponents()
+    /// <summary>Ends a scope of <see cref="DelayComponentCreation"/>. If it isn't inside another one, the components that were added meanwhile begin to
+    /// work.</summary>
+    void EndCreationScope()
     {
-        if (--buildDepth > 0 || waitingForCreation.Count == 0)
+        openCreationScopeCount--;
+        if (openCreationScopeCount > 0 || waitingForCreation.Count == 0)
             return;
 
-        var batch = waitingForCreation.ToArray();
+        // copies the list, because the called methods may add further components
+        var components = waitingForCreation.ToArray();
         waitingForCreation.Clear();
-        foreach (var component in batch)
+
+        // calls OnCreated of all components before OnEnabled of the first
+        foreach (var component in components)
         {
             component.WaitsForCreation = false;
-            CreateComponent(component);
+            CallOnCreatedOnce(component);
         }
 
-        foreach (var component in batch)
-            RefreshComponent(component);
+        foreach (var component in components)
+            EnableOrDisable(component);
     }
 
-    /// <summary>Starts or stops a component after the component or its object was switched on or off.</summary>
+    /// <summary>Makes a component work or stop after it was added, or after the component or its object was switched on or off.</summary>
     internal void UpdateActivity(Component component)
     {
         mainThread.ThrowIfNotOnMainThread();
+
+        // a component stops at once, even while the creation of others is delayed
         if (component.IsWorking && !component.IsActiveAndEnabled)
         {
-            RefreshComponent(component);
+            EnableOrDisable(component);
             return;
         }
 
-        if (buildDepth > 0)
+        if (openCreationScopeCount > 0)
         {
             if (!component.WaitsForCreation)
                 waitingForCreation.Add(component);
@@ -218,54 +259,61 @@ public sealed partial class World : IDisposable
             return;
         }
 
-        CreateComponent(component);
-        RefreshComponent(component);
+        CallOnCreatedOnce(component);
+        EnableOrDisable(component);
     }
 
-    void CreateComponent(Component component)
+    /// <summary>Calls <see cref="Component.OnCreated"/> when the component's object is active for the first time.</summary>
+    void CallOnCreatedOnce(Component component)
     {
         if (component.IsCreated || component.IsDestroyed || !component.Object.IsActiveInHierarchy)
             return;
+
         component.IsCreated = true;
         CallSafely(component, static one => one.OnCreated());
     }
 
-    void RefreshComponent(Component component)
+    /// <summary>Makes a component work if it and its object are switched on, and stops it otherwise. Does nothing if that is already so.</summary>
+    void EnableOrDisable(Component component)
     {
         var shouldWork = component.IsCreated && component.IsActiveAndEnabled;
         if (shouldWork == component.IsWorking)
             return;
 
-        component.IsWorking = shouldWork;
         if (shouldWork)
-        {
-            CallSafely(component, static one => one.OnEnabled());
-            if (!component.IsWorking)
-                return;
-
-            if (component.IsStarted)
-                AddToStepLists(component);
-            else
-                waitingForStart.Add(component);
-        }
+            StartWorking(component);
         else
-        {
-            RemoveFromStepLists(component);
-            Routines.StopAll(component);
-            CallSafely(component, static one => one.OnDisabled());
-        }
+            StopWorking(component);
     }
 
-    internal void End(Component component)
+    void StartWorking(Component component)
+    {
+        component.IsWorking = true;
+        CallSafely(component, static one => one.OnEnabled());
+
+        // OnEnabled may have switched the component off again
+        if (!component.IsWorking)
+            return;
+
+        if (component.IsStarted)
+            AddToStepLists(component);
+        else
+            waitingForStart.Add(component);
+    }
+
+    void StopWorking(Component component)
+    {
+        component.IsWorking = false;
+        RemoveFromStepLists(component);
+        Routines.StopAll(component);
+        CallSafely(component, static one => one.OnDisabled());
+    }
+
+    /// <summary>Stops a component that is being destroyed, and calls its <see cref="Component.OnDestroyed"/>.</summary>
+    internal void StopForDestruction(Component component)
     {
         if (component.IsWorking)
-        {
-            component.IsWorking = false;
-            RemoveFromStepLists(component);
-            Routines.StopAll(component);
-            CallSafely(component, static one => one.OnDisabled());
-        }
-
+            StopWorking(component);
         if (component.IsCreated)
             CallSafely(component, static one => one.OnDestroyed());
     }
@@ -278,10 +326,11 @@ public sealed partial class World : IDisposable
 
     void RemoveFromStepLists(Component component)
     {
-        // sets the entry to null instead of removing it, because StartNewComponents may be iterating over the list
-        if (waitingForStart.IndexOf(component) is var index and >= 0)
+        var startIndex = waitingForStart.IndexOf(component);
+        if (startIndex >= 0)
         {
-            waitingForStart[index] = null;
+            // sets the entry to null instead of removing it, because StartNewComponents may be iterating over the list
+            waitingForStart[startIndex] = null;
             return;
         }
 
@@ -289,21 +338,28 @@ public sealed partial class World : IDisposable
         lateSteps.Remove(component);
     }
 
+    /// <summary>Calls <see cref="Component.OnStarted"/> of the components that were enabled for the first time since the last step. From now on, their
+    /// steps run.</summary>
     void StartNewComponents()
     {
         // uses an index instead of foreach, because components that are added meanwhile start in this step too
         for (var index = 0; index < waitingForStart.Count; index++)
         {
-            if (waitingForStart[index] is not { } component)
+            var component = waitingForStart[index];
+            if (component is null)
                 continue;
+
             if (!component.IsStarted)
             {
                 component.IsStarted = true;
                 CallSafely(component, static one => one.OnStarted());
             }
 
-            if (waitingForStart[index] != component)
+            // OnStarted may have switched the component off, which removes it from the list
+            var isStillWaiting = waitingForStart[index] == component;
+            if (!isStillWaiting)
                 continue;
+
             waitingForStart[index] = null;
             AddToStepLists(component);
         }
@@ -325,8 +381,6 @@ public sealed partial class World : IDisposable
         }
     }
 
-    bool isEnded;
-
     /// <summary>True once <see cref="RequestEnd"/> was called, for example because the player leaves the game. The game ends after the current frame.</summary>
     public bool IsEndRequested { get; private set; }
 
@@ -335,13 +389,11 @@ public sealed partial class World : IDisposable
     /// <summary>Calls <see cref="Component.OnQuit"/> of all enabled components.</summary>
     public void NotifyQuit() => Broadcast(static component => component.OnQuit());
 
-    public void SetFocus(bool hasFocus) => Broadcast(hasFocus
-        ? static component => component.OnFocus(true)
-        : static component => component.OnFocus(false));
+    /// <summary>Calls <see cref="Component.OnFocus"/> of all enabled components, because the window has got or lost the focus.</summary>
+    public void SetFocus(bool hasFocus) => Broadcast(component => component.OnFocus(hasFocus));
 
-    public void SetPaused(bool isPaused) => Broadcast(isPaused
-        ? static component => component.OnPause(true)
-        : static component => component.OnPause(false));
+    /// <summary>Calls <see cref="Component.OnPause"/> of all enabled components, because the window was minimised or restored.</summary>
+    public void SetPaused(bool isPaused) => Broadcast(component => component.OnPause(isPaused));
 
     void Broadcast(Action<Component> call)
     {
@@ -358,6 +410,8 @@ public sealed partial class World : IDisposable
 
         Scenes.DestroyAll();
         isEnded = true;
+
+        // changes nothing if a newer world is already running on this thread
         if (SynchronizationContext.Current == mainThread)
             SynchronizationContext.SetSynchronizationContext(null);
         if (current == this)
@@ -366,6 +420,6 @@ public sealed partial class World : IDisposable
 
     public readonly struct DelayedComponentCreationScope(World world) : IDisposable
     {
-        public void Dispose() => world.CreateDelayedComponents();
+        public void Dispose() => world.EndCreationScope();
     }
 }

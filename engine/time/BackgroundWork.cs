@@ -4,11 +4,13 @@ namespace Engine;
 /// between two steps.</summary>
 public static class BackgroundWork
 {
-    public static Task Run(Action work) => World.Current.TrackTask(Task.Run(() =>
+    public static Task Run(Action work) => Run(() =>
     {
         work();
+
+        // not used, but the world can only track tasks that have a result
         return true;
-    }));
+    });
 
     public static Task<T> Run<T>(Func<T> work) => World.Current.TrackTask(Task.Run(work));
 }

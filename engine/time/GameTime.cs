@@ -11,12 +11,12 @@ public sealed class GameTime
     const double AnimationPeriod = 200 * Math.PI;
 
     readonly TimeProvider clock;
-    readonly long start;
+    readonly long startTimestamp;
 
     internal GameTime(TimeProvider clock)
     {
         this.clock = clock;
-        start = clock.GetTimestamp();
+        startTimestamp = clock.GetTimestamp();
     }
 
     /// <summary>The speed of scaled time, in which most of the game runs. 1 is normal, 0 stops it.</summary>
@@ -43,7 +43,7 @@ public sealed class GameTime
 
     /// <summary>Seconds since the start of the game by the clock. Unlike <see cref="UnscaledSeconds"/>, this value also grows while a game step is
     /// running.</summary>
-    public double RealSeconds => clock.GetElapsedTime(start).TotalSeconds;
+    public double RealSeconds => clock.GetElapsedTime(startTimestamp).TotalSeconds;
 
     /// <summary>The number of game steps since the start of the game.</summary>
     public int StepCount { get; private set; }

@@ -3,18 +3,26 @@ namespace Engine;
 /// <summary>Makes code continue on the world's thread after it has awaited a task.</summary>
 sealed class MainThreadContext(World world) : SynchronizationContext
 {
-    readonly Queue<(SendOrPostCallback Call, object? State)> dueCalls = [];
+    /// <summary>Calls that were posted on the world's thread. They can run during a step.</summary>
+    readonly Queue<PostedCall> dueCalls = [];
 
     /// <summary>Calls from other threads. They wait until the current step is over.</summary>
-    readonly List<(int Order, SendOrPostCallback Call, object? State)> callsFromOtherThreads = [];
-    readonly int threadId = Environment.CurrentManagedThreadId;
+    readonly List<(int ExecutionOrder, PostedCall Call)> callsFromOtherThreads = [];
+    readonly int mainThreadId = Environment.CurrentManagedThreadId;
 
+    bool IsOnMainThread => Environment.CurrentManagedThreadId == mainThreadId;
+
+    /// <summary>Adds a call that continues an asynchronous method. The runtime uses this when an awaited task is complete.</summary>
     public override void Post(SendOrPostCallback call, object? state)
     {
-        if (Environment.CurrentManagedThreadId == threadId)
-            dueCalls.Enqueue((call, state));
-        else
-            PostBetweenGameSteps(int.MaxValue, call, state);
+        if (IsOnMainThread)
+        {
+            dueCalls.Enqueue(new PostedCall(call, state));
+            return;
+        }
+
+        // the highest number, so that results of background work arrive first
+        PostBetweenGameSteps(executionOrder: int.MaxValue, call, state);
     }
 
     /// <summary>Runs a call between two steps. Any thread may use this.</summary>
@@ -22,9 +30,10 @@ sealed class MainThreadContext(World world) : SynchronizationContext
     public void PostBetweenGameSteps(int executionOrder, SendOrPostCallback call, object? state)
     {
         lock (callsFromOtherThreads)
-            callsFromOtherThreads.Add((executionOrder, call, state));
+            callsFromOtherThreads.Add((executionOrder, new PostedCall(call, state)));
     }
 
+    /// <summary>Runs a call at once.</summary>
     public override void Send(SendOrPostCallback call, object? state)
     {
         ThrowIfNotOnMainThread();
@@ -37,52 +46,62 @@ sealed class MainThreadContext(World world) : SynchronizationContext
     /// that the caller continues on this thread after an await.</summary>
     public void ThrowIfNotOnMainThread()
     {
-        if (Environment.CurrentManagedThreadId != threadId)
+        if (!IsOnMainThread)
             throw new InvalidOperationException("Only the thread that steps a world touches it: what others work out comes home when it is awaited there");
         if (Current != this)
             SetSynchronizationContext(this);
     }
 
-    bool IsOver => !World.IsRunning || World.Current != world;
+    /// <summary>True if the world has ended, or if a newer one has replaced it. Its remaining calls are then dropped.</summary>
+    bool HasWorldEnded => !World.IsRunning || World.Current != world;
 
     /// <summary>Runs all calls that are due, and the calls that are added meanwhile.</summary>
     public void RunDueCalls()
     {
-        while (!IsOver && dueCalls.TryDequeue(out var next))
-            Call(next);
+        while (!HasWorldEnded && dueCalls.TryDequeue(out var call))
+            Run(call);
     }
 
     /// <summary>Runs all calls that are due, including those from other threads. Call this only between two game steps.</summary>
     public void RunAllCalls()
     {
         RunDueCalls();
-        (int Order, SendOrPostCallback Call, object? State)[] together;
-        lock (callsFromOtherThreads)
+        foreach (var call in TakeCallsFromOtherThreads())
         {
-            if (callsFromOtherThreads.Count == 0)
+            if (HasWorldEnded)
                 return;
-            together = [.. callsFromOtherThreads.OrderBy(static one => one.Order)];
-            callsFromOtherThreads.Clear();
-        }
 
-        foreach (var (_, call, state) in together)
-        {
-            if (IsOver)
-                return;
-            Call((call, state));
+            Run(call);
             RunDueCalls();
         }
     }
 
-    static void Call((SendOrPostCallback Call, object? State) next)
+    /// <summary>Returns the calls from other threads in the order in which they must run, and removes them from the list.</summary>
+    PostedCall[] TakeCallsFromOtherThreads()
+    {
+        lock (callsFromOtherThreads)
+        {
+            // most steps end here, without allocating memory
+            if (callsFromOtherThreads.Count == 0)
+                return [];
+
+            PostedCall[] calls = [.. callsFromOtherThreads.OrderBy(static entry => entry.ExecutionOrder).Select(static entry => entry.Call)];
+            callsFromOtherThreads.Clear();
+            return calls;
+        }
+    }
+
+    static void Run(PostedCall call)
     {
         try
         {
-            next.Call(next.State);
+            call.Callback(call.State);
         }
         catch (Exception failure)
         {
             Log.Exception(failure, "task");
         }
     }
+
+    readonly record struct PostedCall(SendOrPostCallback Callback, object? State);
 }

@@ -4,8 +4,13 @@ namespace Engine;
 /// <see cref="IWaitCondition"/>, a task, another routine, or a nested iterator.</summary>
 public sealed class Routine : IWaitCondition
 {
+    /// <summary>The iterator that is running now, on top of those that have yielded it and wait for its end.</summary>
     readonly Stack<IEnumerator> iterators = new();
+
+    /// <summary>The task or <see cref="IWaitCondition"/> that the routine waits for; null if it only waits for the next step.</summary>
     object? waitingFor;
+
+    /// <summary>True while the code of an iterator is running.</summary>
     bool isStepping;
 
     internal Routine(Component? owner, IEnumerator steps, string? name)
@@ -28,8 +33,13 @@ public sealed class Routine : IWaitCondition
     public void Stop()
     {
         IsDone = true;
+
         // a routine that stops itself can't dispose its iterators yet, because one of them is running; Resume disposes them afterwards
-        while (!isStepping && iterators.TryPop(out var steps))
+        if (isStepping)
+            return;
+
+        while (iterators.TryPop(out var steps))
+        {
             try
             {
                 (steps as IDisposable)?.Dispose();
@@ -38,6 +48,7 @@ public sealed class Routine : IWaitCondition
             {
                 Log.Exception(failure, Owner?.ToString());
             }
+        }
     }
 
     /// <summary>Continues the routine, unless it still has to wait.</summary>
@@ -47,45 +58,38 @@ public sealed class Routine : IWaitCondition
         {
             while (!IsDone)
             {
-                switch (waitingFor)
+                if (waitingFor is Task { IsCompleted: false } or IWaitCondition { ShouldKeepWaiting: true })
+                    return;
+
+                // a cancelled task also ends the routine that waits for it
+                if (waitingFor is Task { IsCanceled: true })
                 {
-                    case Task { IsCompleted: false }:
-                        return;
-                    case Task { IsCanceled: true }:
-                        Stop();
-                        return;
-                    case IWaitCondition { ShouldKeepWaiting: true }:
-                        return;
+                    Stop();
+                    return;
                 }
 
                 waitingFor = null;
-                var hasMore = MoveNext(iterators.Peek());
+                var steps = iterators.Peek();
+                var hasYielded = MoveNext(steps);
+
+                // the iterator's code has stopped this routine
                 if (IsDone)
                 {
                     Stop();
                     return;
                 }
 
-                if (!hasMore)
+                // at the end of a nested iterator, the one that has yielded it continues at once
+                if (!hasYielded)
                 {
                     iterators.Pop();
                     IsDone = iterators.Count == 0;
                     continue;
                 }
 
-                switch (iterators.Peek().Current)
-                {
-                    case IEnumerator steps:
-                        iterators.Push(steps);
-                        continue;
-                    case Task or IWaitCondition:
-                        waitingFor = iterators.Peek().Current;
-                        if (waitingFor is WaitEndOfFrame or WaitSeconds or WaitRealSeconds or WaitUntil or WaitWhile)
-                            return;
-                        continue;
-                    default:
-                        return;
-                }
+                var continuesInThisStep = ProcessYieldedValue(steps.Current);
+                if (!continuesInThisStep)
+                    return;
             }
         }
         catch (Exception failure)
@@ -95,6 +99,30 @@ public sealed class Routine : IWaitCondition
         }
     }
 
+    /// <summary>Stores what the routine must do or wait for next. Returns false if the routine pauses at least until the next game step.</summary>
+    bool ProcessYieldedValue(object? value)
+    {
+        switch (value)
+        {
+            case IEnumerator nestedSteps:
+                iterators.Push(nestedSteps);
+                return true;
+
+            case WaitEndOfFrame or WaitSeconds or WaitRealSeconds or WaitUntil or WaitWhile:
+                waitingFor = value;
+                return false;
+
+            // other conditions are checked at once, because a task, routine or tween may already have ended
+            case Task or IWaitCondition:
+                waitingFor = value;
+                return true;
+
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>Runs an iterator's code up to its next <c>yield</c>. Returns false if it has reached its end.</summary>
     bool MoveNext(IEnumerator steps)
     {
         isStepping = true;

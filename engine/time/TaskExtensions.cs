@@ -8,9 +8,9 @@ public static class TaskExtensions
         if (task.IsCompletedSuccessfully)
             return;
 
-        _ = Watch(task);
+        _ = LogFailure(task);
 
-        static async Task Watch(Task task)
+        static async Task LogFailure(Task task)
         {
             try
             {

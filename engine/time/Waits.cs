@@ -11,6 +11,7 @@ public sealed class WaitEndOfFrame : IWaitCondition
 {
     public static readonly WaitEndOfFrame Instance = new();
 
+    // no condition of its own: the world continues the routine after drawing
     public bool ShouldKeepWaiting => false;
 }
 
@@ -30,14 +31,17 @@ public sealed class WaitRealSeconds(float seconds) : IWaitCondition
     readonly GameTime time = World.Current.Time;
     readonly double end = World.Current.Time.RealSeconds + seconds;
 
+    // ends up to a microsecond early, so that a rounding error doesn't make the pause a step longer
     public bool ShouldKeepWaiting => time.RealSeconds < end - 1e-6;
 }
 
+/// <summary>A pause in a routine until a function returns true.</summary>
 public sealed class WaitUntil(Func<bool> isTrue) : IWaitCondition
 {
     public bool ShouldKeepWaiting => !isTrue();
 }
 
+/// <summary>A pause in a routine until a function returns false.</summary>
 public sealed class WaitWhile(Func<bool> isTrue) : IWaitCondition
 {
     public bool ShouldKeepWaiting => isTrue();

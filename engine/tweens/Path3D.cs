@@ -4,55 +4,84 @@ namespace Engine;
 /// length, from 0 to 1.</summary>
 public sealed class Path3D
 {
-    const int StepsInCurve = 10;
+    // A curve consists of short straight lines. This is their number between two waypoints.
+    const int LinesPerCurve = 10;
 
     readonly Vector3[] points;
-    readonly float[] lengths;
+
+    /// <summary>For each point, its distance from the start, measured along the path.</summary>
+    readonly float[] distances;
 
     public Path3D(ReadOnlySpan<Vector3> waypoints, PathType type = PathType.Linear)
     {
         if (waypoints.IsEmpty)
             throw new ArgumentException("a path needs a point");
-        points = type == PathType.CatmullRom && waypoints.Length > 2 ? Curve(waypoints) : waypoints.ToArray();
-        lengths = new float[points.Length];
+
+        // a path with only two points is straight in any case
+        var isCurved = type == PathType.CatmullRom && waypoints.Length > 2;
+        points = isCurved ? CreateCurve(waypoints) : waypoints.ToArray();
+        distances = new float[points.Length];
         for (var index = 1; index < points.Length; index++)
-            lengths[index] = lengths[index - 1] + Vector3.Distance(points[index - 1], points[index]);
+            distances[index] = distances[index - 1] + Vector3.Distance(points[index - 1], points[index]);
     }
 
-    public float Length => lengths[^1];
+    public float Length => distances[^1];
 
-    static Vector3[] Curve(ReadOnlySpan<Vector3> waypoints)
+    /// <summary>Returns points on a curve through all waypoints.</summary>
+    static Vector3[] CreateCurve(ReadOnlySpan<Vector3> waypoints)
     {
-        var curve = new Vector3[(waypoints.Length - 1) * StepsInCurve + 1];
+        var legCount = waypoints.Length - 1;
+        var curve = new Vector3[legCount * LinesPerCurve + 1];
         for (var index = 0; index < curve.Length; index++)
         {
-            var leg = Math.Min(index / StepsInCurve, waypoints.Length - 2);
+            // each leg goes from one waypoint to the next; the last point of the curve is the end of the last leg
+            var leg = Math.Min(index / LinesPerCurve, legCount - 1);
+            var fractionOfLeg = index / (float)LinesPerCurve - leg;
             var from = waypoints[leg];
             var to = waypoints[leg + 1];
 
             // before the first point and after the last one, the path is assumed to go straight on
             var before = leg > 0 ? waypoints[leg - 1] : 2 * from - to;
             var after = leg + 2 < waypoints.Length ? waypoints[leg + 2] : 2 * to - from;
-            curve[index] = CatmullRom(before, from, to, after, index / (float)StepsInCurve - leg);
+            curve[index] = InterpolateCatmullRom(before, from, to, after, fractionOfLeg);
         }
 
         return curve;
     }
 
-    static Vector3 CatmullRom(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
-        0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t));
+    /// <summary>Returns a point between two others on a soft curve, a Catmull-Rom spline. The points before and after them determine the direction of the
+    /// curve.</summary>
+    /// <param name="t">The position between the two points, from 0 to 1.</param>
+    static Vector3 InterpolateCatmullRom(Vector3 before, Vector3 from, Vector3 to, Vector3 after, float t)
+    {
+        var linear = to - before;
+        var quadratic = 2 * before - 5 * from + 4 * to - after;
+        var cubic = 3 * from - before - 3 * to + after;
+        return 0.5f * (2 * from + linear * t + quadratic * (t * t) + cubic * (t * t * t));
+    }
 
+    /// <summary>Returns the point after a fraction of the path's length, from 0 to 1.</summary>
     public Vector3 GetPoint(float fraction)
     {
         var distance = Math.Clamp(fraction, 0, 1) * Length;
-        var next = Array.BinarySearch(lengths, distance);
-        if (next < 0)
-            next = ~next;
-        if (next == 0 || next >= points.Length)
-            return points[Math.Min(next, points.Length - 1)];
+        var next = FindNextPoint(distance);
+        if (next == 0)
+            return points[0];
+        if (next >= points.Length)
+            return points[^1];
 
-        var leg = lengths[next] - lengths[next - 1];
-        return Vector3.Lerp(points[next - 1], points[next], leg <= 0 ? 1 : (distance - lengths[next - 1]) / leg);
+        var previous = next - 1;
+        var lineLength = distances[next] - distances[previous];
+        var fractionOfLine = lineLength <= 0 ? 1 : (distance - distances[previous]) / lineLength;
+        return Vector3.Lerp(points[previous], points[next], fractionOfLine);
+    }
+
+    /// <summary>Returns the index of the next point at or after a distance from the start, or the number of points if there is none.</summary>
+    int FindNextPoint(float distance)
+    {
+        // if no point is exactly there, the search returns the bitwise complement of the next one's index
+        var index = Array.BinarySearch(distances, distance);
+        return index < 0 ? ~index : index;
     }
 }
 

@@ -2,53 +2,80 @@ namespace Engine;
 
 /// <summary>A tween that shakes a value: it moves the value around the original one, and restores the original at the end.</summary>
 /// <param name="write">A function that sets the value. Its arguments are the original value and the current distance from it.</param>
-public sealed class ShakeTween<T>(object target, Func<T> read, Action<T, Vector3> write, Func<float, Vector3> offset) : Tween(target)
+/// <param name="getOffset">A function that returns the distance from the original value at a certain progress.</param>
+public sealed class ShakeTween<T>(object target, Func<T> read, Action<T, Vector3> write, Func<float, Vector3> getOffset) : Tween(target)
 {
     T original = default!;
 
     protected override void ReadInitialState() => original = read();
 
-    protected override void ShowProgress(float progress) => write(original, progress >= 1 ? Vector3.Zero : offset(progress));
+    protected override void ShowProgress(float progress)
+    {
+        var offset = progress >= 1 ? Vector3.Zero : getOffset(progress);
+        write(original, offset);
+    }
 }
 
 /// <summary>Extension methods that create tweens to shake objects.</summary>
 public static class ShakeTweenExtensions
 {
-    /// <summary>Shakes the position of an object.</summary>
-    /// <param name="vibrationsPerSecond">Jolts per second.</param>
+    /// <summary>Shakes the position of an object. If it is still shaking, the old tween ends first, so that its original position is known.</summary>
     /// <param name="maxRandomDegrees">How many degrees a jolt may differ from the direction opposite to the last one.</param>
+    /// <param name="fades">True if each jolt is weaker than the last one.</param>
     public static Tween TweenPositionShake(this SceneObject target, float seconds, Vector3 maxOffset,
-        int vibrationsPerSecond = 10, float maxRandomDegrees = 90, bool fades = true)
+        int joltsPerSecond = 10, float maxRandomDegrees = 90, bool fades = true)
     {
-        var random = World.Current.Random;
-        var jolts = new Vector3[Math.Max(2, (int)(vibrationsPerSecond * seconds)) + 1];
-        var angle = random.NextSingle() * 360;
-        for (var index = 1; index < jolts.Length - 1; index++)
-        {
-            angle += 180 + (random.NextSingle() * 2 - 1) * maxRandomDegrees;
-            var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
-            var weight = fades ? 1 - index / (float)jolts.Length : 1;
-            jolts[index] = new Vector3(cos, sin, cos * sin) * maxOffset * weight;
-        }
+        var joltCount = Math.Max(2, (int)(joltsPerSecond * seconds));
+        var offsets = CreateJoltOffsets(joltCount, maxOffset, maxRandomDegrees, fades);
 
         World.Current.Tweens.SkipToEnd<ShakeTween<Vector3>>(target);
-        return new ShakeTween<Vector3>(target, () => target.LocalPosition, (place, offset) => target.LocalPosition = place + offset, Between)
+        return new ShakeTween<Vector3>(target, () => target.LocalPosition, (original, offset) => target.LocalPosition = original + offset, GetOffset)
         { Seconds = seconds, Ease = Ease.Linear };
 
-        Vector3 Between(float progress)
+        Vector3 GetOffset(float progress)
         {
-            var position = progress * (jolts.Length - 1);
-            return Vector3.Lerp(jolts[(int)position], jolts[(int)position + 1], position % 1);
+            var completedJolts = progress * joltCount;
+            var index = (int)completedJolts;
+            var fractionOfJolt = completedJolts % 1;
+            return Vector3.Lerp(offsets[index], offsets[index + 1], fractionOfJolt);
         }
     }
 
-    /// <summary>Rotates an object with a jerk, and lets it swing back and forth until it comes to rest.</summary>
+    /// <summary>Returns random points between which a shaken object moves. The first and the last one are its original position.</summary>
+    static Vector3[] CreateJoltOffsets(int joltCount, Vector3 maxOffset, float maxRandomDegrees, bool fades)
+    {
+        var random = World.Current.Random;
+        var offsets = new Vector3[joltCount + 1];
+        var degrees = random.NextSingle() * 360;
+        for (var index = 1; index < joltCount; index++)
+        {
+            // roughly back in the opposite direction
+            degrees += 180 + (random.NextSingle() * 2 - 1) * maxRandomDegrees;
+            var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+            var direction = new Vector3(cos, sin, cos * sin);
+            var strength = fades ? 1 - index / (float)offsets.Length : 1;
+            offsets[index] = direction * maxOffset * strength;
+        }
+
+        return offsets;
+    }
+
+    /// <summary>Rotates an object with a jerk, and lets it swing back and forth until it comes to rest. If it is still swinging, the old tween ends first, so
+    /// that its original rotation is known.</summary>
     /// <param name="firstSwingDegrees">The first swing in degrees about each axis.</param>
-    public static Tween TweenRotationSwing(this SceneObject target, Vector3 firstSwingDegrees, float seconds, int vibrations = 10)
+    /// <param name="swingsPerSecond">How often per second the object swings to one side and back to the middle.</param>
+    public static Tween TweenRotationSwing(this SceneObject target, Vector3 firstSwingDegrees, float seconds, int swingsPerSecond = 10)
     {
         World.Current.Tweens.SkipToEnd<ShakeTween<Quaternion>>(target);
-        return new ShakeTween<Quaternion>(target, () => target.LocalRotation, (turn, offset) => target.LocalRotation = turn * Maths.AnglesToRotation(offset),
-            progress => firstSwingDegrees * (MathF.Sin(progress * MathF.PI * vibrations * seconds) * (1 - progress)))
+        return new ShakeTween<Quaternion>(target, () => target.LocalRotation,
+            (original, degrees) => target.LocalRotation = original * Maths.AnglesToRotation(degrees), GetDegrees)
         { Seconds = seconds, Ease = Ease.Linear };
+
+        Vector3 GetDegrees(float progress)
+        {
+            var swing = MathF.Sin(progress * MathF.PI * swingsPerSecond * seconds); // from -1 on one side to 1 on the other
+            var strength = 1 - progress;
+            return firstSwingDegrees * (swing * strength);
+        }
     }
 }

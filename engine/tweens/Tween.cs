@@ -5,6 +5,12 @@ namespace Engine;
 /// <summary>Base class for gradual changes of an object, such as a movement. A method can await the end of a tween, and any code can end it early.</summary>
 public abstract class Tween : IWaitCondition
 {
+    float elapsedSeconds;
+    bool hasBegun;
+
+    /// <summary>One entry for each method that awaits the end of the tween.</summary>
+    List<TaskCompletionSource>? waiters;
+
     protected Tween(object target)
     {
         Target = target;
@@ -14,9 +20,10 @@ public abstract class Tween : IWaitCondition
     /// <summary>The object that the tween changes. All tweens with the same target can be ended together.</summary>
     public object Target { get; }
 
+    /// <summary>The duration of the tween, or of one loop if it plays more than once.</summary>
     public virtual float Seconds { get; init; }
 
-    /// <summary>Seconds before the tween begins.</summary>
+    /// <summary>Seconds before the tween begins. With a negative number, it begins in the middle, as if it had already played for this time.</summary>
     public float DelaySeconds { get; init; }
 
     public Ease Ease { get; init; } = Ease.QuadOut;
@@ -37,8 +44,7 @@ public abstract class Tween : IWaitCondition
 
     bool IWaitCondition.ShouldKeepWaiting => !IsDone;
 
-    float elapsedSeconds;
-    bool hasBegun;
+    bool IsTargetDestroyed => Target is IDestroyable { IsDestroyed: true };
 
     /// <summary>Ends the tween. The object that it changes stays as it is now.</summary>
     public void Kill() => IsDone = true;
@@ -55,6 +61,7 @@ public abstract class Tween : IWaitCondition
         World.Current.Tweens.Add(this);
     }
 
+    /// <summary>Called when the tween is restarted.</summary>
     protected virtual void Rewind() { }
 
     /// <summary>Puts the object that the tween changes into its final state immediately, and calls <see cref="OnEnd"/>.</summary>
@@ -63,18 +70,18 @@ public abstract class Tween : IWaitCondition
         if (IsDone)
             return;
 
-        if (!hasBegun)
-            ReadInitialState();
-        hasBegun = true;
+        BeginOnce();
         IsDone = true;
-        ShowProgress(LoopType switch
-        {
-            LoopType.Yoyo when LoopCount % 2 == 0 => 0,
-            LoopType.Incremental => Math.Max(1, LoopCount),
-            _ => 1,
-        });
+        ShowProgress(GetFinalProgress());
         OnEnd?.Invoke();
     }
+
+    float GetFinalProgress() => LoopType switch
+    {
+        LoopType.Yoyo when LoopCount % 2 == 0 => 0, // the last loop plays backwards
+        LoopType.Incremental => Math.Max(1, LoopCount),
+        _ => 1,
+    };
 
     /// <summary>Lets a method await the end of the tween.</summary>
     public TaskAwaiter GetAwaiter() => WaitForEnd().GetAwaiter();
@@ -84,14 +91,14 @@ public abstract class Tween : IWaitCondition
         if (IsDone)
             return Task.CompletedTask;
 
-        var end = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        (waiters ??= []).Add(end);
-        return end.Task;
+        var waiter = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        waiters ??= [];
+        waiters.Add(waiter);
+        return waiter.Task;
     }
 
-    List<TaskCompletionSource>? waiters;
-
-    internal void ReleaseWaiters() => waiters?.ForEach(static end => end.TrySetResult());
+    /// <summary>Continues the methods that await the end of the tween.</summary>
+    internal void ReleaseWaiters() => waiters?.ForEach(static waiter => waiter.TrySetResult());
 
     /// <summary>Reads the initial state of the object that the tween changes.</summary>
     protected abstract void ReadInitialState();
@@ -102,51 +109,74 @@ public abstract class Tween : IWaitCondition
     /// </summary>
     protected abstract void ShowProgress(float progress);
 
-    /// <summary>Shows the state at a certain progress, for a <see cref="TweenSequence"/> that controls the time of this tween.</summary>
-    internal void ShowEasedProgress(float progress)
+    /// <summary>Reads the initial state of the object before the tween changes it for the first time. This may be long after the tween was created.</summary>
+    void BeginOnce()
     {
-        if (Target is IDestroyable { IsDestroyed: true })
+        if (hasBegun)
             return;
 
-        if (!hasBegun)
-            ReadInitialState();
+        ReadInitialState();
         hasBegun = true;
-        ShowProgress(Ease.GetProgress(progress));
     }
 
+    /// <summary>Shows the state after a fraction of the tween's time, for a <see cref="TweenSequence"/> that controls the time of this tween.</summary>
+    internal void ShowStateAt(float elapsedFraction)
+    {
+        if (IsTargetDestroyed)
+            return;
+
+        BeginOnce();
+        ShowProgress(Ease.GetProgress(elapsedFraction));
+    }
+
+    /// <summary>Plays the tween for one game step.</summary>
     internal void Advance(GameTime time)
     {
         if (IsDone || IsPaused)
             return;
 
-        if (Target is IDestroyable { IsDestroyed: true })
+        if (IsTargetDestroyed)
         {
             Kill();
             return;
         }
 
         elapsedSeconds += IgnoresTimeScale ? time.UnscaledDeltaSeconds : time.DeltaSeconds;
-        var played = elapsedSeconds - DelaySeconds;
-        if (played < 0)
+        var playedSeconds = elapsedSeconds - DelaySeconds;
+        if (playedSeconds < 0)
             return;
 
-        if (!hasBegun)
-            ReadInitialState();
-        hasBegun = true;
-        var round = Seconds <= 0 ? LoopCount : (int)(played / Seconds + 1e-4f);
-        if (LoopCount >= 0 && round >= LoopCount)
+        BeginOnce();
+        var completedLoops = GetCompletedLoops(playedSeconds);
+        var playsForever = LoopCount < 0;
+        if (!playsForever && completedLoops >= LoopCount)
         {
             SkipToEnd();
             return;
         }
 
-        var progress = Seconds <= 0 ? 1 : Math.Clamp(played / Seconds - round, 0, 1);
-        ShowProgress(LoopType switch
-        {
-            LoopType.Yoyo when round % 2 == 1 => Ease.GetProgress(1 - progress),
-            LoopType.Incremental => round + Ease.GetProgress(progress),
-            _ => Ease.GetProgress(progress),
-        });
+        var elapsedFraction = Seconds <= 0 ? 1 : Math.Clamp(playedSeconds / Seconds - completedLoops, 0, 1);
+        ShowProgress(GetProgressInLoop(completedLoops, elapsedFraction));
+    }
+
+    int GetCompletedLoops(float playedSeconds)
+    {
+        // a tween without a duration has played all its loops at once
+        if (Seconds <= 0)
+            return LoopCount;
+
+        // the small addition ensures that a rounding error doesn't delay the end of a loop by a game step
+        return (int)(playedSeconds / Seconds + 1e-4f);
+    }
+
+    float GetProgressInLoop(int completedLoops, float elapsedFraction)
+    {
+        var playsBackwards = LoopType == LoopType.Yoyo && completedLoops % 2 == 1;
+        if (playsBackwards)
+            return Ease.GetProgress(1 - elapsedFraction);
+
+        var progress = Ease.GetProgress(elapsedFraction);
+        return LoopType == LoopType.Incremental ? completedLoops + progress : progress;
     }
 }
 

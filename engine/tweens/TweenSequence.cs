@@ -4,7 +4,10 @@ namespace Engine;
 public sealed class TweenSequence : Tween
 {
     readonly List<SequencePart> parts = [];
-    float length, lastStart;
+    float totalSeconds;
+
+    // when the last tween or pause begins, in seconds from the start of the sequence
+    float lastStartSeconds;
 
     // how many seconds of the current loop have been played; -1 before its start, because 0 would mean that actions at second 0 were already called
     float playedSeconds = -1;
@@ -13,87 +16,105 @@ public sealed class TweenSequence : Tween
 
     public override float Seconds
     {
-        get => length;
-        init => length = value;
+        get => totalSeconds;
+        init => totalSeconds = value;
     }
 
     /// <summary>Plays a tween after everything that was added before.</summary>
-    public TweenSequence Then(Tween tween) => Add(tween, length);
+    public TweenSequence Then(Tween tween) => Add(tween, totalSeconds);
 
-    /// <summary>Plays a tween at the same time as the one that was added before.</summary>
-    public TweenSequence With(Tween tween) => Add(tween, lastStart);
+    /// <summary>Plays a tween at the same time as the tween or pause that was added before.</summary>
+    public TweenSequence With(Tween tween) => Add(tween, lastStartSeconds);
 
     public TweenSequence ThenWait(float seconds)
     {
-        lastStart = length;
-        length += seconds;
+        lastStartSeconds = totalSeconds;
+        totalSeconds += seconds;
         return this;
     }
 
     public TweenSequence ThenCall(Action call)
     {
-        parts.Add(new SequencePart(length, length, null, call));
+        parts.Add(new SequencePart(totalSeconds, totalSeconds, Tween: null, call));
         return this;
     }
 
-    TweenSequence Add(Tween tween, float from)
+    TweenSequence Add(Tween tween, float startSeconds)
     {
+        // the sequence plays the tween from now on
         World.Current.Tweens.Remove(tween);
-        lastStart = from;
-        from += tween.DelaySeconds;
-        parts.Add(new SequencePart(from, from + tween.Seconds, tween, null));
-        length = MathF.Max(length, from + tween.Seconds);
+
+        lastStartSeconds = startSeconds;
+        var startAfterDelay = startSeconds + tween.DelaySeconds;
+        var endSeconds = startAfterDelay + tween.Seconds;
+        parts.Add(new SequencePart(startAfterDelay, endSeconds, tween, Call: null));
+        totalSeconds = MathF.Max(totalSeconds, endSeconds);
         return this;
     }
 
+    // each tween of the sequence reads its own initial state
     protected override void ReadInitialState() { }
 
     protected override void Rewind() => playedSeconds = -1;
 
     protected override void ShowProgress(float progress)
     {
-        var to = progress * length;
-        if (to >= playedSeconds)
-            PlayForward(to);
+        var targetSeconds = progress * totalSeconds;
+        if (targetSeconds >= playedSeconds)
+            PlayForward(targetSeconds);
         else if (LoopType == LoopType.Yoyo)
-            PlayBackward(to);
+            PlayBackward(targetSeconds);
         else
         {
-            PlayForward(length);
-            playedSeconds = -1;
-            PlayForward(to);
+            // the next loop has begun: play the rest of the last one, and then the beginning of the new one
+            PlayForward(totalSeconds);
+            Rewind();
+            PlayForward(targetSeconds);
         }
     }
 
+    /// <summary>Plays all parts between the last position and a later one.</summary>
     void PlayForward(float targetSeconds)
     {
-        var from = playedSeconds;
+        var previousSeconds = playedSeconds;
         playedSeconds = targetSeconds;
         for (var index = 0; index < parts.Count; index++)
         {
             var part = parts[index];
-            if (part.Start > targetSeconds || part.End <= from)
+            var wasCompleted = part.EndSeconds <= previousSeconds;
+            var hasBegun = part.StartSeconds <= targetSeconds;
+            if (wasCompleted || !hasBegun)
                 continue;
-            if (part.Call is not null && part.Start > from)
-                part.Call();
-            if (part.Tween is not { } tween)
-                continue;
-            tween.ShowEasedProgress(GetProgress(part, targetSeconds));
-            if (part.End <= targetSeconds)
-                tween.OnEnd?.Invoke();
+
+            part.Call?.Invoke();
+            part.ShowTweenAt(targetSeconds);
+            if (part.EndSeconds <= targetSeconds)
+                part.Tween?.OnEnd?.Invoke();
         }
     }
 
+    /// <summary>Plays all tweens between the last position and an earlier one, in reverse order. Calls aren't repeated.</summary>
     void PlayBackward(float targetSeconds)
     {
-        var from = playedSeconds;
+        var previousSeconds = playedSeconds;
         playedSeconds = targetSeconds;
         for (var index = parts.Count - 1; index >= 0; index--)
-            if (parts[index].Start < from && parts[index].End >= targetSeconds)
-                parts[index].Tween?.ShowEasedProgress(GetProgress(parts[index], targetSeconds));
+        {
+            var part = parts[index];
+            if (part.StartSeconds < previousSeconds && part.EndSeconds >= targetSeconds)
+                part.ShowTweenAt(targetSeconds);
+        }
     }
 
-    static float GetProgress(in SequencePart part, float at) => part.End <= part.Start ? 1 : Math.Clamp((at - part.Start) / (part.End - part.Start), 0, 1);
-
-    readonly record struct SequencePart(float Start, float End, Tween? Tween, Action? Call);
+    /// <summary>Either a tween or a call, with its time from the start of the sequence. A call has no duration.</summary>
+    readonly record struct SequencePart(float StartSeconds, float EndSeconds, Tween? Tween, Action? Call)
+    {
+        /// <summary>Shows the state of the tween at a time of the sequence. Does nothing for a call.</summary>
+        public void ShowTweenAt(float sequenceSeconds)
+        {
+            var duration = EndSeconds - StartSeconds;
+            var elapsedFraction = duration <= 0 ? 1 : Math.Clamp((sequenceSeconds - StartSeconds) / duration, 0, 1);
+            Tween?.ShowStateAt(elapsedFraction);
+        }
+    }
 }

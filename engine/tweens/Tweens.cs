@@ -12,6 +12,7 @@ public sealed class Tweens
 
     internal void Add(Tween tween)
     {
+        // a tween that is restarted directly after its end is still in the list
         if (!running.Contains(tween))
             running.Add(tween);
     }
@@ -40,14 +41,23 @@ public sealed class Tweens
     /// <summary>Ends all tweens that change an object, and puts the object into their final state. Their end callbacks run before this returns.</summary>
     public void SkipToEnd(object target)
     {
+        // tweens that the end callbacks create aren't ended
         var count = running.Count;
         for (var index = 0; index < count; index++)
             if (running[index].Target == target)
                 running[index].SkipToEnd();
     }
 
+    /// <summary>Plays all tweens for one game step.</summary>
     internal void Run()
     {
+        AdvanceAll();
+        RemoveEnded();
+    }
+
+    void AdvanceAll()
+    {
+        // tweens that are created meanwhile begin in the next step
         var count = running.Count;
         for (var index = 0; index < count; index++)
             try
@@ -59,13 +69,18 @@ public sealed class Tweens
                 running[index].Kill();
                 Log.Exception(failure, "tween");
             }
+    }
 
+    void RemoveEnded()
+    {
         for (var index = running.Count - 1; index >= 0; index--)
-            if (running[index].IsDone)
-            {
-                var done = running[index];
-                running.RemoveAt(index);
-                done.ReleaseWaiters();
-            }
+        {
+            var tween = running[index];
+            if (!tween.IsDone)
+                continue;
+
+            running.RemoveAt(index);
+            tween.ReleaseWaiters();
+        }
     }
 }

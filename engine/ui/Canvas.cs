@@ -56,13 +56,19 @@ public sealed class Canvas : Component
     /// <summary>Adapts the canvas to the size of the screen. Does nothing for a canvas inside another one.</summary>
     internal void FitToScreen()
     {
-        if (Object?.Rect is null || Object.Parent?.Rect is not null)
+        if (Object?.Rect is null)
             return;
 
-        var screen = World.Ui.ScreenSizeInPixels;
-        var scale = MathF.Min(screen.X / sizeInUnits.X, screen.Y / sizeInUnits.Y);
-        Object.LocalScale = new Vector3(scale, scale, 1);
-        Rect.PlaceAtAnchor(new Vector2(0.5f), screen / scale);
-        Object.Position = new Vector3(screen / 2, 0);
+        var isInsideOtherCanvas = Object.Parent?.Rect is not null;
+        if (isInsideOtherCanvas)
+            return;
+
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        var pixelsPerUnit = MathF.Min(screenSize.X / sizeInUnits.X, screenSize.Y / sizeInUnits.Y);
+        Object.LocalScale = new Vector3(pixelsPerUnit, pixelsPerUnit, 1);
+
+        var centre = new Vector2(0.5f);
+        Rect.PlaceAtAnchor(centre, size: screenSize / pixelsPerUnit);
+        Object.Position = new Vector3(screenSize / 2, 0);
     }
 }

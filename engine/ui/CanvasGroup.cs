@@ -13,6 +13,7 @@ public sealed class CanvasGroup : Component
         {
             if (alpha == value)
                 return;
+
             alpha = value;
             World.Ui.ReportChange();
         }

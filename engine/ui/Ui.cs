@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class Ui
 {
     readonly List<Canvas> canvases = [];
-    readonly LayoutUpdater layouts = new();
+    readonly LayoutUpdater layoutUpdater = new();
     Vector2 screenSize = Canvas.ReferenceSize;
 
     internal Ui(World world)
@@ -61,7 +61,7 @@ public sealed class Ui
     }
 
     /// <summary>Updates all layouts now. This also happens at the end of each step.</summary>
-    public void UpdateLayouts() => layouts.Update(this);
+    public void UpdateLayouts() => layoutUpdater.Update(this);
 
     internal void Add(Canvas canvas)
     {
@@ -75,12 +75,17 @@ public sealed class Ui
         ReportChange();
     }
 
+    /// <summary>Sorts the canvases by their <see cref="Canvas.SortOrder"/>, in which they are drawn.</summary>
     internal void Sort()
     {
         // an insertion sort, because it keeps the order of canvases that have the same SortOrder
         for (var index = 1; index < canvases.Count; index++)
+        {
+            // moves the canvas down until the one below it isn't higher
             for (var at = index; at > 0 && canvases[at - 1].SortOrder > canvases[at].SortOrder; at--)
                 (canvases[at - 1], canvases[at]) = (canvases[at], canvases[at - 1]);
+        }
+
         ReportChange();
     }
 }

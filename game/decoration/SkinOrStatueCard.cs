@@ -33,7 +33,7 @@ public sealed class SkinOrStatueCard
         var card = body.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var preview = body.AddChild("preview").FillParent(-4);
         preview.AddBackground(Theme.SelectionFrame with { CornerRadius = 20, BorderWidth = 4 });
-        var icon = body.AddPicture(null, pictureSize);
+        var icon = body.AddEmptyPicture(pictureSize);
         icon.PinAt(Anchor.Top, size: new(pictureSize), offset: new(0, -8));
         var pill = body.AddChild("worth").PinAt(Anchor.Top, size: new(92, NetworthHeight), offset: new(0, -8 - pictureSize));
         pill.AddBackground(Theme.Pill);
@@ -49,7 +49,7 @@ public sealed class SkinOrStatueCard
         padlock.PinAt(Anchor.TopLeft, size: new(30), offset: new(6, -8));
         var selected = body.AddChild("selected").PinAt(Anchor.TopLeft, size: new(30), offset: new(-5, 5));
         selected.AddIcon("check_circle", 30).FillParent();
-        var badge = body.AddNumberBadge("!").Object.Parent!;
+        var badge = body.AddExclamationBadge();
         body.Add<Button>(button =>
         {
             button.Clicked.Add(onClick);

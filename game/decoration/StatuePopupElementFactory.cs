@@ -9,11 +9,10 @@ static class StatuePopupElementFactory
         loreText.Object.SetSize(grow: 1);
         var scale = itemCardWidth / ItemCardFactory.SmallCardSize.X;
         var cardArea = popupBody.AddChild("finds").SetSize(height: ItemCardFactory.SmallCardSize.Y * scale);
-        var cardRow = cardArea.AddRow(null, Theme.SpacingS, name: "row")
+        var cardRow = cardArea.AddRow(spacing: Theme.SpacingS, name: "row")
             .PinAt(Anchor.Centre, size: new(5 * ItemCardFactory.SmallCardSize.X + 4 * Theme.SpacingS, ItemCardFactory.SmallCardSize.Y));
         cardRow.LocalScale = new(scale);
-        cardRow.Get<RowLayout>()!.Alignment = new(0.5f);
-        cardRow.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+        cardRow.AlignChildren(Anchor.Centre);
         var networthBar = popupBody.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         return popupBody.Add<CollectionPanelLoreComponent>(panel =>
         {

@@ -9,22 +9,35 @@ public sealed class DailyGiftsButton : Component
     public static void Build(SceneObject column)
     {
         var button = column.AddScreenEdgeButton("inventory", new(TextTables.Rewards, "gifts_button"),
-            static () => CityPages.OpenPopup(DailyRewardsPopup.PageName));
-        button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.GetPortrait("mysterybox-2");
-        var badge = button.Object.AddNumberBadge("1").Object.Parent!;
-        button.Object.SetActive(false);
+            static () => CityPages.OpenPopup(DailyRewardsPopup.PageName)).Object;
+
+        // replaces the icon with the picture of a mystery box
+        var picture = button.GetInBranch<Image>(withInactive: true)!;
+        picture.Picture = Icons.GetPortrait("mysterybox-2");
+
+        var badgeNumber = button.AddNumberBadge("1");
+        var badge = badgeNumber.Object.Parent!;
+
+        // stays hidden until the gifts have been loaded
+        button.SetActive(false);
 
         // adds this component to the column, because it must also run while the button is hidden
-        column.Add<DailyGiftsButton>(component => (component.button, component.badge) = (button.Object, badge));
+        column.Add<DailyGiftsButton>(component =>
+        {
+            component.button = button;
+            component.badge = badge;
+        });
     }
 
-    protected override void OnCreated() => listeners.Add<OnDailyRewardsUpdated>(change =>
-    {
-        button.SetActive(change.areGiftsAvailable);
-        badge.SetActive(change.canCollectGift);
-    });
+    protected override void OnCreated() => listeners.Add<OnDailyRewardsUpdated>(UpdateButton);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void UpdateButton(OnDailyRewardsUpdated gifts)
+    {
+        button.SetActive(gifts.areGiftsAvailable);
+        badge.SetActive(gifts.canCollectGift);
+    }
 }
 
 /// <summary>Sent when the daily gifts have been loaded from the server, and after a gift has been collected.</summary>

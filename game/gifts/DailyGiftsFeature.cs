@@ -11,8 +11,8 @@ public sealed class DailyGiftsFeature : IFeature
             IsPopup = true,
             KeepsTopBar = true,
             IsCreatedInAdvance = true,
-            QueueSettings = (QueuedPageKind.Important, 17),
+            QueueSettings = (QueuedPageKind.Important, Priority: 17),
         });
-        CityMainPage.AddButton(world, CityPageArea.RightEdge, 50, DailyGiftsButton.Build);
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, positionInArea: 50, DailyGiftsButton.Build);
     }
 }

@@ -2,6 +2,9 @@ namespace Vantor.UI;
 
 partial class DailyRewardsPopup
 {
+    const int DayCount = 7;
+    const float PanelWidth = 1232, PanelHeight = 616, PanelOffset = -40, FrameWidth = 10;
+
     /// <summary>Size of the background picture of the doorstep, in units. The picture is larger than the popup, so its edges aren't visible.</summary>
     static readonly Vector2 pictureSize = new(1800, 960);
 
@@ -11,55 +14,96 @@ partial class DailyRewardsPopup
     /// <summary>Distance from each gift to the gift of the next day.</summary>
     static readonly Vector2 giftDistance = new(174, 32);
 
-    const int DayCount = 7;
-    const float PanelWidth = 1232, PanelHeight = 616, PanelOffset = -40, FrameWidth = 10;
+    /// <summary>The colour of the sky in the background pictures.</summary>
+    static readonly Colour skyColour = Colour.FromHex("BFE6F5");
 
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("doorstep").FillParent();
         var window = root.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-        return root.Add<DailyRewardsPopup>(popup =>
+
+        var popup = root.Add<DailyRewardsPopup>(popup =>
         {
-            var panel = window.AddPanel("", static _ => { }, PanelWidth, PanelHeight, ClosePopup);
-            panel.Rect!.AnchoredPosition = new(0, PanelOffset);
-            panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Rewards, "gifts_title"));
-            var pictureArea = panel.AddChild("view").FillParent(FrameWidth);
-            pictureArea.Rect!.OffsetMax = new(-FrameWidth, -PanelFactory.TitleBarHeight);
-            pictureArea.Add<ClipMask>();
-            pictureArea.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.FromHex("BFE6F5") });
-            (popup.doorstepImage, popup.openDoorImage) = (AddScenePicture(pictureArea), AddScenePicture(pictureArea));
-            var steps = pictureArea.AddChild("steps").PinAt(Anchor.Centre, size: new(10));
-            popup.rewardsUI = [.. Enumerable.Range(0, DayCount)
-                .Select(day => DailyRewardsUIEntry.Build(steps, firstGiftPosition + giftDistance * day, isLastDay: day == DayCount - 1))];
-            popup.BuildButtons(pictureArea);
+            var panel = popup.BuildPanel(window);
             popup.thisPage = root.AddWindowTransition(window, panel).AddWindowSounds().ConvertToPage(PageName);
             popup.thisPage.onEnterPage.Add(popup.FillPage);
-        }).thisPage;
+        });
+        return popup.thisPage;
     }
 
+    SceneObject BuildPanel(SceneObject window)
+    {
+        // the panel gets no normal content, because the picture fills it up to its frame
+        var panel = window.AddPanel("", buildContent: static _ => { }, PanelWidth, PanelHeight, ClosePopup);
+        panel.Rect!.AnchoredPosition = new(0, PanelOffset);
+        var title = panel.Find("title")!.Get<Text>()!;
+        title.Localize(new(TextTables.Rewards, "gifts_title"));
+
+        var pictureArea = panel.AddChild("view").FillParent(FrameWidth);
+        pictureArea.Rect!.OffsetMax = new(-FrameWidth, -PanelFactory.TitleBarHeight);
+        pictureArea.Add<ClipMask>();
+        pictureArea.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = skyColour });
+
+        doorstepImage = AddScenePicture(pictureArea);
+        openDoorImage = AddScenePicture(pictureArea);
+        BuildGifts(pictureArea);
+        BuildCollectButtons(pictureArea);
+        BuildContinueRow(pictureArea);
+        return panel;
+    }
+
+    /// <summary>Adds a background picture. It stays empty until the popup is opened.</summary>
     static Image AddScenePicture(SceneObject pictureArea)
     {
-        var picture = pictureArea.AddPicture(null, pictureSize);
+        var picture = pictureArea.AddEmptyPicture(pictureSize);
         picture.PinAt(Anchor.Centre, size: pictureSize);
         return picture;
     }
 
-    void BuildButtons(SceneObject window)
+    void BuildGifts(SceneObject pictureArea)
     {
-        var row = window.AddRow(null, Theme.SpacingM, name: "buttons").PinAt(Anchor.Bottom, size: new(560, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
-        row.Get<RowLayout>()!.Alignment = new(0.5f);
+        var steps = pictureArea.AddChild("steps").PinAt(Anchor.Centre, size: new(10));
+        rewardsUI = new DailyRewardsUIEntry[DayCount];
+        for (var index = 0; index < DayCount; index++)
+        {
+            var position = firstGiftPosition + giftDistance * index;
+            rewardsUI[index] = DailyRewardsUIEntry.Build(steps, position, isLastDay: index == DayCount - 1);
+        }
+    }
+
+    /// <summary>Builds the two buttons that collect today's gift, without and with an ad.</summary>
+    void BuildCollectButtons(SceneObject pictureArea)
+    {
+        var row = AddButtonRow(pictureArea, "buttons", width: 560);
         collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-            () => CollectCurrentDay(withAd: false), 270).PressOnEnterKey();
+            () => CollectCurrentDay(withAd: false), width: 270).PressOnEnterKey();
         adButton = row.AddActionButton(ButtonStyle.Accent, "", () => CollectCurrentDay(withAd: true), width: 200, name: "collect more");
         txtAdMultiplier = adButton.textButton!;
-        continueRow = window.AddRow(null, Theme.SpacingM, name: "afterwards").PinAt(Anchor.Bottom, new(656, Theme.ButtonHeight), new(0, Theme.SpacingL));
-        continueRow.Get<RowLayout>()!.Alignment = new(0.5f);
-        lastGiftHint = continueRow.AddChild("hint").SetSize(420);
+    }
+
+    /// <summary>Builds the row that replaces the other buttons when today's gift can't be collected: a hint, and a button that closes the popup.</summary>
+    void BuildContinueRow(SceneObject pictureArea)
+    {
+        continueRow = AddButtonRow(pictureArea, "afterwards", width: 656);
+
+        lastGiftHint = continueRow.AddChild("hint").SetSize(width: 420);
         lastGiftHint.AddBackground(Theme.Pill);
-        lastGiftHint.AddText(new LocalizedText(TextTables.Rewards, "gifts_wake_the_cats"), Theme.TextOnGlass with { FontSize = 16, Wraps = true })
-            .FillParent(Theme.SpacingXS);
+        var hintText = lastGiftHint.AddText(new LocalizedText(TextTables.Rewards, "gifts_wake_the_cats"),
+            Theme.TextOnGlass with { FontSize = 16, Wraps = true });
+        hintText.FillParent(Theme.SpacingXS);
+
+        // this button appears where the player has just tapped to collect the gift, so it ignores taps for a moment
         continueRow.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), ClosePopup, width: 220, name: "continue")
             .PressOnEnterKey().AddAccidentalTapGuard();
+    }
+
+    /// <summary>Adds a row of centred buttons at the lower edge of the picture.</summary>
+    static SceneObject AddButtonRow(SceneObject pictureArea, string name, float width)
+    {
+        var row = pictureArea.AddRow(spacing: Theme.SpacingM, name: name);
+        row.PinAt(Anchor.Bottom, size: new(width, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
+        row.CentreChildrenHorizontally();
+        return row;
     }
 }

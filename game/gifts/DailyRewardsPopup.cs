@@ -5,44 +5,74 @@ public sealed partial class DailyRewardsPopup : Component
 {
     public const string PageName = "IN_DAILY_REWARDS";
 
-    const string REWARD_BOOST_AD_LOCATION = "DailyRewards~RewardBoost", AD_FORMAT = "<sprite=8> ×{0}";
+    const string REWARD_BOOST_AD_LOCATION = "DailyRewards~RewardBoost";
+
+    /// <summary>Text of <see cref="adButton"/>: the icon for ads, and the factor by which an ad multiplies the gift.</summary>
+    const string AD_FORMAT = "<sprite=8> ×{0}";
+
     const float SecondsBetweenTries = 10;
 
     public UIPage thisPage = null!;
-    public DailyRewardsUIEntry[] rewardsUI = [];
-    public ButtonUI collectButton = null!, adButton = null!;
-    public Text txtAdMultiplier = null!;
-    public Image doorstepImage = null!, openDoorImage = null!;
-    public SceneObject continueRow = null!, lastGiftHint = null!;
 
-    readonly SingleTaskRunner requestRunner = new(), newDayRunner = new();
+    /// <summary>The gifts on the steps, one for each day of the week.</summary>
+    public DailyRewardsUIEntry[] rewardsUI = [];
+
+    /// <summary>Collect today's gift: <see cref="collectButton"/> immediately, <see cref="adButton"/> after an ad that makes the gift larger.</summary>
+    public ButtonUI collectButton = null!, adButton = null!;
+
+    /// <summary>The text on <see cref="adButton"/>.</summary>
+    public Text txtAdMultiplier = null!;
+
+    /// <summary>The background pictures. The one with the open door covers the other when the player can collect the last gift.</summary>
+    public Image doorstepImage = null!, openDoorImage = null!;
+
+    /// <summary>Replaces the buttons that collect today's gift when they are hidden. Contains the button that closes the popup.</summary>
+    public SceneObject continueRow = null!;
+
+    /// <summary>Says on the last day that the player must collect all missed gifts before the last one.</summary>
+    public SceneObject lastGiftHint = null!;
+
+    /// <summary>Sends one request at a time.</summary>
+    readonly SingleTaskRunner requestRunner = new();
+
+    /// <summary>Runs <see cref="LoadNewDay"/>, and is busy until the next attempt is allowed.</summary>
+    readonly SingleTaskRunner newDayRunner = new();
+
+    /// <summary>The player's current week of gifts.</summary>
     PlayerDailyReward playerDailyReward = new();
     DateTime nextDailyReset;
     bool isAdEnabled;
 
     static bool IsAdAvailable => DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(REWARD_BOOST_AD_LOCATION).isAvailable;
 
-    DailyRewardsUIEntry? CurrentDayEntry => rewardsUI.ElementAtOrDefault(playerDailyReward.currentDay - 1);
+    /// <summary>True if a new day has begun since the gifts were loaded, or if they haven't been loaded yet.</summary>
+    bool AreGiftsOutdated => GameTimeController.GetServerCurrentTime() >= nextDailyReset;
 
-    public bool HasAnythingToCollect => Array.Exists(rewardsUI, static entry => entry.hasCollectButton || entry.hasAdButton || entry.hasAdOldRewardsButton);
+    public bool HasAnythingToCollect => Array.Exists(rewardsUI, static gift => gift.hasCollectButton || gift.hasAdButton || gift.hasAdOldRewardsButton);
 
     protected override void OnStarted() => LoadAndQueuePopup().Forget();
 
+    /// <summary>Loads the gifts. If the player can collect one, the popup then opens by itself, but only once after each start of the game.</summary>
     async Task LoadAndQueuePopup()
     {
-        if (!await GetInfo())
+        var isLoaded = await GetInfo();
+        if (!isLoaded)
             return;
 
-        var opened = World.GetSingleton<DailyGiftsPopupState>();
-        if (opened.alreadyQueuedOpening || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups
-            || !HasAnythingToCollect || playerDailyReward.status != DailyRewardStatus.ONGOING)
+        var popupState = World.GetSingleton<DailyGiftsPopupState>();
+        var canOpenByItself = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups;
+        if (popupState.alreadyQueuedOpening || !canOpenByItself)
             return;
 
-        opened.alreadyQueuedOpening = true;
-        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(thisPage.showOn[0], canAccumulate: false));
+        if (!HasAnythingToCollect || playerDailyReward.status != DailyRewardStatus.ONGOING)
+            return;
+
+        popupState.alreadyQueuedOpening = true;
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(PageName, canAccumulate: false));
     }
 
-    Task<bool> GetInfo() => SendAndShow(DailyRewardsRequests.GetDailyRewards);
+    /// <summary>Loads the gifts of the week from the server and shows them. Returns false if the request fails, or if another one is still running.</summary>
+    Task<bool> GetInfo() => SendAndShowGifts(DailyRewardsRequests.GetDailyRewards);
 
     /// <summary>Loads the gifts after a new day has begun. Shows no error if that fails, and then waits before the next attempt.</summary>
     async Task LoadNewDay()
@@ -51,54 +81,84 @@ public sealed partial class DailyRewardsPopup : Component
         await Wait.Seconds(SecondsBetweenTries);
     }
 
-    /// <summary>Sends a request and shows the gifts of the week that its response contains. Returns false if the request failed.</summary>
-    Task<bool> SendAndShow(Func<Task<WebResult<ResponseDailyRewardGetInfo>>> sendRequest) => requestRunner.RunUnlessBusy(async () =>
+    /// <summary>
+    /// Sends a request and shows the gifts of the week that its response contains. Returns false if the request fails, or if another one is still running.
+    /// </summary>
+    Task<bool> SendAndShowGifts(Func<Task<WebResult<ResponseDailyRewardGetInfo>>> sendRequest) => requestRunner.RunUnlessBusy(async () =>
     {
         var response = await sendRequest();
-        if (IsDestroyed || !response.isSuccess || response.Result?.playerDailyReward is not { } week)
+        if (IsDestroyed || !response.isSuccess)
             return false;
 
-        playerDailyReward = week;
-        nextDailyReset = response.Result.nextDailyReset;
+        var gifts = response.Result;
+        if (gifts?.playerDailyReward is null)
+            return false;
+
+        playerDailyReward = gifts.playerDailyReward;
+        nextDailyReset = gifts.nextDailyReset;
         FillUI();
         return true;
     });
 
-    /// <summary>Shows the gifts of the week. Loads them again first if a new day has begun.</summary>
+    /// <summary>Called when the popup opens. Shows the gifts of the week, and loads them again first if a new day has begun.</summary>
     public void FillPage()
     {
         // loads the two background pictures only now, because they need much memory and the popup may never be opened
-        (doorstepImage.Picture, openDoorImage.Picture) = (Icons.GetPortrait("gift_doorstep-scene"), Icons.GetPortrait("gift_doorstep-open-scene"));
-        if (GameTimeController.GetServerCurrentTime() >= nextDailyReset)
+        doorstepImage.Picture = Icons.GetPortrait("gift_doorstep-scene");
+        openDoorImage.Picture = Icons.GetPortrait("gift_doorstep-open-scene");
+
+        if (AreGiftsOutdated)
             GetInfo().Forget();
         else
             FillUI();
     }
 
+    /// <summary>Shows the gifts and the buttons for the current day, and updates the button in the city that opens this popup.</summary>
     void FillUI()
     {
         isAdEnabled = IsAdAvailable;
+        FillGifts();
+        FillButtons();
+        Send(new OnDailyRewardsUpdated(areGiftsAvailable: playerDailyReward.status == DailyRewardStatus.ONGOING, canCollectGift: HasAnythingToCollect));
+    }
+
+    void FillGifts()
+    {
+        var rewards = playerDailyReward.weekTemplate.dailyRewards;
         var currentDayCollected = playerDailyReward.IsDayCollected(playerDailyReward.currentDay);
         for (var index = 0; index < rewardsUI.Length; index++)
         {
-            var entry = playerDailyReward.weekTemplate.dailyRewards.ElementAtOrDefault(index);
-            rewardsUI[index].Object.SetActive(entry is not null);
-            if (entry is not null)
-                rewardsUI[index].Initialize(entry, playerDailyReward, isAdEnabled, this, currentDayCollected, nextDailyReset);
+            var gift = rewardsUI[index];
+            var hasReward = index < rewards.Count;
+            gift.Object.SetActive(hasReward);
+            if (hasReward)
+                gift.Initialize(rewards[index], playerDailyReward, isAdEnabled, this, currentDayCollected, nextDailyReset);
         }
+    }
 
-        txtAdMultiplier.Content = string.Format(AD_FORMAT, DataContainers.Get<SettingsDailyRewardsScriptable>().Data.adRewardMultiplier);
-        collectButton.Object.SetActive(CurrentDayEntry?.hasCollectButton == true);
-        adButton.Object.SetActive(CurrentDayEntry?.hasAdButton == true);
+    void FillButtons()
+    {
+        var adRewardMultiplier = DataContainers.Get<SettingsDailyRewardsScriptable>().Data.adRewardMultiplier;
+        txtAdMultiplier.Content = string.Format(AD_FORMAT, adRewardMultiplier);
+
+        // null before the player's first week of gifts has begun
+        var todaysGift = rewardsUI.ElementAtOrDefault(playerDailyReward.currentDay - 1);
+        var canCollectToday = todaysGift?.hasCollectButton == true;
+        collectButton.Object.SetActive(canCollectToday);
+        adButton.Object.SetActive(todaysGift?.hasAdButton == true);
+
         var isLastDay = playerDailyReward.currentDay >= playerDailyReward.LastDayNumber;
         openDoorImage.Object.SetActive(isLastDay && playerDailyReward.CanCollectLastDay);
-        continueRow.SetActive(!collectButton.Object.IsActiveSelf);
-        lastGiftHint.SetActive(isLastDay && !currentDayCollected);
-        Send(new OnDailyRewardsUpdated(playerDailyReward.status == DailyRewardStatus.ONGOING, HasAnythingToCollect));
+        continueRow.SetActive(!canCollectToday);
+
+        // the hint is a part of continueRow, so the player sees it only if the last gift can't be collected yet
+        var isTodayCollected = playerDailyReward.IsDayCollected(playerDailyReward.currentDay);
+        lastGiftHint.SetActive(isLastDay && !isTodayCollected);
     }
 
     void CollectCurrentDay(bool withAd) => CollectReward(playerDailyReward.currentDay, withAd, withAdOldRewards: false).Forget();
 
+    /// <summary>Collects the gift of a day. If an ad is needed for that, the player must watch it to the end first.</summary>
     /// <param name="withAdMultiplyRewards">True to watch an ad for a larger gift.</param>
     /// <param name="withAdOldRewards">True to watch an ad for the gift of a missed day.</param>
     public async Task CollectReward(int rewardDay, bool withAdMultiplyRewards, bool withAdOldRewards)
@@ -106,34 +166,51 @@ public sealed partial class DailyRewardsPopup : Component
         if (requestRunner.IsBusy || !playerDailyReward.CanCollect(rewardDay))
             return;
 
-        var dayEnd = nextDailyReset;
-        if ((withAdMultiplyRewards || withAdOldRewards) && !await WatchAd())
-            return;
+        // remembers the end of this day, because the response replaces it with the end of the next day
+        var endOfDay = nextDailyReset;
+        if (withAdMultiplyRewards || withAdOldRewards)
+        {
+            var isAdWatched = await WatchAd();
+            if (!isAdWatched)
+                return;
+        }
 
-        var entry = rewardsUI[rewardDay - 1];
-        Send(new TriggerNextRewardScreenPosition(entry.giftObject.Rect!.WorldBounds.Centre));
-        HelperCore.TriggerAudio(withAdOldRewards ? "gift_cat" : rewardDay == playerDailyReward.LastDayNumber ? "season_door" : "season_gift");
-        await SendAndShow(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
+        var gift = rewardsUI[rewardDay - 1];
+        Send(new TriggerNextRewardScreenPosition(gift.giftObject.Rect!.WorldBounds.Centre));
+        HelperCore.TriggerAudio(GetCollectSound(rewardDay, isMissedGift: withAdOldRewards));
+        await SendAndShowGifts(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
 
         // if the week has ended during the ad, the response still contains the old week
-        if (GameTimeController.GetServerCurrentTime() >= dayEnd)
+        if (GameTimeController.GetServerCurrentTime() >= endOfDay)
             await GetInfo();
+    }
+
+    string GetCollectSound(int rewardDay, bool isMissedGift)
+    {
+        // a cat sleeps beside each missed gift
+        if (isMissedGift)
+            return "gift_cat";
+
+        // the last gift is behind the door
+        var isLastGift = rewardDay == playerDailyReward.LastDayNumber;
+        return isLastGift ? "season_door" : "season_gift";
     }
 
     /// <summary>Shows an ad and returns whether the player watched it to the end.</summary>
     static async Task<bool> WatchAd()
     {
-        var watched = new TaskCompletionSource<bool>();
+        var isWatchedUntilEnd = new TaskCompletionSource<bool>();
         EventManager.Instance.AddListener<OnShowAdEnd>(OnAdEnded);
-        Send(new TriggerShowAd(AdType.VIDEO, REWARD_BOOST_AD_LOCATION, doShow: true, useBackendAdControl: false, useStoreItemRewards: false));
-        return await watched.Task;
+        Send(new TriggerShowAd(AdType.VIDEO, REWARD_BOOST_AD_LOCATION));
+        return await isWatchedUntilEnd.Task;
 
         void OnAdEnded(OnShowAdEnd end)
         {
             if (end.adLocation != REWARD_BOOST_AD_LOCATION)
                 return;
+
             EventManager.Instance.RemoveListener<OnShowAdEnd>(OnAdEnded);
-            watched.TrySetResult(end.isWatchedUntilEnd);
+            isWatchedUntilEnd.TrySetResult(end.isWatchedUntilEnd);
         }
     }
 
@@ -141,17 +218,31 @@ public sealed partial class DailyRewardsPopup : Component
 
     protected override void OnStep()
     {
-        // loads the gifts of a new day even while the popup is closed, because the button's badge depends on them. Waits during an ad, because the player may
-        // be watching it for a gift of the old week, which this request would end
-        if (HelperCore.IsFrameToUpdate() && !newDayRunner.IsBusy && playerDailyReward.status != DailyRewardStatus.ENDED && !ExpiryGracePeriod.IsAdPlaying
-            && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
+        if (HelperCore.IsFrameToUpdate() && ShouldLoadNewDay())
             newDayRunner.RunUnlessBusy(LoadNewDay).Forget();
-        if (!thisPage.isPageEnabled)
-            return;
 
+        if (thisPage.isPageEnabled)
+            AnimateGifts();
+    }
+
+    /// <summary>
+    /// Returns whether the gifts of a new day must be loaded now. They are also loaded while the popup is closed, because the badge of its button in the city
+    /// depends on them.
+    /// </summary>
+    bool ShouldLoadNewDay()
+    {
+        if (newDayRunner.IsBusy || playerDailyReward.status == DailyRewardStatus.ENDED)
+            return false;
+
+        // waits during an ad, because the player may be watching it for a gift of the old week, which this request would end
+        return !ExpiryGracePeriod.IsAdPlaying && AreGiftsOutdated;
+    }
+
+    void AnimateGifts()
+    {
         var now = World.Time.UnscaledAnimationSeconds;
-        foreach (var entry in rewardsUI)
-            entry.UpdateAnimation(now);
+        foreach (var gift in rewardsUI)
+            gift.UpdateAnimation(now);
     }
 
     /// <summary>Remembers whether the popup has already opened by itself since the game was started.</summary>

@@ -6,97 +6,173 @@ namespace Vantor.UI;
 public sealed class DailyRewardsUIEntry : Component
 {
     const string DAY_LOCALIZATION = "daily_reward_day";
-    const float GiftSize = 92, HopHeight = 12, OffsetBesideCat = 42;
+    const float GiftSize = 92, GlowSize = GiftSize * 2.2f, CatSize = GiftSize + 12, HopHeight = 12, OffsetBesideCat = 42;
 
     static readonly Colour collectedTint = new(0.25f, 0.2f, 0.16f, 0.28f);
 
-    public SceneObject giftObject = null!, currentDayVisual = null!, collectedVisual = null!,
-        catObject = null!, adOldRewardsButton = null!, tagCollectOthersFirst = null!;
+    /// <summary>The gift with its amount.</summary>
+    public SceneObject giftObject = null!;
+
+    /// <summary>A glow behind today's gift.</summary>
+    public SceneObject currentDayVisual = null!;
+
+    /// <summary>A check mark on a gift that the player has collected.</summary>
+    public SceneObject collectedVisual = null!;
+
+    /// <summary>The sleeping cat beside a missed gift.</summary>
+    public SceneObject catObject = null!;
+
+    /// <summary>A sign above a missed gift, which the player can collect by watching an ad.</summary>
+    public SceneObject adOldRewardsButton = null!;
+
+    /// <summary>A lock in the place of the last gift, if the player must collect missed gifts first.</summary>
+    public SceneObject tagCollectOthersFirst = null!;
+
     public Image itemIconImage = null!;
     public Text txtDay = null!, txtRewardAmount = null!, txtAdOldReward = null!;
+
+    /// <summary>Counts down to the next day, above tomorrow's gift. Only shown after today's gift was collected.</summary>
     public TimerUI timerUI = null!;
 
     DailyRewardsPopup controller = null!;
     DailyRewardEntry thisReward = null!;
 
+    /// <summary>True if this is today's gift and the player can collect it.</summary>
     public bool hasCollectButton { get; private set; }
+
+    /// <summary>True if the player can also watch an ad to get more of today's gift.</summary>
     public bool hasAdButton { get; private set; }
+
+    /// <summary>True if the player has missed this gift, and can collect it by watching an ad.</summary>
     public bool hasAdOldRewardsButton { get; private set; }
+
+    /// <summary>The number of this gift's day within the week, starting at 1.</summary>
+    int Day => thisReward.id;
 
     static Picture? SleepingCat => Icons.GetPortrait("gift_cat");
 
     public static DailyRewardsUIEntry Build(SceneObject parent, Vector2 position, bool isLastDay)
     {
         var step = parent.AddChild("step").PinAt(Anchor.Bottom, size: new(GiftSize + 40, GiftSize + 50), offset: position);
-        step.Rect!.Pivot = new(0.5f, 0);
+
+        // an invisible background, so that the player can tap anywhere on the step
         step.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return step.Add<DailyRewardsUIEntry>(entry =>
         {
-            var glow = step.AddIcon("glow", GiftSize * 2.2f);
-            entry.currentDayVisual = glow.Object.PinAt(Anchor.Bottom, size: new(GiftSize * 2.2f), offset: new(0, -GiftSize * 0.6f));
-            glow.Tint = Theme.GoldLight;
-            entry.giftObject = step.AddChild("gift").PinAt(Anchor.Bottom, size: new(GiftSize));
-            entry.giftObject.Add<CachedUiLayer>();
-            entry.itemIconImage = entry.giftObject.AddPicture(null, GiftSize);
-            entry.itemIconImage.FillParent(isLastDay ? -10 : 6);
-            entry.txtRewardAmount = entry.giftObject.AddText("", Theme.TextOnPicture with { FontSize = 22 });
-            entry.txtRewardAmount.PinAt(Anchor.Bottom, size: new(GiftSize, 26), offset: new(0, -6));
-            entry.catObject = step.AddPicture(SleepingCat, GiftSize + 12).Object.PinAt(Anchor.Bottom, new(GiftSize + 12), new(-OffsetBesideCat, -6));
-            entry.catObject.Add<CachedUiLayer>();
-            entry.adOldRewardsButton = step.AddChild("collect late").PinAt(Anchor.Top, size: new(136, 34), offset: new(0, 4));
-            entry.adOldRewardsButton.AddBackground(Theme.RoundSign with { FillColour = Theme.OrangeBottom });
-            entry.txtAdOldReward = entry.adOldRewardsButton.AddText("", Theme.CreateTextOnColour(16, Theme.OrangeEdge, TextAlign.Centre));
-            entry.txtAdOldReward.FillParent(4);
-            entry.collectedVisual = step.AddIcon("check_circle").Object.PinAt(Anchor.Bottom, size: new(40), offset: new(0, 26));
-            entry.txtDay = step.AddText("", Theme.TextOnPicture with { FontSize = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
-            entry.txtDay.PinAt(Anchor.Bottom, size: new(130, 24), offset: new(0, -33));
-            entry.timerUI = step.AddTimer(128, isOnDarkBackground: true);
-            entry.timerUI.PinAt(Anchor.Top, size: new(128, 34), offset: new(0, 4));
-            entry.tagCollectOthersFirst = step.AddIcon("lock").Object.PinAt(Anchor.Bottom, size: new(44), offset: new(0, 24));
-            step.Add<Button>(button => button.Clicked.Add(() => entry.HandleTap())).AddClickSound();
+            entry.BuildGift(isLastDay);
+            entry.BuildCat();
+            entry.BuildSigns();
+            step.Add<Button>(button => button.Clicked.Add(entry.HandleTap)).AddClickSound();
         });
     }
 
+    void BuildGift(bool isLastDay)
+    {
+        var glow = Object.AddIcon("glow", GlowSize);
+        glow.Tint = Theme.GoldLight;
+        currentDayVisual = glow.Object.PinAt(Anchor.Bottom, size: new(GlowSize), offset: new(0, -GiftSize * 0.6f));
+
+        giftObject = Object.AddChild("gift").PinAt(Anchor.Bottom, size: new(GiftSize));
+        giftObject.Add<CachedUiLayer>();
+
+        // the last gift is larger than the others
+        var margin = isLastDay ? -10 : 6;
+        itemIconImage = giftObject.AddEmptyPicture(GiftSize);
+        itemIconImage.FillParent(margin);
+
+        txtRewardAmount = giftObject.AddText("", Theme.TextOnPicture with { FontSize = 22 });
+        txtRewardAmount.PinAt(Anchor.Bottom, size: new(GiftSize, 26), offset: new(0, -6));
+    }
+
+    void BuildCat()
+    {
+        catObject = Object.AddPicture(SleepingCat, CatSize).Object;
+        catObject.PinAt(Anchor.Bottom, size: new(CatSize), offset: new(-OffsetBesideCat, -6));
+        catObject.Add<CachedUiLayer>();
+    }
+
+    /// <summary>Builds the signs above the gift, on it and below it. They show whether and when the player can collect the gift.</summary>
+    void BuildSigns()
+    {
+        adOldRewardsButton = Object.AddChild("collect late").PinAt(Anchor.Top, size: new(136, 34), offset: new(0, 4));
+        adOldRewardsButton.AddBackground(Theme.RoundSign with { FillColour = Theme.OrangeBottom });
+        txtAdOldReward = adOldRewardsButton.AddText("", Theme.CreateTextOnColour(16, Theme.OrangeEdge, TextAlign.Centre));
+        txtAdOldReward.FillParent(margin: 4);
+
+        collectedVisual = Object.AddIcon("check_circle").Object.PinAt(Anchor.Bottom, size: new(40), offset: new(0, 26));
+
+        txtDay = Object.AddText("", Theme.TextOnPicture with { FontSize = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
+        txtDay.PinAt(Anchor.Bottom, size: new(130, 24), offset: new(0, -33));
+
+        timerUI = Object.AddTimer(width: 128, isOnDarkBackground: true);
+        timerUI.PinAt(Anchor.Top, size: new(128, 34), offset: new(0, 4));
+
+        tagCollectOthersFirst = Object.AddIcon("lock").Object.PinAt(Anchor.Bottom, size: new(44), offset: new(0, 24));
+    }
+
+    /// <summary>Shows a gift and what the player can do with it.</summary>
+    /// <param name="isAdEnabled">True if an ad is available for a daily gift.</param>
+    /// <param name="currentDayCollected">True if the player has already collected today's gift.</param>
     public void Initialize(DailyRewardEntry thisReward, PlayerDailyReward week, bool isAdEnabled,
         DailyRewardsPopup controller, bool currentDayCollected, DateTime nextDailyReset)
     {
         this.thisReward = thisReward;
         this.controller = controller;
-        var day = thisReward.id;
-        var reward = thisReward.reward;
-        var isCollected = week.IsDayCollected(day);
-        var isToday = week.currentDay == day;
-        var canCollect = week.CanCollect(day);
-        hasCollectButton = canCollect && isToday;
-        hasAdOldRewardsButton = canCollect && !isToday && isAdEnabled;
+        var isCollected = week.IsDayCollected(Day);
+        var canCollect = week.CanCollect(Day);
+        var isToday = Day == week.currentDay;
+        var isTomorrow = Day == week.currentDay + 1;
+        var isLastDay = Day == week.LastDayNumber;
+        var isMissed = canCollect && !isToday;
 
-        // offers an ad only if the ad makes the gift larger
-        hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL
-            && DataContainers.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward).value > reward.value;
-        txtDay.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, DAY_LOCALIZATION), day);
-        itemIconImage.Picture = RewardPictures.GetPicture(reward);
-        itemIconImage.Tint = isCollected ? collectedTint : Colour.White;
-        txtRewardAmount.Content = isCollected || reward.value == 1 ? "" : $"{reward.value}";
+        hasCollectButton = canCollect && isToday;
+        hasAdOldRewardsButton = isMissed && isAdEnabled;
+        hasAdButton = hasCollectButton && isAdEnabled && IsLargerAfterAd(thisReward.reward);
+
+        txtDay.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, DAY_LOCALIZATION), Day);
+        ShowReward(thisReward.reward, isCollected);
         collectedVisual.SetActive(isCollected);
         currentDayVisual.SetActive(hasCollectButton);
-        var isTomorrow = day == week.currentDay + 1;
-        timerUI.Object.SetActive(isTomorrow && currentDayCollected);
-        if (timerUI.Object.IsActiveSelf)
-            timerUI.SetTimer(nextDailyReset);
-        catObject.SetActive(canCollect && !isToday);
-        adOldRewardsButton.SetActive(hasAdOldRewardsButton);
-        txtAdOldReward.Content = $"<sprite=8> {StringTables.Get(TextTables.Common, "collect")}";
-        giftObject.Rect!.AnchoredPosition = new(catObject.IsActiveSelf ? OffsetBesideCat : 0, 0);
-        tagCollectOthersFirst.SetActive(day == week.LastDayNumber && isToday && !isCollected && !canCollect);
 
-        // hides the gift of the last day until the player can collect it, because it is behind the closed door
-        giftObject.SetActive(day != week.LastDayNumber || canCollect || isCollected);
+        var showsTimer = isTomorrow && currentDayCollected;
+        timerUI.Object.SetActive(showsTimer);
+        if (showsTimer)
+            timerUI.SetTimer(nextDailyReset);
+
+        catObject.SetActive(isMissed);
+        adOldRewardsButton.SetActive(hasAdOldRewardsButton);
+        txtAdOldReward.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)} {StringTables.Get(TextTables.Common, "collect")}";
+        giftObject.Rect!.AnchoredPosition = new(isMissed ? OffsetBesideCat : 0, 0);
+
+        // the last gift is behind the closed door until the player can collect it
+        var isBehindDoor = isLastDay && !canCollect && !isCollected;
+        tagCollectOthersFirst.SetActive(isBehindDoor && isToday);
+        giftObject.SetActive(!isBehindDoor);
+    }
+
+    /// <summary>Returns whether the player gets more of this reward after watching an ad.</summary>
+    static bool IsLargerAfterAd(RewardValueDataWithString reward)
+    {
+        if (reward.rewardType is not (EnumType.CURRENCY or EnumType.MATERIAL))
+            return false;
+
+        var rewardAfterAd = DataContainers.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward);
+        return rewardAfterAd.value > reward.value;
+    }
+
+    void ShowReward(RewardValueDataWithString reward, bool isCollected)
+    {
+        itemIconImage.Picture = RewardPictures.GetPicture(reward);
+        itemIconImage.Tint = isCollected ? collectedTint : Colour.White;
+
+        var showsAmount = !isCollected && reward.value != 1;
+        txtRewardAmount.Content = showsAmount ? $"{reward.value}" : "";
     }
 
     void HandleTap()
     {
         if (hasCollectButton)
-            controller.CollectReward(thisReward.id, withAdMultiplyRewards: false, withAdOldRewards: false).Forget();
+            controller.CollectReward(Day, withAdMultiplyRewards: false, withAdOldRewards: false).Forget();
         else if (hasAdOldRewardsButton)
             CollectOldReward().Forget();
         else
@@ -106,18 +182,27 @@ public sealed class DailyRewardsUIEntry : Component
     /// <summary>Collects a missed gift after an ad. The cat that sleeps beside the gift wakes up until the request has ended.</summary>
     async Task CollectOldReward()
     {
-        var picture = catObject.Get<Image>()!;
-        picture.Picture = Icons.GetPortrait("gift_cat-awake");
-        await controller.CollectReward(thisReward.id, withAdMultiplyRewards: false, withAdOldRewards: true);
+        var catPicture = catObject.Get<Image>()!;
+        catPicture.Picture = Icons.GetPortrait("gift_cat-awake");
+        await controller.CollectReward(Day, withAdMultiplyRewards: false, withAdOldRewards: true);
         if (!IsDestroyed)
-            picture.Picture = SleepingCat;
+            catPicture.Picture = SleepingCat;
     }
 
+    /// <summary>Lets today's gift hop, or the cat beside a missed gift breathe. Called in each frame while the popup is open.</summary>
     public void UpdateAnimation(float animationSeconds)
     {
         if (hasCollectButton)
-            giftObject.Rect!.AnchoredPosition = new(0, MathF.Max(0, MathF.Sin(animationSeconds * 5)) * HopHeight);
+        {
+            // the gift rests on the step while the sine is negative
+            var hop = MathF.Max(0, MathF.Sin(animationSeconds * 5));
+            giftObject.Rect!.AnchoredPosition = new(0, hop * HopHeight);
+        }
         else if (hasAdOldRewardsButton)
-            catObject.LocalScale = new(1, 1 + MathF.Sin(animationSeconds * 2 + thisReward.id) * 0.025f, 1);
+        {
+            // the day in the sine lets each cat breathe at a different time
+            var breath = MathF.Sin(animationSeconds * 2 + Day);
+            catObject.LocalScale = new(1, 1 + breath * 0.025f, 1);
+        }
     }
 }

@@ -64,8 +64,7 @@ partial class PopupGameReviewController
         front.AddText(GetLocalizedText("title"),
             Theme.CreateTextOnColour(30, coverStyle.GradientBottomColour!.Value) with { Colour = Theme.GoldFrame, Align = TextAlign.Centre })
             .PinAt(Anchor.Centre, size: new(BookWidth / 2 - 130, 60), offset: new(0, -90));
-        var row = front.AddRow(null, 4, name: "stars").PinAt(Anchor.Centre, size: new(200, 32), offset: new(0, -146)).CentreChildren();
-        row.Get<RowLayout>()!.Alignment = new(0.5f);
+        var row = front.AddRow(spacing: 4, name: "stars").PinAt(Anchor.Centre, size: new(200, 32), offset: new(0, -146)).AlignChildren(Anchor.Centre);
         for (var star = 0; star < StarCount; star++)
             row.AddIcon("star", 32);
     }
@@ -80,13 +79,13 @@ partial class PopupGameReviewController
             var entry = left.AddChild("entry").PinAt(Anchor.Top,
                 size: new(PageWidth - 2 * Theme.SpacingL, EntryHeight), offset: new(0, -Theme.SpacingL - index * EntryHeight));
             entry.AddRoundPortrait(character, size: PortraitSize).PinAt(Anchor.Left, size: new(PortraitSize));
-            var column = entry.AddColumn(null, Theme.SpacingXS, name: "words").FillParent();
+            var column = entry.AddColumn(spacing: Theme.SpacingXS, name: "words").FillParent();
             column.Rect!.OffsetMin = new(PortraitSize + Theme.SpacingM, 0);
-            column.Get<ColumnLayout>()!.Alignment = new(0, 0.5f);
+            column.CentreChildrenVertically();
             column.AddText(GetLocalizedText($"entry_{character}".ToLowerInvariant()), inkStyle);
             if (starCount == 0)
                 continue;
-            var row = column.AddRow(null, 4, name: "stars").SetSize(height: 28);
+            var row = column.AddRow(spacing: 4, name: "stars").SetSize(height: 28);
             for (var star = 0; star < starCount; star++)
                 row.AddIcon("star", 28);
         }
@@ -95,18 +94,18 @@ partial class PopupGameReviewController
         picture.Add<ClipMask>();
         picture.AddPicture(Icons.GetPortrait("guest_book-scene"), new Vector2(PageWidth - 2 * Theme.SpacingL, 186))
             .PinAt(Anchor.Centre, size: new(PageWidth - 2 * Theme.SpacingL, 186));
-        right.AddText(GetLocalizedText("your_line"), Theme.Message).PinAt(Anchor.Top, new(PageWidth - 2 * Theme.SpacingL, 30), new(0, -188));
+        right.AddText(GetLocalizedText("your_line"), Theme.Message).PinAt(Anchor.Top, size: new(PageWidth - 2 * Theme.SpacingL, 30), offset: new(0, -188));
         var name = right.AddText("", inkStyle with { FontSize = 30, MinFontSize = 14, Align = TextAlign.Centre, Wraps = false });
         name.PinAt(Anchor.Top, size: new(PageWidth - 2 * Theme.SpacingL, 50), offset: new(0, -224));
         name.Object.Add<PlayerNameText>(player => player.text = name);
         starChoice = right.Add<StarChoiceController>(choice =>
         {
-            choice.content = right.AddRow(null, Theme.SpacingXS, name: "stars")
-                .PinAt(Anchor.Top, size: new(5 * StarView.StarSize + 4 * Theme.SpacingXS, StarView.StarSize), offset: new(0, -288)).CentreChildren();
+            choice.content = right.AddRow(spacing: Theme.SpacingXS, name: "stars")
+                .PinAt(Anchor.Top, size: new(5 * StarView.StarSize + 4 * Theme.SpacingXS, StarView.StarSize), offset: new(0, -288)).CentreChildrenVertically();
             choice.rateButton = right.AddActionButton(ButtonStyle.Primary, GetLocalizedText("sign"), width: 220).PressOnEnterKey();
             choice.rateButton.PinAt(Anchor.Bottom, size: new(220, Theme.ButtonHeight), offset: new(0, Theme.SpacingXL));
         });
-        openBook.AddCloseButton(ClosePopup).PinAt(Vector2.One, size: new(52), offset: new(14, 14));
+        openBook.AddCloseButton(ClosePopup).PinAt(Anchor.TopRight, size: new(52), offset: new(14, 14));
 
         SceneObject AddPage(int direction)
         {

@@ -3,6 +3,7 @@ namespace Vantor;
 /// <summary>Shows the model of one haul car on a turntable, and the decorative objects around it.</summary>
 public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCell, ContextCarsScroll>
 {
+    /// <summary>The models that this cell shows or still loads.</summary>
     readonly List<AddressableInstanceAsset> disposablesList = [];
 
     public AddressableScriptableReference<SettingsHaulShopExtraScriptable> settingsHaulShopExtraScriptableReference = new();
@@ -20,6 +21,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
         return Task.CompletedTask;
     }
 
+    /// <summary>Removes all models from this cell. Models that are still being loaded won't appear.</summary>
     public void Release()
     {
         disposablesList.ForEach(static asset => asset.Release());
@@ -28,15 +30,19 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
 
     protected override void OnDestroyed() => Release();
 
+    /// <summary>Loads the models of a car and of the decorative objects around it, all at the same time.</summary>
     public Task InstantiateCar(CarData car)
     {
         var decorations = settingsHaulShopExtraData.GetCar(car.haulShopCarConfigId)?.extraElermentsList ?? [];
-        return Task.WhenAll([LoadModel(car.haulShopCarConfigId, carParent), .. decorations.Select(InstantiateExtraElement)]);
+        var loadCar = LoadModel(car.haulShopCarConfigId, carParent);
+        return Task.WhenAll([loadCar, .. decorations.Select(InstantiateExtraElement)]);
     }
 
+    /// <summary>Loads a decorative object and puts it in its place beside the car.</summary>
     public async Task InstantiateExtraElement(ExtraElement element)
     {
-        if (await LoadModel(element.addressableId, Object) is not { } decoration)
+        var decoration = await LoadModel(element.addressableId, Object);
+        if (decoration is null)
             return;
 
         decoration.LocalPosition = element.localPosition;
@@ -44,6 +50,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
         decoration.LocalScale = element.localScale;
     }
 
+    /// <summary>Loads a model and adds it to the parent object. The result is null if that fails, or if <see cref="Release"/> was called meanwhile.</summary>
     Task<SceneObject?> LoadModel(string address, SceneObject parent)
     {
         var asset = new AddressableInstanceAsset(address, parent);

@@ -3,8 +3,10 @@ namespace Vantor;
 /// <summary>Scrolls through the haul shop's cars. All cars turn together, so that each has the same angle.</summary>
 public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, ContextCarsScroll>
 {
+    /// <summary>Turns the cars of all cells.</summary>
     public SyncAutoRotation autoRotation = null!;
 
+    /// <summary>Creates the cells and lets the cars in them turn.</summary>
     protected override void CreatePoolCells()
     {
         base.CreatePoolCells();

@@ -12,6 +12,10 @@ public sealed class HaulShopBadge : BuildingBadge
 /// <summary>Badge that is shown while the player can buy a haul car, or more space on one, and hasn't seen this offer yet.</summary>
 public class HaulshopHasAnythingToBuyNotificationComponent : BuildingBaseNotificationComponent
 {
-    public override bool CheckActiveNotification() => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data
-        .HasAnythingToBuy(Player.playerWallet, Player.playerStatus, DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars);
+    public override bool CheckActiveNotification()
+    {
+        var haulShop = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data;
+        var seenCarIds = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars;
+        return haulShop.HasAnythingToBuy(Player.playerWallet, Player.playerStatus, seenCarIds);
+    }
 }

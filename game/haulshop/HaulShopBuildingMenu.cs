@@ -5,12 +5,16 @@ namespace Vantor;
 /// <summary>The haul shop's page. It shows one haul car at a time, which the player can buy, select for hauls or upgrade.</summary>
 public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
-    const float KeysAnimationSeconds = 1.7f;
+    const float KeysAnimationSeconds = 1.7f, MaxKeysSwingDegrees = 24;
 
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimeStatus = new();
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> runtimeWallet = new();
     public AddressableScriptableReference<RuntimeOneTimeNotificationsScriptable> runtimeNotifications = new();
+
+    /// <summary>The 3D room behind this page. It shows the cars.</summary>
     public HaulShopController haulShopController = null!;
+
+    /// <summary>Buttons that show the previous and the next car.</summary>
     public Button leftButton = null!, rightButton = null!;
     public UICarCell carCell = null!;
 
@@ -19,6 +23,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public PlayAudioData buySound = new() { audioClip = AudioList.HAULSHOP_HORN };
     public PlayAudioData upgradeSound = new() { audioClip = AudioList.HAULSHOP_SLOT };
 
+    /// <summary>One part of the page for each state that a car can have. Only the part for the state of the current car is visible.</summary>
     public readonly StateMachineController<HaulShopCarState, HaulShopStateBase> stateMachineHaulShop = new();
 
     readonly SingleTaskRunner requests = new();
@@ -27,12 +32,15 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     public PlayerHaulShopData haulShopData => haulShopController.haulShopData;
 
+    /// <summary>All haul cars, including those that the player hasn't bought yet.</summary>
     public List<CarData> carSaveList => haulShopData.ownedHaulCars;
 
     public PlayerStatusData PlayerStatus => runtimeStatus.Value.Data;
 
+    /// <summary>The car that is shown now. The player may have selected another one for hauls.</summary>
     public CarData CurrentCar => carSaveList[haulShopController.scrollCars.NormalizedIndex];
 
+    /// <summary>The index of the car that is shown now; null while the page loads.</summary>
     public int? SelectionIndex => isInitialized ? haulShopController.scrollCars.NormalizedIndex : null;
 
     public override async Task Load()
@@ -50,46 +58,59 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     public void RestoreSelection(int index) => haulShopController.scrollCars.JumpTo(index).Forget();
 
+    /// <summary>Connects the page with the room and its cars when the page is filled for the first time. Later calls do nothing.</summary>
     public void Initialize()
     {
         if (isInitialized)
             return;
 
         isInitialized = true;
+
         var cars = haulShopController.scrollCars;
         leftButton.Clicked.Add(cars.Previous);
         rightButton.Clicked.Add(cars.Next);
         cars.OnIndexChange.Add(OnSelectedCarChange);
+
         foreach (var state in stateMachineHaulShop.GetDictionary().Values)
             state.Initialize(this);
         UpdateHaulNotification();
     }
 
+    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => RefreshAfterDataChange());
+
     /// <summary>Updates the page when the player's data has changed, for example because a car that was paid with real money has been delivered.</summary>
-    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ =>
+    void RefreshAfterDataChange()
     {
+        // a request of this page that is still running updates the page when it ends
         if (isInitialized && !requests.IsBusy)
             RefreshStates();
-    });
+    }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
+
+        // the room with the cars may have been destroyed before this page
         haulShopController.scrollCars.NullIfDestroyed()?.OnIndexChange.Remove(OnSelectedCarChange);
     }
 
     /// <summary>Marks all cars that the player can buy or upgrade as seen, so that the badge on the haul shop doesn't announce them again.</summary>
     void UpdateHaulNotification()
     {
-        var seen = runtimeNotifications.Value.Data.haulCars;
+        var seenCarIds = runtimeNotifications.Value.Data.haulCars;
         var wallet = runtimeWallet.Value.Data;
         foreach (var car in carSaveList)
-            if (!seen.Contains(car.haulShopCarConfigId) && haulShopData.CanBuyCarOrUpgrade(car, wallet, PlayerStatus))
-                seen.Add(car.haulShopCarConfigId);
+        {
+            var isSeen = seenCarIds.Contains(car.haulShopCarConfigId);
+            if (!isSeen && haulShopData.CanBuyCarOrUpgrade(car, wallet, PlayerStatus))
+                seenCarIds.Add(car.haulShopCarConfigId);
+        }
     }
 
+    /// <summary>Called when another car is shown.</summary>
     public void OnSelectedCarChange(int index) => RefreshStates();
 
+    /// <summary>Shows what the player can do with the current car. If the player can't buy it yet, the room gets darker.</summary>
     public void RefreshStates()
     {
         foreach (var (key, state) in stateMachineHaulShop.GetDictionary())
@@ -98,22 +119,26 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
                 stateMachineHaulShop.SetState(key);
                 break;
             }
-        haulShopController.AreLampsOn = stateMachineHaulShop.currentStateKey != HaulShopCarState.Blocked;
+
+        var isCarBlocked = stateMachineHaulShop.currentStateKey == HaulShopCarState.Blocked;
+        haulShopController.AreLampsOn = !isCarBlocked;
     }
 
+    /// <summary>Selects a car for the next hauls.</summary>
     public Task SetDefaultHaulCar(CarData car) => RunRequest(() => haulShopData.SetDefaultHaulCar(car));
 
     /// <summary>Buys a car and selects it for the next hauls.</summary>
     public Task PurchaseHaulCar(CarData car) => RunRequest(async () =>
     {
         await haulShopData.PurchaseHaulCar(car);
-        await SelectCar(car);
+        await SelectNewCar(car);
     });
 
     /// <summary>Selects a car that the player has already paid for with real money.</summary>
-    public Task SelectBoughtCar(CarData car) => RunRequest(() => SelectCar(car));
+    public Task SelectBoughtCar(CarData car) => RunRequest(() => SelectNewCar(car));
 
-    async Task SelectCar(CarData car)
+    /// <summary>Selects a newly bought car for the next hauls, and celebrates it with its horn, its headlights and its keys.</summary>
+    async Task SelectNewCar(CarData car)
     {
         await haulShopData.SetDefaultHaulCar(car);
         Send(new TriggerAudio(buySound));
@@ -124,13 +149,25 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     void PlayKeysAnimation()
     {
         carKeys.SetActive(true);
-        carKeys.TweenValue(static () => 0f, 1, progress =>
-        {
-            carKeys.LocalScale = new(Ease.BackOut.GetProgress(MathF.Min(1, progress * 4)) * MathF.Min(1, (1 - progress) * 8));
-            carKeys.LocalEulerAngles = new(0, 0, 24 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress));
-        }, KeysAnimationSeconds, Ease.Linear).OnEnd = () => carKeys.SetActive(false);
+        var animation = carKeys.TweenValue(static () => 0f, 1, MoveKeys, KeysAnimationSeconds, Ease.Linear);
+        animation.OnEnd = () => carKeys.SetActive(false);
     }
 
+    /// <summary>Sets the size and the angle of the keys at one moment of their animation.</summary>
+    /// <param name="progress">0 at the start of the animation, 1 at its end.</param>
+    void MoveKeys(float progress)
+    {
+        // the keys grow in the first quarter of the animation, and shrink in its last eighth
+        var growingScale = Ease.BackOut.GetProgress(MathF.Min(1, progress * 4));
+        var shrinkingScale = MathF.Min(1, (1 - progress) * 8);
+        carKeys.LocalScale = new(growingScale * shrinkingScale);
+
+        // they swing to both sides three times, a little less each time
+        var swingDegrees = MaxKeysSwingDegrees * MathF.Sin(progress * MathF.PI * 6);
+        carKeys.LocalEulerAngles = new(0, 0, swingDegrees * (1 - progress));
+    }
+
+    /// <summary>Buys the next upgrade of a car, which gives it more slots for items.</summary>
     public Task PurchaseHaulCarSlot(CarData car) => RunRequest(async () =>
     {
         await haulShopData.PurchaseHaulCarSlot(car);
@@ -151,9 +188,16 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>What the player can do with the car that is shown.</summary>
     public enum HaulShopCarState
     {
+        /// <summary>The car is already selected for the next hauls. The player can upgrade it.</summary>
         Selected = 0,
+
+        /// <summary>The player owns the car, and can select or upgrade it.</summary>
         Unselected = 1,
+
+        /// <summary>The player's level is too low to buy the car.</summary>
         Blocked = 2,
+
+        /// <summary>The player can buy the car.</summary>
         Buy = 3,
     }
 }

@@ -2,7 +2,14 @@ namespace Vantor;
 
 partial class HaulShopController
 {
-    const float LampStrength = 1.3f, CarDistance = 13, TurntableTop = 0.17f;
+    /// <summary>The intensity of a lamp at full brightness.</summary>
+    const float LampStrength = 1.3f;
+
+    /// <summary>The distance between two cars. Only one of them is in view.</summary>
+    const float CarDistance = 13;
+
+    /// <summary>The height on which the cars stand.</summary>
+    const float TurntableTop = 0.17f;
 
     static readonly Vector3 cameraPosition = new(0, 3.3f, 15), cameraTarget = new(0, 1.25f, 0);
 
@@ -11,31 +18,37 @@ partial class HaulShopController
         RegisterCarModels(root.World.Assets);
         root.AddModel("haul_shop_room");
         root.AddModel("haul_shop_turntable");
-        root.AddCamera(cameraPosition, cameraTarget, 30);
+        root.AddCamera(cameraPosition, cameraTarget, fieldOfView: 30);
         return root.Add<HaulShopController>(shop =>
         {
-            shop.turntableLamps = [.. new float[] { -3.4f, 0, 3.4f }.Select(x => AddLamp(root, new(x, 4.4f, 2.4f)))];
+            // a row of three lamps above the turntable, from left to right
+            shop.turntableLamps =
+            [
+                AddLamp(root, new(-3.4f, 4.4f, 2.4f)),
+                AddLamp(root, new(0, 4.4f, 2.4f)),
+                AddLamp(root, new(3.4f, 4.4f, 2.4f)),
+            ];
             shop.headlightLamp = AddLamp(root, new(1.5f, 1.2f, 5.4f));
             shop.headlightLamp.Enabled = false;
             shop.scrollCars = BuildCarScroll(root);
         });
     }
 
+    /// <summary>Creates the carousel with the cars. Three cells are enough for the car in view and its neighbours.</summary>
     static CarScrollObjects BuildCarScroll(SceneObject root)
     {
         var carsObject = new SceneObject("cars", root) { LocalPosition = new(0, TurntableTop, 0) };
-        var rotation = carsObject.Add<SyncAutoRotation>(static one =>
+        var rotation = carsObject.Add<SyncAutoRotation>(static rotation =>
         {
-            one.directionRotation = Vector3.UnitY;
-            one.startRotation = new(0, 52, 0);
-            one.speed = 14;
+            rotation.directionRotation = Vector3.UnitY;
+            rotation.startRotation = new(0, 52, 0);
+            rotation.speed = 14;
         });
         return carsObject.Add<CarScrollObjects>(cars =>
         {
             cars.autoRotation = rotation;
             cars.container = new SceneObject("container", carsObject);
-            cars.cellPrefab = new("car", static parent => new SceneObject("car", parent)
-                .Add<CarObjectsScrollCell>(static cell => cell.carParent = new SceneObject("turning", cell.Object)));
+            cars.cellPrefab = new("car", BuildCarCell);
             cars.spacing = CarDistance;
             cars.poolCellsCount = 3;
             cars.movementType = CarScrollObjects.MovementType.Lerp;
@@ -44,29 +57,50 @@ partial class HaulShopController
         });
     }
 
-    static Lamp AddLamp(SceneObject root, Vector3 position) => new SceneObject("lamp", root) { LocalPosition = position }.Add<Lamp>(static lamp =>
+    static CarObjectsScrollCell BuildCarCell(SceneObject parent)
     {
-        lamp.Intensity = LampStrength;
-        lamp.LightRadius = 9;
-    });
+        var cellObject = new SceneObject("car", parent);
+        return cellObject.Add<CarObjectsScrollCell>(cell => cell.carParent = new SceneObject("turning", cellObject));
+    }
 
-    /// <summary>Registers the model of each car, and of each decorative object around a car, under its ID.</summary>
+    static Lamp AddLamp(SceneObject root, Vector3 position)
+    {
+        var lampObject = new SceneObject("lamp", root) { LocalPosition = position };
+        return lampObject.Add<Lamp>(static lamp =>
+        {
+            lamp.Intensity = LampStrength;
+            lamp.LightRadius = 9;
+        });
+    }
+
+    /// <summary>
+    /// Registers the model of each car, and of each decorative object around a car, so that <see cref="CarObjectsScrollCell"/> can load them by their ID.
+    /// </summary>
     static void RegisterCarModels(Assets assets)
     {
         foreach (var car in DataContainers.Get<SettingsHaulShopCarScriptable>().Data.cars)
-            Register(car.id, $"{car.id}_show");
+            RegisterModel(assets, address: car.id, modelName: $"{car.id}_show");
+
         foreach (var decorations in DataContainers.Get<SettingsHaulShopExtraScriptable>().Data.extraCarElementsDictionary.Values)
             foreach (var decoration in decorations.extraElermentsList)
-                Register(decoration.addressableId, decoration.addressableId);
+                RegisterModel(assets, address: decoration.addressableId, modelName: decoration.addressableId);
+    }
 
-        void Register(string address, string model)
+    /// <summary>Registers a model under an address. Does nothing if the address is already registered, for example by an earlier visit to the shop.</summary>
+    static void RegisterModel(Assets assets, string address, string modelName)
+    {
+        if (assets.Exists(address))
+            return;
+
+        assets.RegisterTemplate(address, parent =>
         {
-            if (!assets.Exists(address))
-                assets.RegisterTemplate(address, parent => new SceneObject(address, parent).Add<ModelView>(view =>
-                {
-                    view.ModelName = model;
-                    view.MovesConstantly = true;
-                }).Object);
-        }
+            var modelObject = new SceneObject(address, parent);
+            modelObject.Add<ModelView>(view =>
+            {
+                view.ModelName = modelName;
+                view.MovesConstantly = true;
+            });
+            return modelObject;
+        });
     }
 }

@@ -3,7 +3,13 @@ namespace Vantor;
 /// <summary>The 3D room of the haul shop: a garage with the haul cars on a turntable.</summary>
 public partial class HaulShopController : Component
 {
-    const float LampFadeSeconds = 0.5f, FlashSeconds = 0.9f, DimmedBrightness = 0.12f;
+    const float LampFadeSeconds = 0.5f, FlashSeconds = 0.9f;
+
+    /// <summary>The spring that fades the lamps has practically reached its target after three times this duration.</summary>
+    const float LampSmoothSeconds = LampFadeSeconds / 3;
+
+    /// <summary>The lamps' brightness while the player can't buy the displayed car yet, as a fraction of their full brightness.</summary>
+    const float DimmedBrightness = 0.12f;
 
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> runtimePlayerHaulShopScriptableReference = new();
     public CarScrollObjects scrollCars = null!;
@@ -14,20 +20,30 @@ public partial class HaulShopController : Component
     /// <summary>A lamp in front of the turntable. It is lit only while a car flashes its headlights.</summary>
     public Lamp headlightLamp = null!;
 
-    float brightness = 1, brightnessSpeed;
+    /// <summary>The current brightness of the turntable's lamps, from 0 to 1.</summary>
+    float brightness = 1;
+
+    /// <summary>How fast <see cref="brightness"/> changes at the moment.</summary>
+    float brightnessSpeed;
 
     public PlayerHaulShopData haulShopData => runtimePlayerHaulShopScriptableReference.Value.Data;
 
+    /// <summary>All haul cars, including those that the player hasn't bought yet.</summary>
     public List<CarData> carSaveList => haulShopData.ownedHaulCars;
 
+    /// <summary>True for full brightness of the turntable's lamps, false to dim them. They fade to their new brightness.</summary>
     public bool AreLampsOn { get; set; } = true;
 
     SceneLighting? roomLighting => Object.Get<SceneLighting>();
 
+    /// <summary>Requests the state of the player's cars from the server, and links the cars to their settings.</summary>
     public async Task LoadHaul()
     {
+        // other data that the building needs is loaded in the background
         var preload = DataContainers.Get<RuntimePreloadScriptable>().Data;
         preload.LoadBuildingDependencies(BuildingType.HAULSHOP);
+
+        // the server's response updates haulShopData, so the result isn't needed here
         await haulShopData.Load();
         haulShopData.LinkToSettings(DataContainers.Get<SettingsHaulShopCarScriptable>().Data, DataContainers.Get<SettingsHaulScriptable>().Data);
         preload.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
@@ -37,38 +53,48 @@ public partial class HaulShopController : Component
     public async Task FillCars()
     {
         await scrollCars.UpdateItems(carSaveList);
-        await scrollCars.JumpTo(Math.Max(0, carSaveList.FindIndex(haulShopData.IsSelectedCar)));
+
+        // -1 if no car is selected; the first one is shown then
+        var selectedIndex = carSaveList.FindIndex(haulShopData.IsSelectedCar);
+        await scrollCars.JumpTo(Math.Max(0, selectedIndex));
     }
 
     /// <summary>Flashes the headlights of the car that is shown, because the player has just bought it.</summary>
     public void FlashHeadlights()
     {
-        var models = scrollCars.GetSelectedCell().carParent.GetAllInBranch<ModelView>();
+        var carModels = scrollCars.GetSelectedCell().carParent.GetAllInBranch<ModelView>();
         headlightLamp.Enabled = true;
-        this.TweenValue(static () => 0f, 1, Flash, FlashSeconds, Ease.Linear).OnEnd = () =>
+        var animation = this.TweenValue(static () => 0f, 1, SetFlashProgress, FlashSeconds, Ease.Linear);
+        animation.OnEnd = () =>
         {
-            Flash(0);
+            SetFlashProgress(0);
             headlightLamp.Enabled = false;
         };
 
-        void Flash(float progress)
+        // lights up the room and the car itself, twice between the progress 0 and 1
+        void SetFlashProgress(float progress)
         {
             var flashStrength = MathF.Abs(MathF.Sin(progress * MathF.PI * 2));
             headlightLamp.Intensity = 4 * flashStrength;
-            foreach (var model in models)
+            foreach (var model in carModels)
                 if (!model.IsDestroyed)
                     model.HighlightStrength = 0.4f * flashStrength;
         }
     }
 
+    /// <summary>Fades the lamps and the light of the whole room until they have reached the brightness that <see cref="AreLampsOn"/> demands.</summary>
     protected override void OnStep()
     {
         var targetBrightness = AreLampsOn ? 1 : DimmedBrightness;
         if (brightness == targetBrightness)
             return;
 
-        brightness = MathF.Abs(brightness - targetBrightness) < 0.005f ? targetBrightness
-            : Maths.SpringTowards(brightness, targetBrightness, ref brightnessSpeed, LampFadeSeconds / 3, World.Time.DeltaSeconds);
+        var isAlmostReached = MathF.Abs(brightness - targetBrightness) < 0.005f;
+        if (isAlmostReached)
+            brightness = targetBrightness;
+        else
+            brightness = Maths.SpringTowards(brightness, targetBrightness, ref brightnessSpeed, LampSmoothSeconds, World.Time.DeltaSeconds);
+
         foreach (var lamp in turntableLamps)
             lamp.Intensity = LampStrength * brightness;
         roomLighting?.LightingWhileEnabled = HaulShopFeature.GetShopLighting(brightness);

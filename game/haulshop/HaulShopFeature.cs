@@ -1,6 +1,9 @@
 namespace Vantor;
 
-/// <summary>Adds the haul shop to the city: a garage in which the player buys, selects and upgrades haul cars.</summary>
+/// <summary>
+/// Adds the haul shop to the city. Texts in the game call it the truck dealer. In this garage, the player buys, selects and upgrades haul cars, which bring the
+/// won items home from auctions.
+/// </summary>
 public sealed class HaulShopFeature : IFeature
 {
     public static readonly Lighting ShopMorningLighting = new()
@@ -17,14 +20,22 @@ public sealed class HaulShopFeature : IFeature
         HazeEnd = 160,
     };
 
+    static readonly Colour skyColourWithoutLamps = Colour.FromHex("8FA3D6");
+
     /// <summary>Returns the lighting of the garage for a given brightness of its lamps.</summary>
     /// <param name="lampBrightness">0 if the lamps are off, up to 1 for full brightness.</param>
-    public static Lighting GetShopLighting(float lampBrightness) => ShopMorningLighting with
+    public static Lighting GetShopLighting(float lampBrightness)
     {
-        SunStrength = ShopMorningLighting.SunStrength * (0.5f + 0.5f * lampBrightness),
-        SkyStrength = ShopMorningLighting.SkyStrength * (0.4f + 0.6f * lampBrightness),
-        SkyColour = Colour.Lerp(Colour.FromHex("8FA3D6"), ShopMorningLighting.SkyColour, lampBrightness),
-    };
+        // without the lamps, half of the light from the sun remains, and 40 % of the light from the sky
+        var sunShare = 0.5f + 0.5f * lampBrightness;
+        var skyShare = 0.4f + 0.6f * lampBrightness;
+        return ShopMorningLighting with
+        {
+            SunStrength = ShopMorningLighting.SunStrength * sunShare,
+            SkyStrength = ShopMorningLighting.SkyStrength * skyShare,
+            SkyColour = Colour.Lerp(skyColourWithoutLamps, ShopMorningLighting.SkyColour, lampBrightness),
+        };
+    }
 
     public void AddTo(World world)
     {

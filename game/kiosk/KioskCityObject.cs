@@ -13,41 +13,57 @@ public sealed class KioskCityObject : BaseCityObjectComponent
         var kioskObject = new SceneObject("kiosk", city)
         {
             Layer = (int)LayerType.INTERACTABLE_OBJ,
-            Position = CityModelBuilder.GetBlockCentre(2, 2) + new Vector3(9.6f, 0.24f, -3.2f),
+            Position = CityModelBuilder.GetBlockCentre(column: 2, row: 2) + new Vector3(9.6f, 0.24f, -3.2f),
             LocalScale = new(1.25f),
         };
         kioskObject.Add<ModelView>(static model => model.ModelName = "kiosk");
-        var box = kioskObject.Add<BoxCollider>();
-        box.FitToModels();
+        var tapArea = kioskObject.Add<BoxCollider>();
+        tapArea.FitToModels();
         kioskObject.Add<KioskCityObject>(kiosk =>
         {
-            kiosk.objCollider = box;
-            kiosk.buttonSign = FloatingSignCanvas.AddSign(kioskObject, 4.6f, minScale: 0.9f);
-            kiosk.newsButton = AddButton("news", kiosk.OnTapInteractableObj, -1);
-            kiosk.surveyButton = AddButton("unappraised", OpenSurveyPopUp, 1);
-
-            SceneObject AddButton(string icon, Action action, int direction) =>
-                CityPinFactory.CreateSmallDarkPin(kiosk.buttonSign, icon, action, ButtonSize)
-                    .PinAt(Anchor.Bottom, size: new(ButtonSize), offset: new(direction * (ButtonSize + Theme.SpacingXS) / 2, 0));
+            kiosk.objCollider = tapArea;
+            kiosk.BuildButtons();
         });
     }
 
-    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => UpdateButtons()).Add<TriggerChangePage>(_ => UpdateButtons());
+    /// <summary>Adds a sign above the kiosk, with the button for the newspaper at the left and the button for the survey at the right.</summary>
+    void BuildButtons()
+    {
+        const float distanceFromCentre = (ButtonSize + Theme.SpacingXS) / 2;
+        buttonSign = FloatingSignCanvas.AddSign(Object, heightAboveTarget: 4.6f, minScale: 0.9f);
+        newsButton = AddButton("news", OnTapInteractableObj, -distanceFromCentre);
+
+        // the icon of unappraised items is a question mark
+        surveyButton = AddButton("unappraised", OpenSurveyPopUp, distanceFromCentre);
+    }
+
+    SceneObject AddButton(string icon, Action action, float horizontalOffset)
+    {
+        var button = CityPinFactory.CreateSmallDarkPin(buttonSign, icon, action, ButtonSize);
+        return button.PinAt(Anchor.Bottom, size: new(ButtonSize), offset: new(horizontalOffset, 0));
+    }
+
+    protected override void OnCreated() => listeners
+        .Add<OnPlayerDataChanged>(_ => UpdateButtons())
+        // the page also changes when a visit to another player's city begins or ends
+        .Add<TriggerChangePage>(_ => UpdateButtons());
 
     protected override void OnStarted() => UpdateButtons();
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows the buttons for which there is a newspaper or a survey. In another player's city, both are hidden.</summary>
     void UpdateButtons()
     {
-        var isVisit = DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
-        newsButton.SetActive(!isVisit && PopupNews.ActiveNews.Count > 0);
-        surveyButton.SetActive(!isVisit && PopUpSurvey.FindAvailableSurvey() is not null);
+        var isOwnCity = !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+        newsButton.SetActive(isOwnCity && PopupNews.ActiveNews.Count > 0);
+        surveyButton.SetActive(isOwnCity && PopUpSurvey.FindAvailableSurvey() is not null);
         FloatingSignCanvas.RequestPositionUpdate(buttonSign);
     }
 
     public override CityInteractableObjectType GetCityInteractableObjectType() => CityInteractableObjectType.OTHER;
 
+    /// <summary>Opens the newspaper when the player taps the kiosk or the button above it.</summary>
     public override void OnTapInteractableObj()
     {
         if (newsButton.IsActiveSelf && !HelperCore.HasTutorial())
@@ -56,8 +72,13 @@ public sealed class KioskCityObject : BaseCityObjectComponent
 
     static void OpenSurveyPopUp()
     {
-        if (HelperCore.HasTutorial() || PopUpSurvey.FindAvailableSurvey() is not { } survey)
+        if (HelperCore.HasTutorial())
             return;
+
+        var survey = PopUpSurvey.FindAvailableSurvey();
+        if (survey is null)
+            return;
+
         Send(new TriggerSurvey(survey));
         Send(new TriggerOpenPopup(PopUpSurvey.PageName));
     }

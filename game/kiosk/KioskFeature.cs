@@ -3,20 +3,24 @@ namespace Vantor;
 /// <summary>Adds the kiosk to the city, with its newspaper and its surveys.</summary>
 public sealed class KioskFeature : IFeature
 {
-    const int NewsQueueOrder = 70;
-
     public void AddTo(World world)
     {
         world.GetSingleton<PlatformServices>().CreateSurveyView = PersonalityQuizView.CreateView;
         CitySystemRegistry.RegisterSystem<KioskBuilder>(world);
-        ScenePages.AddPage(world,
-            new(PopupNews.PageName, PopupNews.Build)
-            {
-                IsPopup = true,
-                IsCreatedInAdvance = true,
-                QueueSettings = (QueuedPageKind.Unsolicited, NewsQueueOrder),
-            });
-        ScenePages.AddPage(world, new(PopUpSurvey.PageName, PopUpSurvey.Build) { IsPopup = true, KeepsTopBar = true, IsCreatedInAdvance = true });
+
+        // both popups are created together with the city: the newspaper can open by itself, and the survey receives an event before it opens
+        ScenePages.AddPage(world, new(PopupNews.PageName, PopupNews.Build)
+        {
+            IsPopup = true,
+            IsCreatedInAdvance = true,
+            QueueSettings = (QueuedPageKind.Unsolicited, Priority: 70),
+        });
+        ScenePages.AddPage(world, new(PopUpSurvey.PageName, PopUpSurvey.Build)
+        {
+            IsPopup = true,
+            KeepsTopBar = true,
+            IsCreatedInAdvance = true,
+        });
     }
 }
 

@@ -5,15 +5,19 @@ namespace Vantor;
 /// <summary>Opens the questions and the results of the kiosk's two quizzes, for screenshots.</summary>
 public sealed class KioskPageRoutes : IPageRoutes
 {
+    /// <summary>Each quiz has five questions. After the last answer, it shows its result.</summary>
+    const int QuestionCount = 5;
+
     public IEnumerable<PageRoute> Routes =>
     [
-        new("quiz question", static () => AnswerQuestions(0)),
-        new("quiz result", static () => AnswerQuestions(5)),
-        CreateSecondQuizRoute("quiz of finds question", 1),
-        CreateSecondQuizRoute("quiz of finds result", 5),
+        new("quiz question", static () => OpenQuiz(answerCount: 0)),
+        new("quiz result", static () => OpenQuiz(answerCount: QuestionCount)),
+        CreateSecondQuizRoute("quiz of finds question", answerCount: 1),
+        CreateSecondQuizRoute("quiz of finds result", answerCount: QuestionCount),
     ];
 
-    static PageRoute CreateSecondQuizRoute(string name, int answerCount) => new(name, () => AnswerQuestions(answerCount))
+    /// <summary>Creates a route to the second quiz. It is available from level 24 on, when the player has completed the first quiz.</summary>
+    static PageRoute CreateSecondQuizRoute(string name, int answerCount) => new(name, () => OpenQuiz(answerCount))
     {
         PrepareTestPlayer = static player =>
         {
@@ -22,11 +26,15 @@ public sealed class KioskPageRoutes : IPageRoutes
         },
     };
 
-    static async Task AnswerQuestions(int answerCount)
+    /// <summary>Opens the quiz that is available to the player, and answers its first questions.</summary>
+    static async Task OpenQuiz(int answerCount)
     {
         await PageRoute.OpenPageAndWaitUntilLoaded(PopUpSurvey.PageName);
         World.Current.Scenes.Find<PopUpSurvey>()!.OpenSurvey();
-        for (; answerCount > 0; answerCount--)
-            World.Current.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0].Clicked.Invoke();
+        for (var answer = 0; answer < answerCount; answer++)
+        {
+            var firstPicture = World.Current.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0];
+            firstPicture.Clicked.Invoke();
+        }
     }
 }

@@ -6,36 +6,47 @@ public sealed class NewsEntry : Component
     const float MaxFontSize = 24, MinFontSize = 16;
 
     public Text titleText = null!;
+
+    /// <summary>The two columns of the article. Empty for a small newspaper, which shows only the title.</summary>
     public Text[] textColumns = [];
     public Text? dateText;
     public Image image = null!;
 
     /// <summary>How pictures from the game's own files fit into the frame. Pictures from the web always fill it, because they can have any shape.</summary>
     public PictureStyle gamePictureStyle = PictureStyle.Cover;
+
+    /// <summary>Parts of a small newspaper: a stamp with the word "new", and a frame that marks the newspaper that is open.</summary>
     public SceneObject? newStamp, selectionFrame;
     public NewsData? newsData;
 
     public static bool IsWebAddress(string image) => image.Contains("://");
 
-    public void Fill(NewsData news, bool showNotice)
+    /// <summary>Shows the texts and the picture of a newspaper. A picture from the web is set later with <see cref="SetTexture"/>.</summary>
+    public void Fill(NewsData news, bool isNew)
     {
         newsData = news;
-        newStamp?.SetActive(showNotice);
+        newStamp?.SetActive(isNew);
+
         var texts = HelperCore.FindLanguageEntry(news.localization, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode);
         titleText.Content = texts.title;
         dateText?.Content = news.dateTime.ToString("D", CultureInfo.CurrentCulture);
         if (textColumns.Length > 0)
             FillColumns(texts.description);
-        image.Style = IsWebAddress(news.image) ? PictureStyle.Cover : gamePictureStyle;
-        SetTexture(news.image.Length == 0 || IsWebAddress(news.image) ? null : Icons.GetPortrait(news.image));
+
+        var isFromWeb = IsWebAddress(news.image);
+        var hasGamePicture = !isFromWeb && news.image.Length > 0;
+        image.Style = isFromWeb ? PictureStyle.Cover : gamePictureStyle;
+        SetTexture(hasGamePicture ? Icons.GetPortrait(news.image) : null);
     }
 
+    /// <summary>Shows a picture, or hides the picture if it is null.</summary>
     public void SetTexture(Picture? picture)
     {
         image.Object.SetActive(picture is not null);
         image.Picture = picture;
     }
 
+    /// <summary>Marks a small newspaper as the one that is open, or removes this mark. An opened newspaper is no longer new.</summary>
     public void SetSelected(bool isSelected)
     {
         selectionFrame?.SetActive(isSelected);
@@ -43,24 +54,44 @@ public sealed class NewsEntry : Component
             newStamp?.SetActive(false);
     }
 
-    /// <summary>Splits an article into two columns of equal length, in the largest font size that fits.</summary>
+    /// <summary>Splits an article into two columns with the same number of lines, in the largest font size that fits.</summary>
     void FillColumns(string article)
     {
         var style = textColumns[0].Style with { FontSize = MaxFontSize };
-        var columnSize = textColumns[0].Rect.Size;
-        for (; ; style = style with { FontSize = style.FontSize - 1 })
+        var lineStarts = FindLineStarts(article, style);
+        while (style.FontSize > MinFontSize && !FitsIntoColumns(lineStarts.Length, style))
         {
-            var lines = TextLayout.Create(article, style, new Vector2(columnSize.X, float.PositiveInfinity)).Runs.GroupBy(static run => run.Baseline).ToArray();
-            var firstColumnLines = (lines.Length + 1) / 2;
-            if (style.FontSize > MinFontSize && firstColumnLines * style.FontSize * style.LineHeightFactor > columnSize.Y)
-                continue;
-            var splitIndex = lines.Length > firstColumnLines ? lines[firstColumnLines].First().FirstLetterIndex : article.Length;
-            textColumns[0].Content = article[..splitIndex].TrimEnd();
-            textColumns[1].Content = article[splitIndex..];
-            break;
+            style = style with { FontSize = style.FontSize - 1 };
+            lineStarts = FindLineStarts(article, style);
         }
 
+        // the second column begins with the first line that is no longer in the first column; a single line leaves it empty
+        var firstColumnLines = CountFirstColumnLines(lineStarts.Length);
+        var secondColumnStart = firstColumnLines < lineStarts.Length ? lineStarts[firstColumnLines] : article.Length;
+        textColumns[0].Content = article[..secondColumnStart].TrimEnd();
+        textColumns[1].Content = article[secondColumnStart..];
         foreach (var column in textColumns)
             column.Style = style;
     }
+
+    /// <summary>Breaks an article into lines with the width of a column. Returns for each line the index of its first letter.</summary>
+    int[] FindLineStarts(string article, TextStyle style)
+    {
+        var columnWidth = textColumns[0].Rect.Size.X;
+        var layout = TextLayout.Create(article, style, new Vector2(columnWidth, float.PositiveInfinity));
+
+        // a line can consist of several pieces, which have the same baseline
+        var firstPieces = layout.Runs.DistinctBy(static piece => piece.Baseline);
+        return [.. firstPieces.Select(static piece => piece.FirstLetterIndex)];
+    }
+
+    bool FitsIntoColumns(int lineCount, TextStyle style)
+    {
+        var neededHeight = CountFirstColumnLines(lineCount) * style.FontSize * style.LineHeightFactor;
+        var columnHeight = textColumns[0].Rect.Size.Y;
+        return neededHeight <= columnHeight;
+    }
+
+    /// <summary>Returns the number of lines in the first column: half of them, and one more if their number is odd.</summary>
+    static int CountFirstColumnLines(int lineCount) => (lineCount + 1) / 2;
 }

@@ -22,15 +22,33 @@ static class NewspaperStyle
         return sheet;
     }
 
-    /// <summary>Adds a horizontal line across the whole width of the sheet.</summary>
-    public static void AddHorizontalLine(this SceneObject sheet, float distanceFromTop, float height) => sheet.AddChild("rule")
-        .PinAt(Anchor.Top, size: new(sheet.Rect!.SizeDelta.X - 2 * SheetMargin, height), offset: new(0, -distanceFromTop))
-        .AddBackground(new BoxStyle { FillColour = LineColour });
-
-    /// <summary>Places a text across the whole width of the sheet, at a distance from its upper edge. Returns the same text.</summary>
-    public static Text PlaceAcrossSheet(this SceneObject sheet, Text text, float distanceFromTop, float height)
+    /// <summary>Adds a horizontal line between the margins of the sheet.</summary>
+    public static void AddHorizontalLine(this SceneObject sheet, float distanceFromTop, float height)
     {
-        text.PinAt(Anchor.Top, size: new(sheet.Rect!.SizeDelta.X - 2 * SheetMargin, height), offset: new(0, -distanceFromTop));
+        var line = sheet.AddChild("rule");
+        PlaceBetweenMargins(line, sheet, distanceFromTop, height);
+        line.AddBackground(new BoxStyle { FillColour = LineColour });
+    }
+
+    /// <summary>Adds a text between the margins of the sheet.</summary>
+    public static Text AddTextLine(this SceneObject sheet, LocalizedText content, TextStyle style, float distanceFromTop, float height)
+    {
+        var text = sheet.AddText(content, style);
+        PlaceBetweenMargins(text.Object, sheet, distanceFromTop, height);
         return text;
+    }
+
+    /// <summary>Adds an empty text between the margins of the sheet.</summary>
+    public static Text AddEmptyTextLine(this SceneObject sheet, TextStyle style, float distanceFromTop, float height)
+    {
+        var text = sheet.AddText("", style);
+        PlaceBetweenMargins(text.Object, sheet, distanceFromTop, height);
+        return text;
+    }
+
+    static void PlaceBetweenMargins(SceneObject part, SceneObject sheet, float distanceFromTop, float height)
+    {
+        var width = sheet.Rect!.SizeDelta.X - 2 * SheetMargin;
+        part.PinAt(Anchor.Top, size: new(width, height), offset: new(0, -distanceFromTop));
     }
 }

@@ -5,11 +5,12 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class PersonalityQuizView : Component, ISurveyView
 {
-    const float CardWidth = 172, CardHeight = 252, PhotoWidth = 330, PhotoHeight = 456, TurnSeconds = 0.18f;
+    const float CardWidth = 172, CardHeight = 252, PortraitWidth = 330, StoryWidth = 360, ResultHeight = 456, TurnSeconds = 0.18f;
 
+    /// <summary>For each answered question the index of the result to which the player's answer belongs.</summary>
     readonly List<int> chosenResults = [];
     PersonalityQuiz quiz = null!;
-    SceneObject page = null!;
+    SceneObject? page;
 
     public event Action? SurveyFinished;
 
@@ -21,38 +22,53 @@ public sealed class PersonalityQuizView : Component, ISurveyView
     public void LoadSurvey(string surveyUrl)
     {
         quiz = PersonalityQuiz.FindQuizBySurveyUrl(surveyUrl) ?? throw new ArgumentException($"This is no quiz: {surveyUrl}");
-        ShowQuestion();
+        ShowNextQuestion();
     }
 
     public void Close() => Object.Destroy();
 
+    /// <summary>Removes the current question, and returns an empty page for the next question or the result.</summary>
     SceneObject ReplacePage()
     {
         VisibleButtons.Clear();
-        if (chosenResults.Count > 0)
-            page.Destroy();
-        return page = Object.AddChild("page").FillParent();
+        page?.Destroy();
+        page = Object.AddChild("page").FillParent();
+        return page;
     }
 
-    void ShowQuestion()
+    void ShowNextQuestion()
     {
-        var sheet = ReplacePage();
-        var question = chosenResults.Count;
-        sheet.AddText($"{question + 1} / {quiz.QuestionPictures.Length}", Theme.Label with { Align = TextAlign.Centre })
-            .PinAt(Anchor.Top, size: new(200, 24), offset: new(0, -8));
-        sheet.AddText(quiz.GetQuizText($"{question + 1}"), NewspaperStyle.HeadlineTextStyle with { FontSize = 32 })
-            .PinAt(Anchor.Top, size: new(700, 92), offset: new(0, -44));
-        var row = sheet.AddRow(null, Theme.SpacingM, name: "pictures")
-            .PinAt(Anchor.Top, size: new(4 * CardWidth + 3 * Theme.SpacingM, CardHeight), offset: new(0, -172)).CentreChildren();
-        for (var index = 0; index < quiz.ResultNames.Length; index++)
+        var newPage = ReplacePage();
+        var questionIndex = chosenResults.Count;
+        var questionNumber = questionIndex + 1;
+
+        var progress = newPage.AddText($"{questionNumber} / {quiz.QuestionPictures.Length}", Theme.Label with { Align = TextAlign.Centre });
+        progress.PinAt(Anchor.Top, size: new(200, 24), offset: new(0, -8));
+        var question = newPage.AddText(quiz.GetQuizText($"{questionNumber}"), NewspaperStyle.HeadlineTextStyle with { FontSize = 32 });
+        question.PinAt(Anchor.Top, size: new(700, 92), offset: new(0, -44));
+
+        var pictures = quiz.QuestionPictures[questionIndex];
+        var rowWidth = pictures.Length * CardWidth + (pictures.Length - 1) * Theme.SpacingM;
+        var row = newPage.AddRow(spacing: Theme.SpacingM, name: "pictures").CentreChildrenVertically();
+        row.PinAt(Anchor.Top, size: new(rowWidth, CardHeight), offset: new(0, -172));
+        for (var result = 0; result < pictures.Length; result++)
+            VisibleButtons.Add(AddAnswerCard(row, pictures[result], result));
+    }
+
+    /// <summary>Adds a card with one of the pictures from which the player chooses.</summary>
+    /// <param name="result">The index of the result to which this answer belongs.</param>
+    Button AddAnswerCard(SceneObject row, string pictureName, int result)
+    {
+        const float pictureSize = CardWidth - 26;
+        var style = Theme.GetButtonStyle(ButtonStyle.Secondary).Box;
+        var card = row.AddBoxButton(style, () => ChoosePicture(result), $"picture {result}", face =>
         {
-            var result = index;
-            var card = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, () => ChoosePicture(result), $"picture {index}",
-                face => face.AddPicture(Icons.GetPortrait(quiz.QuestionPictures[question][result]), CardWidth - 26).Object.PinAt(Anchor.Centre,
-                    size: new(CardWidth - 26), offset: new(0, 2))).AddClickSound();
-            card.Object.SetSize(CardWidth, CardHeight);
-            VisibleButtons.Add(card);
-        }
+            var picture = face.AddPicture(Icons.GetPortrait(pictureName), pictureSize);
+            picture.PinAt(Anchor.Centre, size: new(pictureSize), offset: new(0, 2));
+        });
+        card.AddClickSound();
+        card.Object.SetSize(CardWidth, CardHeight);
+        return card;
     }
 
     void ChoosePicture(int result)
@@ -61,32 +77,52 @@ public sealed class PersonalityQuizView : Component, ISurveyView
         World.Ui.Input.IgnoreDoubleTap();
         chosenResults.Add(result);
         HelperCore.TriggerAudio("paper_turn");
-        if (chosenResults.Count < quiz.QuestionPictures.Length)
-            ShowQuestion();
+
+        var hasNextQuestion = chosenResults.Count < quiz.QuestionPictures.Length;
+        if (hasNextQuestion)
+            ShowNextQuestion();
         else
             ShowResult(quiz.GetMostFrequentResultIndex(chosenResults));
     }
 
-    /// <summary>Turns the sheet over and shows the result of the quiz.</summary>
+    /// <summary>Turns the sheet over and shows the result of the quiz: a portrait at the left, and its story at the right.</summary>
     void ShowResult(int result)
     {
-        var sheet = ReplacePage();
-        var name = quiz.ResultNames[result];
-        var photo = sheet.AddChild("portrait").PinAt(Anchor.TopLeft, size: new(PhotoWidth, PhotoHeight), offset: new(Theme.SpacingXS, -Theme.SpacingL));
-        photo.AddBackground(NewspaperStyle.PictureBackgroundStyle with { BorderWidth = 2, BorderColour = NewspaperStyle.LineColour });
-        photo.Add<ClipMask>();
-        photo.AddPicture(Icons.GetPortrait(quiz.ResultPictures[result]), PhotoWidth + Theme.SpacingL)
-            .PinAt(Anchor.Bottom, size: new(PhotoWidth + Theme.SpacingL));
-        var story = sheet.AddChild("story").PinAt(Anchor.TopRight, size: new(360, PhotoHeight), offset: new(-Theme.SpacingXS, -Theme.SpacingL));
-        story.AddText(quiz.GetQuizText(name), NewspaperStyle.HeadlineTextStyle with { FontSize = 40, Align = TextAlign.Left })
-            .PinAt(Anchor.TopLeft, size: new(360, 104));
-        story.AddText(quiz.GetQuizText($"{name}_text"), Theme.Body with { FontSize = 23, MinFontSize = 15 })
-            .PinAt(Anchor.TopLeft, size: new(360, 190), offset: new(0, -112));
-        var thanks = story.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-            () => SurveyFinished?.Invoke(), 360).PressOnEnterKey();
-        thanks.PinAt(Vector2.Zero, size: new(360, Theme.ButtonHeight));
-        VisibleButtons.Add(thanks.button);
-        sheet.LocalScale = new(0.02f, 1, 1);
-        sheet.TweenScale(Vector3.One, TurnSeconds, Ease.QuadOut);
+        var newPage = ReplacePage();
+        AddPortrait(newPage, quiz.ResultPictures[result]);
+        AddStory(newPage, quiz.ResultNames[result]);
+
+        // the page begins as a narrow strip, and grows to its full width as if it were turned over
+        newPage.LocalScale = new(0.02f, 1, 1);
+        newPage.TweenScale(Vector3.One, TurnSeconds, Ease.QuadOut);
+    }
+
+    static void AddPortrait(SceneObject page, string pictureName)
+    {
+        var frame = page.AddChild("portrait");
+        frame.PinAt(Anchor.TopLeft, size: new(PortraitWidth, ResultHeight), offset: new(Theme.SpacingXS, -Theme.SpacingL));
+        frame.AddBackground(NewspaperStyle.PictureBackgroundStyle with { BorderWidth = 2, BorderColour = NewspaperStyle.LineColour });
+        frame.Add<ClipMask>();
+
+        // the picture is a little wider than its frame, which cuts off the edges
+        const float pictureSize = PortraitWidth + Theme.SpacingL;
+        frame.AddPicture(Icons.GetPortrait(pictureName), pictureSize).PinAt(Anchor.Bottom, size: new(pictureSize));
+    }
+
+    /// <summary>Adds the title and the description of a result, and the button that collects the reward.</summary>
+    void AddStory(SceneObject page, string resultName)
+    {
+        var story = page.AddChild("story");
+        story.PinAt(Anchor.TopRight, size: new(StoryWidth, ResultHeight), offset: new(-Theme.SpacingXS, -Theme.SpacingL));
+
+        var title = story.AddText(quiz.GetQuizText(resultName), NewspaperStyle.HeadlineTextStyle with { FontSize = 40, Align = TextAlign.Left });
+        title.PinAt(Anchor.TopLeft, size: new(StoryWidth, 104));
+        var text = story.AddText(quiz.GetQuizText($"{resultName}_text"), Theme.Body with { FontSize = 23, MinFontSize = 15 });
+        text.PinAt(Anchor.TopLeft, size: new(StoryWidth, 190), offset: new(0, -112));
+
+        var collectButton = story.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
+            () => SurveyFinished?.Invoke(), StoryWidth).PressOnEnterKey();
+        collectButton.PinAt(Anchor.BottomLeft, size: new(StoryWidth, Theme.ButtonHeight));
+        VisibleButtons.Add(collectButton.button);
     }
 }

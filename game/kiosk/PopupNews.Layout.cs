@@ -4,18 +4,19 @@ partial class PopupNews
 {
     const float SheetWidth = 800, SheetHeight = 608, PhotoHeight = 284, PhotoTop = 174, SmallPaperWidth = 136, SmallPaperHeight = 176;
 
+    /// <summary>Distance of the open newspaper from the middle of the screen. It lies further left, because the small newspapers hang at its right.</summary>
+    const float SheetOffset = -150;
+
+    /// <summary>Width of the open newspaper without its margins.</summary>
+    const float ContentWidth = SheetWidth - 2 * NewspaperStyle.SheetMargin;
+
     /// <summary>Text style of the article's two columns.</summary>
     static readonly TextStyle articleStyle = Theme.Body with { FontSize = 20, LineHeightFactor = 1.2f, VerticalAlign = TextVerticalAlign.Top };
 
     /// <summary>Shows only a part of the picture on a small newspaper, so that its subject is large enough to be recognised.</summary>
     static readonly PictureStyle croppedStyle = PictureStyle.Stretch with { VisiblePart = new(new(0.47f, 0), new(0.98f, 1)) };
 
-    static readonly PooledTemplate<WebImageEntry> webImageTemplate = new("picture on its way", static parent =>
-    {
-        var image = parent!.AddPicture(null, 1);
-        return image.Object.Add<WebImageEntry>(entry =>
-            (entry.image, entry.webLoadedImage) = (image, image.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = image)));
-    });
+    static readonly PooledTemplate<WebImageEntry> webImageTemplate = new("picture on its way", BuildWebImageEntry);
 
     static LocalizedText GetLocalizedText(string key) => new(TextTables.KioskTableName, key);
 
@@ -24,83 +25,157 @@ partial class PopupNews
         var root = canvas.AddChild("newspaper").FillParent();
         var window = root.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-        root.Add<PopupNews>(popup =>
+
+        var popup = root.Add<PopupNews>(popup =>
         {
             popup.webImagePreloader = root.Add<WebImagePreloader>(static loader => loader.webImageEntryPrefab = webImageTemplate);
-            popup.entriesParent = BuildStrings(window);
-            popup.openNewspaper = NewspaperStyle.AddNewspaperSheet(window, new(SheetWidth, SheetHeight), new(-150, 0));
-            popup.newsContent = BuildOpenNewspaper(popup.openNewspaper);
-            window.AddCloseButton(ClosePopup).PinAt(Anchor.Centre, size: new(52), offset: new(SheetWidth / 2 - 158, SheetHeight / 2 - 8));
-
-            // fades the newspaper separately: it also spins, and would be rendered again in each frame if it faded together with the window
-            BaseTransition[] fades = [window.AddFadeTransition(), popup.openNewspaper.AddFadeTransition()];
-            popup.thisPage = root.Add<UIPage>(page =>
-            {
-                page.transitions = [.. fades];
-                page.onEnterPage.Add(popup.FillView);
-                page.onExitPage.Add(popup.OnExitPage);
-            });
+            popup.BuildWindow(window);
+            popup.thisPage = popup.CreatePage(window);
         });
-        return root.Get<UIPage>()!;
+        return popup.thisPage;
     }
 
+    /// <summary>Builds an object that downloads a picture from the web. It shows the picture too, but is too small to be seen.</summary>
+    static WebImageEntry BuildWebImageEntry(SceneObject parent)
+    {
+        var image = parent.AddEmptyPicture(size: 1);
+        var webLoadedImage = image.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = image);
+        return image.Object.Add<WebImageEntry>(entry =>
+        {
+            entry.image = image;
+            entry.webLoadedImage = webLoadedImage;
+        });
+    }
+
+    void BuildWindow(SceneObject window)
+    {
+        entriesParent = BuildStrings(window);
+        openNewspaper = NewspaperStyle.AddNewspaperSheet(window, new(SheetWidth, SheetHeight), new(SheetOffset, 0));
+        newsContent = BuildOpenNewspaper(openNewspaper);
+
+        // lies on the upper right corner of the open newspaper, but doesn't spin with it
+        var cornerOffset = new Vector2(SheetOffset + SheetWidth / 2, SheetHeight / 2);
+        window.AddCloseButton(ClosePopup).PinAt(Anchor.Centre, size: new(52), offset: cornerOffset - new Vector2(8));
+    }
+
+    UIPage CreatePage(SceneObject window)
+    {
+        // fades the newspaper separately: it also spins, and would be rendered again in each frame if it faded together with the window
+        var windowFade = window.AddFadeTransition();
+        var newspaperFade = openNewspaper.AddFadeTransition();
+        return Object.Add<UIPage>(page =>
+        {
+            page.transitions = [windowFade, newspaperFade];
+            page.onEnterPage.Add(FillView);
+            page.onExitPage.Add(OnExitPage);
+        });
+    }
+
+    /// <summary>Builds the content of the open newspaper from top to bottom: its name, the date, the title, a picture, and an article in two columns.</summary>
     static NewsEntry BuildOpenNewspaper(SceneObject paper)
     {
-        paper.PlaceAcrossSheet(paper.AddText(GetLocalizedText("paper_name"), NewspaperStyle.HeadlineTextStyle with { FontSize = 50 }), 18, 60);
-        paper.AddHorizontalLine(82, 3);
-        var date = paper.PlaceAcrossSheet(paper.AddText("", Theme.Label with { Align = TextAlign.Centre }), 87, 22);
-        paper.AddHorizontalLine(112, 1);
-        var title = paper.PlaceAcrossSheet(paper.AddText("", NewspaperStyle.HeadlineTextStyle with { Wraps = false }), 118, 50);
-        var contentWidth = SheetWidth - 2 * NewspaperStyle.SheetMargin;
-        var frame = paper.AddChild("picture").PinAt(Anchor.Top, size: new(contentWidth, PhotoHeight), offset: new(0, -PhotoTop));
-        frame.AddBackground(NewspaperStyle.PictureBackgroundStyle);
-        var picture = frame.AddPicture(null, contentWidth);
-        picture.FillParent();
-        frame.AddChild("line").FillParent()
-            .AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 2, BorderColour = NewspaperStyle.LineColour });
-        var columnWidth = (contentWidth - Theme.SpacingL) / 2;
-        Text[] columns = [.. Enumerable.Range(0, 2).Select(index =>
+        paper.AddTextLine(GetLocalizedText("paper_name"), NewspaperStyle.HeadlineTextStyle with { FontSize = 50 }, distanceFromTop: 18, height: 60);
+        paper.AddHorizontalLine(distanceFromTop: 82, height: 3);
+        var date = paper.AddEmptyTextLine(Theme.Label with { Align = TextAlign.Centre }, distanceFromTop: 87, height: 22);
+        paper.AddHorizontalLine(distanceFromTop: 112, height: 1);
+        var title = paper.AddEmptyTextLine(NewspaperStyle.HeadlineTextStyle with { Wraps = false }, distanceFromTop: 118, height: 50);
+        var picture = AddPhoto(paper);
+        var leftColumn = AddArticleColumn(paper, index: 0);
+        var rightColumn = AddArticleColumn(paper, index: 1);
+        return paper.Add<NewsEntry>(entry =>
         {
-            var text = paper.AddText("", articleStyle);
-            text.PinAt(Anchor.TopLeft, size: new(columnWidth, SheetHeight - PhotoTop - PhotoHeight - 2 * Theme.SpacingS),
-                offset: new(NewspaperStyle.SheetMargin + index * (columnWidth + Theme.SpacingL), -PhotoTop - PhotoHeight - Theme.SpacingS));
-            return text;
-        })];
-        return paper.Add<NewsEntry>(entry => (entry.titleText, entry.textColumns, entry.dateText, entry.image) = (title, columns, date, picture));
+            entry.dateText = date;
+            entry.titleText = title;
+            entry.image = picture;
+            entry.textColumns = [leftColumn, rightColumn];
+        });
     }
 
-    /// <summary>Builds two horizontal strings, one above the other. Each has space for two small newspapers.</summary>
+    static Image AddPhoto(SceneObject paper)
+    {
+        var photo = paper.AddChild("picture").PinAt(Anchor.Top, size: new(ContentWidth, PhotoHeight), offset: new(0, -PhotoTop));
+        photo.AddBackground(NewspaperStyle.PictureBackgroundStyle);
+        var picture = photo.AddEmptyPicture(ContentWidth);
+        picture.FillParent();
+
+        // the border is a separate object, because it must lie on top of the picture
+        var border = photo.AddChild("line").FillParent();
+        border.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 2, BorderColour = NewspaperStyle.LineColour });
+        return picture;
+    }
+
+    /// <summary>Adds a column of the article below the photo. The left column has the index 0, the right one 1.</summary>
+    static Text AddArticleColumn(SceneObject paper, int index)
+    {
+        const float width = (ContentWidth - Theme.SpacingL) / 2;
+        const float top = PhotoTop + PhotoHeight + Theme.SpacingS;
+        const float height = SheetHeight - top - Theme.SpacingS;
+        var left = NewspaperStyle.SheetMargin + index * (width + Theme.SpacingL);
+        var column = paper.AddText("", articleStyle);
+        column.PinAt(Anchor.TopLeft, size: new(width, height), offset: new(left, -top));
+        return column;
+    }
+
+    /// <summary>Builds two horizontal strings, one above the other. Returns a grid with space for two small newspapers on each string.</summary>
     static SceneObject BuildStrings(SceneObject window)
     {
         var strings = window.AddChild("strings").PinAt(Anchor.Centre, size: new(2 * SmallPaperWidth + Theme.SpacingL, SheetHeight - 90), offset: new(445, -10));
         strings.Add<CachedUiLayer>();
-        foreach (var top in (ReadOnlySpan<float>)[0, SmallPaperHeight + Theme.SpacingL])
-            strings.AddChild("string").PinAt(Anchor.Top, size: new(2 * SmallPaperWidth + 90, 3), offset: new(0, -top - 8))
-                .AddBackground(new BoxStyle { FillColour = Colour.FromHex("D9C7A0"), CornerRadius = 1 });
-        return strings.AddGrid(new(SmallPaperWidth, SmallPaperHeight), 2, Theme.SpacingL, name: "papers").FillParent();
+        AddString(strings, distanceFromTop: 8);
+        AddString(strings, distanceFromTop: 8 + SmallPaperHeight + Theme.SpacingL);
+        return strings.AddGrid(new(SmallPaperWidth, SmallPaperHeight), columns: 2, spacing: Theme.SpacingL, name: "papers").FillParent();
     }
 
+    static void AddString(SceneObject strings, float distanceFromTop)
+    {
+        var line = strings.AddChild("string").PinAt(Anchor.Top, size: new(2 * SmallPaperWidth + 90, 3), offset: new(0, -distanceFromTop));
+        line.AddBackground(new BoxStyle { FillColour = Colour.FromHex("D9C7A0"), CornerRadius = 1 });
+    }
+
+    /// <summary>Builds a small newspaper that hangs on a peg. A tap on it opens its issue.</summary>
     NewsEntry BuildSmallNewspaper(SceneObject parent)
     {
         var hangingPaper = parent.AddChild("paper");
-        var sheet = hangingPaper.AddBoxButton(NewspaperStyle.SheetBackgroundStyle with { ShadowWidth = 10, ShadowOffset = 4 },
-            () => OpenEntry(hangingPaper.Get<NewsEntry>()!), "sheet").Object.FillParent();
-        var mark = sheet.AddChild("chosen").FillParent(-3);
-        mark.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.GoldFrame, CornerRadius = 4 });
-        var frame = sheet.AddChild("picture").PinAt(Anchor.Top, size: new(SmallPaperWidth - 20, 92), offset: new(0, -18));
-        frame.AddBackground(NewspaperStyle.PictureBackgroundStyle);
-        var picture = frame.AddPicture(null, 88);
+        var sheetStyle = NewspaperStyle.SheetBackgroundStyle with { ShadowWidth = 10, ShadowOffset = 4 };
+        var sheet = hangingPaper.AddBoxButton(sheetStyle, () => OpenEntry(hangingPaper.Get<NewsEntry>()!), "sheet").Object.FillParent();
+
+        var selectionFrame = sheet.AddChild("chosen").FillParent(-3);
+        selectionFrame.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.GoldFrame, CornerRadius = 4 });
+
+        var pictureArea = sheet.AddChild("picture").PinAt(Anchor.Top, size: new(SmallPaperWidth - 20, 92), offset: new(0, -18));
+        pictureArea.AddBackground(NewspaperStyle.PictureBackgroundStyle);
+        var picture = pictureArea.AddEmptyPicture(88);
         picture.FillParent();
+
         var title = sheet.AddText("", Theme.Note with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre, Colour = NewspaperStyle.LineColour });
         title.PinAt(Anchor.Bottom, size: new(SmallPaperWidth - 16, 56), offset: new(0, 6));
+
+        AddPeg(hangingPaper);
+        var newStamp = AddNewStamp(hangingPaper);
+        return hangingPaper.Add<NewsEntry>(entry =>
+        {
+            entry.titleText = title;
+            entry.image = picture;
+            entry.gamePictureStyle = croppedStyle;
+            entry.newStamp = newStamp;
+            entry.selectionFrame = selectionFrame;
+        });
+    }
+
+    static void AddPeg(SceneObject hangingPaper)
+    {
         var peg = hangingPaper.AddChild("peg").PinAt(Anchor.Top, size: new(11, 30), offset: new(0, 12));
         peg.AddBackground(new BoxStyle { FillColour = Colour.FromHex("D79A55"), GradientBottomColour = Colour.FromHex("B57636"), CornerRadius = 3 });
+    }
+
+    /// <summary>Adds a tilted red stamp with the word "new".</summary>
+    static SceneObject AddNewStamp(SceneObject hangingPaper)
+    {
         var stamp = hangingPaper.AddChild("stamp").PinAt(Anchor.BottomRight, size: new(62, 26), offset: new(8, 74));
         stamp.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.Red, CornerRadius = 4 });
-        stamp.AddText(new LocalizedText(TextTables.Common, "new"),
-            Theme.Note with { FontSize = 15, Align = TextAlign.Centre, Colour = Theme.Red }).FillParent(2);
+        var text = stamp.AddText(new LocalizedText(TextTables.Common, "new"), Theme.Note with { FontSize = 15, Align = TextAlign.Centre, Colour = Theme.Red });
+        text.FillParent(2);
         stamp.LocalEulerAngles = new(0, 0, 14);
-        return hangingPaper.Add<NewsEntry>(entry =>
-            (entry.titleText, entry.image, entry.gamePictureStyle, entry.newStamp, entry.selectionFrame) = (title, picture, croppedStyle, stamp, mark));
+        return stamp;
     }
 }

@@ -9,62 +9,85 @@ public sealed partial class PopupNews : Component
     const float SpinSeconds = 0.75f, SpinTurns = 2.5f, FinalAngle = -1.5f;
 
     public UIPage thisPage = null!;
-    public SceneObject entriesParent = null!, openNewspaper = null!;
+
+    /// <summary>The object in which the small newspapers hang.</summary>
+    public SceneObject entriesParent = null!;
+    public SceneObject openNewspaper = null!;
+
+    /// <summary>The texts and the picture of <see cref="openNewspaper"/>.</summary>
     public NewsEntry newsContent = null!;
     public WebImagePreloader webImagePreloader = null!;
+
+    /// <summary>The small newspaper whose issue is open.</summary>
     public NewsEntry? selectedEntry;
+
+    /// <summary>All small newspapers, one for each issue.</summary>
     public readonly List<NewsEntry> entries = [];
 
+    /// <summary>The issues that the player can read now, the latest first.</summary>
     public static List<NewsData> ActiveNews => DataContainers.Get<SettingsNewsConfigScriptable>().Data
         .GetActiveNews(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level, GameTimeController.GetServerCurrentTime());
 
+    /// <summary>The ids of the issues that were available when the player last opened the popup.</summary>
     static List<string> SeenNews => PlayerPrefs.GetObject<List<string>>(SEEN_NEWS_KEY, []);
 
-    public static bool HasUnseenNews => ActiveNews.Select(static one => one.id).Except(SeenNews).Any();
+    public static bool HasUnseenNews => ActiveNews.Select(static news => news.id).Except(SeenNews).Any();
 
     protected override void OnStarted() => StartRoutine(QueueIfUnseen());
 
+    /// <summary>Lets the popup open by itself if there is a new issue, but only once after each start of the game.</summary>
     IEnumerator QueueIfUnseen()
     {
         yield return new WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
-        var opening = World.GetSingleton<NewspaperPopupState>();
-        if (opening.alreadyQueuedOpening || !HasUnseenNews || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups
-            || DataContainers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
+
+        var popupState = World.GetSingleton<NewspaperPopupState>();
+        if (popupState.alreadyQueuedOpening || !HasUnseenNews)
             yield break;
-        opening.alreadyQueuedOpening = true;
+
+        var canOpenByItself = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups;
+        var isInTutorial = DataContainers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None;
+        if (!canOpenByItself || isInTutorial)
+            yield break;
+
+        popupState.alreadyQueuedOpening = true;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(PageName, canAccumulate: false));
     }
 
-    static void StoreSeenNews(List<NewsData> news) => PlayerPrefs.SetObject(SEEN_NEWS_KEY, news.ConvertAll(static one => one.id));
+    static void StoreSeenNews(List<NewsData> news) => PlayerPrefs.SetObject(SEEN_NEWS_KEY, news.ConvertAll(static issue => issue.id));
 
+    /// <summary>Called when the popup opens. Hangs up a small newspaper for each issue, and opens the latest one.</summary>
     public void FillView()
     {
-        var seen = SeenNews;
-        var published = ActiveNews;
         entries.ForEach(static entry => entry.Object.Destroy());
         entries.Clear();
         selectedEntry = null;
-        foreach (var news in published)
+
+        var seenNews = SeenNews;
+        var activeNews = ActiveNews;
+        foreach (var news in activeNews)
         {
             var entry = BuildSmallNewspaper(entriesParent);
-            entries.Add(entry);
-            entry.Fill(news, showNotice: !seen.Contains(news.id));
+            entry.Fill(news, isNew: !seenNews.Contains(news.id));
             entry.SetSelected(false);
-            if (selectedEntry is null)
-                SelectEntry(entry).Forget();
+            entries.Add(entry);
         }
 
-        StoreSeenNews(published);
+        if (entries.Count > 0)
+            SelectEntry(entries[0]).Forget();
+
+        StoreSeenNews(activeNews);
         StartRoutine("spin", SpinIn());
     }
 
+    /// <summary>Shows the issue of a small newspaper in the large open one. Its picture follows later if it comes from the web.</summary>
     public async Task SelectEntry(NewsEntry entry)
     {
         selectedEntry?.SetSelected(false);
         selectedEntry = entry;
         entry.SetSelected(true);
+
         var news = entry.newsData!;
-        newsContent.Fill(news, showNotice: false);
+        newsContent.Fill(news, isNew: false);
         if (!NewsEntry.IsWebAddress(news.image))
             return;
 
@@ -75,6 +98,7 @@ public sealed partial class PopupNews : Component
             newsContent.SetTexture(picture);
     }
 
+    /// <summary>Called when the player taps a small newspaper.</summary>
     void OpenEntry(NewsEntry entry)
     {
         if (entry == selectedEntry)
@@ -85,19 +109,23 @@ public sealed partial class PopupNews : Component
         openNewspaper.TweenRotationSwing(new(0, 0, 1.5f), 0.25f);
     }
 
+    /// <summary>Lets the open newspaper spin and grow until it lies on the screen, a little tilted.</summary>
     IEnumerator SpinIn()
     {
         HelperCore.TriggerAudio("paper_spin");
         for (var time = 0f; time < SpinSeconds; time += World.Time.DeltaSeconds)
         {
             var progress = time / SpinSeconds;
+            var remainingTurns = (1 - progress) * SpinTurns;
             openNewspaper.LocalScale = new(MathF.Max(0.04f, progress * progress));
-            openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle + (1 - progress) * SpinTurns * 360);
+            openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle + remainingTurns * 360);
             yield return null;
         }
 
         openNewspaper.LocalScale = Vector3.One;
         openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle);
+
+        // the newspaper lands with a slap and trembles for a moment
         HelperCore.TriggerAudio("paper_slap");
         openNewspaper.TweenRotationSwing(new(0, 0, 2), 0.3f);
     }
@@ -112,8 +140,9 @@ public sealed partial class PopupNews : Component
         public bool alreadyQueuedOpening;
     }
 
+    /// <summary>Marks the current issues as seen on a device that the player hasn't used before. Only later issues then open by themselves.</summary>
     sealed class NewsOneTimeHints : IOneTimeHints
     {
-        public void MarkAllHintsAsSeen() => PopupNews.StoreSeenNews(ActiveNews);
+        public void MarkAllHintsAsSeen() => StoreSeenNews(ActiveNews);
     }
 }

@@ -34,19 +34,19 @@ public sealed class LeagueController : Component
         var controller = parentObject.Add<LeagueController>();
         controller.button = parentObject.AddPictureButton(buttonSize, controller.BuildContent, controller.OnClick, "league plate");
         controller.parent = controller.button.Object.PinAt(Anchor.Centre, size: buttonSize);
-        controller.notification = controller.parent.AddNumberBadge("!").Object.Parent!;
+        controller.notification = controller.parent.AddExclamationBadge();
         controller.UpdateVisual();
     }
 
     void BuildContent(SceneObject plate)
     {
         plate.Get<BoxGraphic>()!.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 24, EdgeHeight = 7 };
-        var emblem = plate.AddPicture(null, 76);
+        var emblem = plate.AddEmptyPicture(76);
         emblem.PinAt(Anchor.Left, size: new(76), offset: new(8, 3));
         divisionLeague = plate.Add<UIDivisionLeague>(division => division.divisionIcon = emblem);
         titleText = plate.AddText("", Theme.TextOnGlass with { FontSize = 17, MinFontSize = 10, Align = TextAlign.Left });
         titleText.PinAt(Anchor.TopLeft, size: new(136, 26), offset: new(90, -12));
-        phaseTimer = plate.AddTimer(136, isOnDarkBackground: true);
+        phaseTimer = plate.AddTimer(width: 136, isOnDarkBackground: true);
         phaseTimer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         phaseTimer.PinAt(Anchor.BottomLeft, size: new(136, 30), offset: new(88, 15));
         placeDisplay = plate.AddChild("standing").PinAt(Anchor.BottomLeft, size: new(136, 34), offset: new(90, 14));

@@ -13,7 +13,7 @@ public sealed class ManagerIcon : Component
 
     public static ManagerIcon AddButton(SceneObject page, CharacterType character, Action onClick)
     {
-        var root = page.AddChild("icon").PinAt(Vector2.One, size: new(ButtonWidth, ButtonHeight),
+        var root = page.AddChild("icon").PinAt(Anchor.TopRight, size: new(ButtonWidth, ButtonHeight),
             offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 18));
         root.Add<CachedUiLayer>();
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = ButtonHeight / 2 });

@@ -70,7 +70,7 @@ partial class PopUpManager
                 terms.AddIcon("clock", 26);
                 duration = terms.AddText("", Theme.Number with { FontSize = 20 });
                 duration.Object.SetSize(DurationWidth);
-            }, Theme.SpacingXS).CentreChildren();
+            }, Theme.SpacingXS).CentreChildrenVertically();
             addButtons(lines);
         }, Theme.SpacingS, new Insets(Theme.SpacingM)).FillParent();
         return (card, description, duration);

@@ -23,9 +23,8 @@ public sealed class WorldMapFeature : IFeature
         var button = corner.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Accent).Box with { CornerRadius = 24, EdgeHeight = 7 },
             static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", static face =>
             {
-                var row = face.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 0), "sign").CentreChildren();
+                var row = face.AddRow(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingM, 0), name: "sign").AlignChildren(Anchor.Centre);
                 row.FillParent();
-                row.Get<RowLayout>()!.Alignment = new(0.5f);
                 row.AddPicture(Icons.GetPortrait("auction_hammer"), 62);
                 row.AddText(new LocalizedText(TextTables.Common, "to_auctions"), Theme.CreateTextOnColour(25, Theme.OrangeEdge) with { Wraps = false });
             }).AddClickSound();

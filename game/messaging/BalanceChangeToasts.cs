@@ -44,8 +44,8 @@ public sealed class BalanceChangeToasts : Component
 
     void AddToast(SceneObject parent, CurrencyType currency, string[] hideOn)
     {
-        var text = parent.AddAmountPill(currency.ToString().ToLowerInvariant(), "", ToastWidth, name: currency.ToString());
-        var pill = text.Object.Parent!.PinAt(Anchor.Top, size: new(ToastWidth, ToastHeight), offset: defaultPosition);
+        var (pill, text) = parent.AddAmountPill(currency.ToString().ToLowerInvariant(), ToastWidth, name: currency.ToString());
+        pill.PinAt(Anchor.Top, size: new(ToastWidth, ToastHeight), offset: defaultPosition);
         pill.Add<ToastBalanceEntry>(entry =>
         {
             entry.thisType = currency;

@@ -12,50 +12,65 @@ public partial class CityBuildingParkingSpotMenuView
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("parking spot").FillParent();
-        return root.Add<CityBuildingParkingSpotMenuView>(view => view.BuildIn(root)).page;
+        var view = root.Add<CityBuildingParkingSpotMenuView>(view => view.BuildContent(root));
+        return view.page;
     }
 
-    void BuildIn(SceneObject root)
+    void BuildContent(SceneObject root)
+    {
+        BuildUnlockedContent(root);
+        BuildPurchasePanel(root);
+        page = root.Add<UIPage>();
+        page.onEnterPage.Add(() => Fill().Forget());
+        page.onExitPage.Add(Exit);
+    }
+
+    /// <summary>Creates what the player sees at an own parking spot or at one in a visited city.</summary>
+    void BuildUnlockedContent(SceneObject root)
     {
         var unlocked = root.AddChild("own spot").FillParent();
         BuildingMenuPartFactory.AddInvisibleCloseButton(unlocked, Close);
-        BuildSigns(unlocked);
+        BuildTopLabels(unlocked);
+        BuildWorthLabels(unlocked);
+
+        // a vehicle's card is moved to this layer while the player drags it, so that it lies in front of everything else
         var dragLayer = root.AddChild("dragged").FillParent();
         inventory = NewInventory.Build(unlocked, dragLayer, sorterItemsSettings);
         inventory.hidesRejectedItems = true;
         inventory.uiItemList.emptySlotText!.Get<Text>()!.Localize(GetCityText("parking_empty"));
         inventoryTransition = inventory.Object.AddFadeTransition();
         slotDropItem = BuildSlot(unlocked, dragLayer);
-        unlockedArrows = unlocked.AddPreviousNextArrows(OnClickArrow);
-        var back = unlocked.AddActionButton(ButtonStyle.Dark, "", Close, name: "return to city");
-        back.textButton!.Localize(GetCityText("trash_back"));
-        back.Rect.PlaceAtAnchor(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
-        back.Object.Add<BackButtonUI>(backButton => backButton.button = back.button);
-        unlockedTransition = unlocked.AddFadeTransition();
 
-        var locked = root.AddChild("spot for sale").FillParent();
-        lockedTransition = locked.AddSidePanelWithTransition(BuildPurchaseContent, Close);
-        GetPanelTitleLabel(locked).Localize(GetCityText("parking_title"));
-        lockedArrows = locked.Find("window")!.AddPreviousNextArrows(OnClickArrow, BuildingMenuPartFactory.SidePanelWidth + Theme.SpacingL);
-        page = root.Add<UIPage>();
-        page.onEnterPage.Add(() => Fill().Forget());
-        page.onExitPage.Add(Exit);
+        unlockedArrows = unlocked.AddPreviousNextArrows(OnClickArrow);
+        BuildBackButton(unlocked);
+        unlockedTransition = unlocked.AddFadeTransition();
     }
 
-    void BuildSigns(SceneObject parent)
+    /// <summary>Creates two labels at the same place: the hint to park a vehicle, and the name of the parked one. At most one of them is visible.</summary>
+    void BuildTopLabels(SceneObject parent)
     {
-        addVehicleText = parent.AddTopLabel(GetCityText("parking_add"), "hint").Object.Parent!;
-        nameItemText = parent.AddTopLabel(name: "name");
-        nameItemTransition = nameItemText.Object.Parent!.AddScaleAndFadeTransition();
-        var vehicleWorth = parent.AddAmountPill("net_worth", "", 150, name: "worth");
-        vehicleWorth.Object.Parent!.PinAt(Anchor.Top, size: new(150, 38), offset: new(312, -104));
-        nwValue = vehicleWorth.Object.Add<UpdatableValue>(value => value.valueText = vehicleWorth);
-        var totalWorth = vehicleWorth.Object.Parent!.AddAmountPill("net_worth", "", 210, name: "worth of all");
-        totalWorth.Object.Parent!.PinAt(Anchor.Right, size: new(210, 38), offset: new(210 + Theme.SpacingL, 0));
-        var total = totalWorth.Object.Add<UpdatableValue>(value =>
-            (value.valueText, value.prefix) = (totalWorth, $"{GetCityText("parking_total").GetText()} "));
-        totalNetworth = totalWorth.Object.Add<ParkingSpotNetworthStoredComponent>(component => component.updatableValue = total);
-        nwTransition = vehicleWorth.Object.Parent!.AddScaleAndFadeTransition();
+        (addVehicleText, _) = parent.AddTopLabel(GetCityText("parking_add"), "hint");
+        (var nameLabel, nameItemText) = parent.AddTopLabel(name: "name");
+        nameItemTransition = nameLabel.AddScaleAndFadeTransition();
+    }
+
+    /// <summary>Creates the net worth of the parked vehicle and, to the right of it, that of all parked vehicles. They appear and disappear together.</summary>
+    void BuildWorthLabels(SceneObject parent)
+    {
+        var (vehicleWorthPill, vehicleWorthText) = parent.AddAmountPill("net_worth", width: 150, name: "worth");
+        vehicleWorthPill.PinAt(Anchor.Top, size: new(150, 38), offset: new(312, -104));
+        nwValue = vehicleWorthText.Object.Add<UpdatableValue>(value => value.valueText = vehicleWorthText);
+
+        var (totalWorthPill, totalWorthText) = vehicleWorthPill.AddAmountPill("net_worth", width: 210, name: "worth of all");
+        totalWorthPill.PinAt(Anchor.Right, size: new(210, 38), offset: new(210 + Theme.SpacingL, 0));
+        var totalValue = totalWorthText.Object.Add<UpdatableValue>(value =>
+        {
+            value.valueText = totalWorthText;
+            value.prefix = $"{GetCityText("parking_total").GetText()} ";
+        });
+        totalNetworth = totalWorthText.Object.Add<ParkingSpotNetworthStoredComponent>(component => component.updatableValue = totalValue);
+
+        nwTransition = vehicleWorthPill.AddScaleAndFadeTransition();
     }
 
     /// <summary>
@@ -63,37 +78,73 @@ public partial class CityBuildingParkingSpotMenuView
     /// </summary>
     SlotDropItem BuildSlot(SceneObject parent, SceneObject dragLayer)
     {
+        // the camera shows the parking spot at the same place of the screen
         var slotObject = parent.AddChild("place").PinAt(new(0.5f, unlockedCameraOffset.Y), size: new(330, 190));
         slotObject.Add<CachedUiLayer>();
-        var frame = slotObject.Add<BoxGraphic>(static shape => shape.Style = emptySlotStyle);
+        var emptySlot = slotObject.Add<BoxGraphic>(static shape => shape.Style = emptySlotStyle);
         var plus = slotObject.AddIcon("plus", 54);
         plus.PinAt(Anchor.Centre, size: new(54));
+
         var vehicleCard = slotObject.AddChild("held").FillParent();
         vehicleCard.Add<CanvasGroup>(static group =>
         {
             group.Alpha = 0;
             group.CatchesTouches = false;
         });
-        var highlight = slotObject.AddChild("light").FillParent(-6);
-        highlight.AddBackground(Theme.SelectionFrame with { CornerRadius = emptySlotStyle.CornerRadius + 6 });
-        highlight.SetActive(false);
-        var remove = slotObject.AddButton(ButtonStyle.Secondary, GetCityText("parking_take_back").GetText(), height: Theme.MinTouchSize, name: "take back");
-        remove.PinAt(Anchor.Bottom, size: new(200, Theme.MinTouchSize), offset: new(0, -Theme.SpacingXL));
-        var removeTransition = remove.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
-        removeTransition.SetState(false);
-        var button = slotObject.Add<Button>();
+
+        // a frame around the slot, which appears while the player drags a vehicle over it
+        const float frameDistance = 6;
+        var dropHighlight = slotObject.AddChild("light").FillParent(-frameDistance);
+        dropHighlight.AddBackground(Theme.SelectionFrame with { CornerRadius = emptySlotStyle.CornerRadius + frameDistance });
+        dropHighlight.SetActive(false);
+
+        var removeButton = BuildRemoveButton(slotObject);
+        var removeButtonTransition = removeButton.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
+        removeButtonTransition.SetState(false);
+
+        var slotButton = slotObject.Add<Button>();
         return slotObject.Add<SlotDropItem>(slot =>
         {
             slot.dropParent = vehicleCard;
-            slot.thisImage = frame;
-            slot.button = button;
-            slot.hideImagesWhenOccupied = [plus, frame];
-            slot.dropHighlight = highlight;
-            slot.buttonRemoveItem = remove;
-            slot.removeItemButton = removeTransition;
+            slot.thisImage = emptySlot;
+            slot.button = slotButton;
+            slot.hideImagesWhenOccupied = [plus, emptySlot];
+            slot.dropHighlight = dropHighlight;
+            slot.buttonRemoveItem = removeButton;
+            slot.removeItemButton = removeButtonTransition;
             slot.SetDraggableItemPrefab(ItemListFactory.DraggableCellTemplate, null, dragLayer, inventory.uiItemList.optionalItemScrollView);
             slot.onClick.Add(inventory.OpenOrHighlight);
         });
+    }
+
+    /// <summary>Creates the button below the slot that moves the parked vehicle back to the inventory.</summary>
+    static Button BuildRemoveButton(SceneObject slot)
+    {
+        var label = GetCityText("parking_take_back").GetText();
+        var button = slot.AddButton(ButtonStyle.Secondary, label, height: Theme.MinTouchSize, name: "take back");
+        button.PinAt(Anchor.Bottom, size: new(200, Theme.MinTouchSize), offset: new(0, -Theme.SpacingXL));
+        return button;
+    }
+
+    /// <summary>Creates the button in the upper left corner that returns to the city.</summary>
+    static void BuildBackButton(SceneObject parent)
+    {
+        var back = parent.AddActionButton(ButtonStyle.Dark, "", Close, name: "return to city");
+        back.textButton!.Localize(GetCityText("trash_back"));
+        back.Rect.PlaceAtAnchor(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
+        back.Object.Add<BackButtonUI>(backButton => backButton.button = back.button);
+    }
+
+    /// <summary>Creates the panel in which the player buys a parking spot.</summary>
+    void BuildPurchasePanel(SceneObject root)
+    {
+        var locked = root.AddChild("spot for sale").FillParent();
+        lockedTransition = locked.AddSidePanelWithTransition(BuildPurchaseContent, Close);
+        GetPanelTitleLabel(locked).Localize(GetCityText("parking_title"));
+
+        // the right arrow stands to the left of the panel
+        var coveredWidth = BuildingMenuPartFactory.SidePanelWidth + Theme.SpacingL;
+        lockedArrows = locked.Find("window")!.AddPreviousNextArrows(OnClickArrow, coveredWidth);
     }
 
     void BuildPurchaseContent(SceneObject panel)

@@ -11,40 +11,65 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     /// <summary>The filter for the list of the player's items. Only vehicles that fit on the parking spot pass it.</summary>
     public SorterItemsSettings sorterItemsSettings = new() { possibleItemTypes = ItemTypeFlag.ASSEMBLED_ITEM };
+
+    /// <summary>The vehicles that the player can drag onto the parking spot.</summary>
     public NewInventory inventory = null!;
+
+    /// <summary>The slot in front of the parking spot, into which the player drags a vehicle.</summary>
     public SlotDropItem slotDropItem = null!;
-    public BaseTransition unlockedTransition = null!, lockedTransition = null!, inventoryTransition = null!, nwTransition = null!, nameItemTransition = null!;
+
+    /// <summary>Transitions that show either the part of this page for own and visited parking spots, or the part for those that are for sale.</summary>
+    public BaseTransition unlockedTransition = null!, lockedTransition = null!;
+    public BaseTransition inventoryTransition = null!, nwTransition = null!, nameItemTransition = null!;
+
+    /// <summary>The net worth of the vehicle on this parking spot.</summary>
     public UpdatableValue nwValue = null!;
+
+    /// <summary>The net worth of the vehicles on all parking spots.</summary>
     public ParkingSpotNetworthStoredComponent totalNetworth = null!;
+
+    /// <summary>The name of the parked vehicle.</summary>
     public Text nameItemText = null!;
-    public SceneObject addVehicleText = null!, unlockedArrows = null!, lockedArrows = null!;
+
+    /// <summary>The hint to drag a vehicle to the empty parking spot.</summary>
+    public SceneObject addVehicleText = null!;
+    public SceneObject unlockedArrows = null!, lockedArrows = null!;
     public Image spotPicture = null!;
     public LandPurchaseControls purchaseControls = null!;
 
+    /// <summary>The parking spot that this page shows: the one that was selected in the city when <see cref="SetView"/> last ran.</summary>
     ParkingSpotView? selectedParkingSpot;
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    /// <summary>States whether the city is playing an animated sequence, such as that of a purchase. It ignores the player's taps meanwhile.</summary>
+    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+
+    bool IsPageOpen => !IsDestroyed && page.isPageEnabled;
 
     protected override void OnCreated()
     {
-        slotDropItem.InitializeSlot(0, (_, cell) => Task.FromResult(ParkVehicle(cell.runtimeItemData!)), canDragBack: false, showRemoveButton: true);
-        slotDropItem.SetExtraCallbacks(null, _ => RemoveVehicle(selectedParkingSpot!).Forget());
+        slotDropItem.InitializeSlot(slotNumber: 0, callbackOnDrop: (_, cell) => Task.FromResult(ParkVehicle(cell.runtimeItemData!)),
+            canDragBack: false, showRemoveButton: true);
+        slotDropItem.SetExtraCallbacks(callbackOnItemChangeSlot: null, callbackOnItemRemovedSlot: _ => RemoveVehicle(selectedParkingSpot!).Forget());
     }
 
     // --- opening and closing
 
+    /// <summary>Shows the selected parking spot when the page opens.</summary>
     public async Task Fill()
     {
         ResetView();
+
+        // continues in the next frame, unless the page has been closed by then
         await HelperCore.WaitAtLeastOneFrame();
-        if (!IsDestroyed && page.isPageEnabled)
+        if (IsPageOpen)
             SetView(doFeedback: false);
     }
 
+    /// <summary>Shows the next parking spot or, if <paramref name="getBefore"/> is true, the previous one.</summary>
     public void OnClickArrow(bool getBefore)
     {
         ResetView();
@@ -54,12 +79,14 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     static void Close() => HelperCity.GoToCityPage();
 
+    /// <summary>Called when the page closes. Deselects the parking spot, so that the player can tap other things in the city again.</summary>
     void Exit()
     {
         ResetView();
         City.ResetSelectedParkingSpot(changeCityStatus: true);
     }
 
+    /// <summary>Hides all parts of the page, moves the camera back to the city and shows the parking spot's pin again.</summary>
     void ResetView()
     {
         selectedParkingSpot.NullIfDestroyed()?.SetPin();
@@ -70,6 +97,8 @@ public partial class CityBuildingParkingSpotMenuView : Component
         slotDropItem.SetSlotEmpty(destroyItem: true);
     }
 
+    /// <summary>Shows the parking spot that is selected in the city. Closes the page if none is selected.</summary>
+    /// <param name="doFeedback">Whether the net worth counts up or down to its new value.</param>
     void SetView(bool doFeedback)
     {
         selectedParkingSpot = City.SelectedParkingSpot;
@@ -81,39 +110,65 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
         var isVisiting = Player.isVisitingCity;
         var isBought = spot.parkingSpotSaveData is not null;
-        var isOpen = isBought || isVisiting;
-        var vehicle = spot.parkingSpotSaveData?.HasItem() == true ? spot.parkingSpotSaveData.vehicle : null;
+        var vehicle = GetParkedVehicle(spot);
+        var canParkVehicle = isBought && vehicle is null && !isVisiting;
+        var isForSale = !isBought && !isVisiting;
+
+        // only a parking spot that waits for a vehicle is marked in the city
         spot.HideAllPinsPin();
-        spot.ShowSelected(isBought && vehicle is null && !isVisiting);
-        Send(new TriggerChangeSecondaryVirtualCamera(spot.camera, null, spot.cameraTime, isOpen ? unlockedCameraOffset : lockedCameraOffset));
+        spot.ShowSelected(canParkVehicle);
+
+        var positionOnScreen = isForSale ? lockedCameraOffset : unlockedCameraOffset;
+        Send(new TriggerChangeSecondaryVirtualCamera(spot.camera, null, spot.cameraTime, positionOnScreen));
+
         slotDropItem.UpdateItemCell(vehicle);
         slotDropItem.Object.SetActive(!isVisiting);
-        sorterItemsSettings.EditFrameType(HelperItemsSorter.ConvertFrameType(spot.parkingSpotData?.type ?? FrameType.VEHICLE));
-        inventory.FillList(sorterItemsSettings);
-        unlockedTransition.DoTween(isOpen);
-        lockedTransition.DoTween(!isOpen);
-        if (isOpen)
-            FillUnlocked(vehicle, isVisiting, doFeedback);
+        ListFittingVehicles(spot);
+
+        unlockedTransition.DoTween(!isForSale);
+        lockedTransition.DoTween(isForSale);
+        if (isForSale)
+            FillSpotForSale(spot);
         else
-            FillLocked(spot);
-        var hasMore = City.ParkingSpotView.Count > 1;
-        unlockedArrows.SetActive(hasMore);
-        lockedArrows.SetActive(hasMore);
+            FillUnlockedSpot(vehicle, canParkVehicle, doFeedback);
+
+        var hasMoreSpots = City.ParkingSpotView.Count > 1;
+        unlockedArrows.SetActive(hasMoreSpots);
+        lockedArrows.SetActive(hasMoreSpots);
     }
 
-    void FillUnlocked(RuntimeItemData? vehicle, bool isVisiting, bool doFeedback)
+    /// <summary>Returns the vehicle on a parking spot, or null if there is none.</summary>
+    static RuntimeItemData? GetParkedVehicle(ParkingSpotView spot)
     {
-        addVehicleText.SetActive(vehicle is null && !isVisiting);
-        nameItemText.Content = vehicle?.GetItemName() ?? "";
-        nameItemTransition.DoTween(vehicle is not null);
-        nwTransition.DoTween(vehicle is not null);
-        nwValue.SetValue(vehicle is null ? 0 : DataContainers.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle),
-            doFeedback: doFeedback);
-        totalNetworth.CheckUpdateUpdatable(doFeedback);
-        ShowInventory(vehicle is null && !isVisiting);
+        var saveData = spot.parkingSpotSaveData;
+        return saveData is not null && saveData.HasItem() ? saveData.vehicle : null;
     }
 
-    void FillLocked(ParkingSpotView spot)
+    /// <summary>Fills the inventory with those of the player's vehicles that fit on the parking spot.</summary>
+    void ListFittingVehicles(ParkingSpotView spot)
+    {
+        var fittingType = spot.parkingSpotData?.type ?? FrameType.VEHICLE;
+        sorterItemsSettings.EditFrameType(HelperItemsSorter.ConvertFrameType(fittingType));
+        inventory.FillList(sorterItemsSettings);
+    }
+
+    /// <summary>Shows the parked vehicle's name and net worth or, if the player can park one here, the inventory.</summary>
+    void FillUnlockedSpot(RuntimeItemData? vehicle, bool canParkVehicle, bool doFeedback)
+    {
+        var hasVehicle = vehicle is not null;
+        addVehicleText.SetActive(canParkVehicle);
+        nameItemText.Content = vehicle?.GetItemName() ?? "";
+        nameItemTransition.DoTween(hasVehicle);
+
+        nwTransition.DoTween(hasVehicle);
+        var networth = vehicle is null ? 0 : DataContainers.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle);
+        nwValue.SetValue(networth, doFeedback: doFeedback);
+        totalNetworth.CheckUpdateUpdatable(doFeedback);
+
+        ShowInventory(canParkVehicle);
+    }
+
+    void FillSpotForSale(ParkingSpotView spot)
     {
         spotPicture.Picture = Icons.GetPortrait(spot.GetOwnedSpotModelName());
         purchaseControls.ShowPriceAndRequirement(spot.GetCosts(), spot.GetRequirements(), spot.CheckRequirements());
@@ -130,34 +185,41 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     // --- buying
 
+    /// <summary>Buys the parking spot, unless the player can't afford it or the city is still busy with something else.</summary>
     public void OnConfirmBuyParkingSpot()
     {
-        if (selectedParkingSpot is { } spot && !Doing.doingFeedback && spot.CheckCosts() && spot.CheckRequirements())
+        if (selectedParkingSpot is not { } spot || FeedbackState.doingFeedback)
+            return;
+
+        if (spot.CheckCosts() && spot.CheckRequirements())
             BuyParkingSpot(spot).Forget();
     }
 
-    /// <summary>Buys the parking spot. The city ignores taps until the server has answered.</summary>
+    /// <summary>Closes this page and buys the parking spot. The city ignores taps until the server has answered and the spot is shown as bought.</summary>
     static async Task BuyParkingSpot(ParkingSpotView spot)
     {
-        List<ParkingSpotSaveData>? spots = null;
-        Doing.SetDoingFeedback(true);
+        FeedbackState.SetDoingFeedback(true);
         Send(new TriggerChangePage(CityPages.Transition));
         spot.HideAllPinsPin();
         spot.StartUnlockLotFeedback();
+
+        List<ParkingSpotSaveData>? ownedSpots = null;
         try
         {
-            spots = (await Player.playerCity.RequestPostParkingSpotBuy(spot.id)).Result?.parkingSpotsSaveData;
+            var response = await Player.playerCity.RequestPostParkingSpotBuy(spot.id);
+            ownedSpots = response.Result?.parkingSpotsSaveData;
         }
         finally
         {
-            if (spots is null && World.IsRunning)
+            // also runs if the server refuses the purchase, because this cancels the request; if the game has ended meanwhile, there is nothing to cancel
+            if (ownedSpots is null && World.IsRunning)
                 spot.CancelUnlockLotFeedback();
         }
 
-        if (spots is null)
+        if (ownedSpots is null)
             return;
 
-        ApplyParkingSpots(spots);
+        StoreOwnedSpots(ownedSpots);
         spot.UnlockSpot(doFeedback: true);
     }
 
@@ -169,36 +231,47 @@ public partial class CityBuildingParkingSpotMenuView : Component
         if (selectedParkingSpot is not { } spot || spot.parkingSpotData?.type != vehicle.GetFrameType())
             return false;
 
-        SendRequestAndUpdate(spot,
-            async () => (await Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id)).Result?.parkingSpotsSaveData).Forget();
+        SendRequestAndUpdate(spot, async () =>
+        {
+            var response = await Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id);
+            return response.Result?.parkingSpotsSaveData;
+        }).Forget();
         return true;
     }
 
-    Task RemoveVehicle(ParkingSpotView spot) =>
-        SendRequestAndUpdate(spot, async () => (await Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id)).Result?.parkingSpotsSaveData);
+    /// <summary>Moves the vehicle from the parking spot back to the player's inventory.</summary>
+    Task RemoveVehicle(ParkingSpotView spot) => SendRequestAndUpdate(spot, async () =>
+    {
+        var response = await Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id);
+        return response.Result?.parkingSpotsSaveData;
+    });
 
-    /// <summary>Sends a request to the server, and then shows the changed parking spot if this page is still open.</summary>
+    /// <summary>Sends a request to the server, and then shows the changed parking spot in the city and, if it is still open, on this page.</summary>
+    /// <param name="sendRequest">Returns all parking spots that the player owns, or null if the request has failed.</param>
     async Task SendRequestAndUpdate(ParkingSpotView spot, Func<Task<List<ParkingSpotSaveData>?>> sendRequest)
     {
         try
         {
-            if (await sendRequest() is not { } spots)
+            var ownedSpots = await sendRequest();
+            if (ownedSpots is null)
                 return;
 
-            ApplyParkingSpots(spots);
+            StoreOwnedSpots(ownedSpots);
             if (!spot.IsDestroyed)
                 spot.UpdateModelItem();
         }
         finally
         {
-            if (!IsDestroyed && page.isPageEnabled)
+            // also runs if the server refuses the request; the vehicle is then shown where it was before
+            if (IsPageOpen)
                 SetView(doFeedback: true);
         }
     }
 
-    static void ApplyParkingSpots(List<ParkingSpotSaveData> spots)
+    /// <summary>Replaces the parking spots in the player's data and in the city by those that the server has returned.</summary>
+    static void StoreOwnedSpots(List<ParkingSpotSaveData> ownedSpots)
     {
-        Player.playerCity.UpdateParkingSpotsSaveData(spots, DataContainers.Get<DatabaseItemsScriptable>());
-        City.UpdateParkingSpots(spots);
+        Player.playerCity.UpdateParkingSpotsSaveData(ownedSpots, DataContainers.Get<DatabaseItemsScriptable>());
+        City.UpdateParkingSpots(ownedSpots);
     }
 }

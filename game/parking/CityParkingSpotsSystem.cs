@@ -19,31 +19,41 @@ public sealed class CityParkingSpotsSystem : Component
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    protected override void OnCreated() => listeners.Add<OnStatusUpdated>(_ =>
-    {
-        // shows the parking spots as soon as the player has reached the required level
-        if (City.ParkingSpotView.Count == 0 && parkingSpotsPosition.Count > 0 && CanInstantiate())
-            LoadParkingSpots();
-    });
+    protected override void OnCreated() => listeners.Add<OnStatusUpdated>(_ => LoadParkingSpotsAfterLevelUp());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     protected override void OnStarted() => StartRoutine(LoadOnMainPage());
 
+    /// <summary>Finds the parking spots. If the player may see them already, shows them as soon as the city's main page is open.</summary>
     IEnumerator LoadOnMainPage()
     {
         parkingSpotsPosition = World.Scenes.FindAll<ParkingSpotView>();
         if (!CanInstantiate())
             yield break;
+
         yield return new WaitUntil(IsMainPage);
-        yield return null;
+        yield return null; // waits for one more frame
         LoadParkingSpots();
     }
 
+    /// <summary>Shows the parking spots if they are still missing and the player has reached the required level now.</summary>
+    void LoadParkingSpotsAfterLevelUp()
+    {
+        var areShown = City.ParkingSpotView.Count > 0;
+        var hasFoundSpots = parkingSpotsPosition.Count > 0;
+        if (!areShown && hasFoundSpots && CanInstantiate())
+            LoadParkingSpots();
+    }
+
+    /// <summary>Returns whether the player may see the parking spots: always in a visited city, and from a certain level in the own city.</summary>
     public static bool CanInstantiate() => Player.isVisitingCity || Player.playerStatus.level >= Settings.unlockLevel;
 
-    static bool IsMainPage() =>
-        DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == (Player.isVisitingCity ? CityPages.VisitedCity : CityPages.Main);
+    static bool IsMainPage()
+    {
+        var mainPage = Player.isVisitingCity ? CityPages.VisitedCity : CityPages.Main;
+        return DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == mainPage;
+    }
 
     public void LoadParkingSpots()
     {
@@ -51,23 +61,27 @@ public sealed class CityParkingSpotsSystem : Component
         CheckHowToPlay();
     }
 
+    /// <summary>Fills each parking spot with its settings and the parked vehicle. Parking spots without settings can't be tapped.</summary>
     void SetParkingSpots()
     {
         foreach (var spot in parkingSpotsPosition)
         {
-            if (Settings.GetParkingSpotsData(spot.id) is not { } settings)
+            var settings = Settings.GetParkingSpotsData(spot.id);
+            if (settings is null)
             {
                 spot.SetParkingSpotActive(false);
                 Log.Warning($"Not found config to parking spot id: {spot.id}");
                 continue;
             }
 
-            spot.Fill(settings, Player.currentCity.GetParkingSpotSaveData(spot.id, DataContainers.Get<DatabaseItemsScriptable>()));
+            var saveData = Player.currentCity.GetParkingSpotSaveData(spot.id, DataContainers.Get<DatabaseItemsScriptable>());
+            spot.Fill(settings, saveData);
             if (!City.ParkingSpotView.Contains(spot))
                 City.AddParkingSpot(spot);
         }
     }
 
+    /// <summary>Stores on the device that the player has seen the parking spots. Nothing reads this value.</summary>
     static void CheckHowToPlay()
     {
         if (PlayerPrefs.GetInt(FIRST_TIME_PLAYER_CITY_PARKING_SPOT) == 0)

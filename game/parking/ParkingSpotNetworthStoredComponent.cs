@@ -3,13 +3,19 @@ namespace Vantor;
 /// <summary>Shows by how much all parked vehicles together increase the player's net worth.</summary>
 public class ParkingSpotNetworthStoredComponent : UIBaseUpdatableValueEntry
 {
+    /// <summary>Always true: the net worth is calculated again after every change, whatever the player has gained or lost.</summary>
     protected override bool CheckTriggerConditions(RewardValueData reward) => true;
 
     protected override bool CheckUpdateConditions() => updatableValue is not null;
 
-    protected override long GetAmountTypeReward() =>
-        DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetParkingSpotsTotalNetworthItems(DataContainers.Get<SettingsNetworthConfigScriptable>().Data);
+    /// <summary>Returns the net worth of all parked vehicles.</summary>
+    protected override long GetAmountTypeReward()
+    {
+        var city = DataContainers.Get<RuntimePlayerCityScriptable>().Data;
+        return city.GetParkingSpotsTotalNetworthItems(DataContainers.Get<SettingsNetworthConfigScriptable>().Data);
+    }
 
+    /// <summary>Shows the amount. If its label was hidden, it becomes visible.</summary>
     protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
     {
         base.UpdateUpdatable(amount, maxAmount, doFeedback);

@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>The piggy bank's button on the city's page. A gem drops into the pig when the player returns from an auction that has added gems.</summary>
 public sealed class PiggyBankIcon : Component
 {
-    const float ShineSize = 64, GemSize = 26, GemFallSeconds = 0.5f;
+    const float ShineSize = 64, GemSize = 26, GemFallSeconds = 0.5f, PigSwingSeconds = 0.6f;
+
+    /// <summary>Where the gem's fall begins and ends, as a height above the upper edge of the button.</summary>
+    const float GemStartHeight = 60, GemEndHeight = -34;
 
     public Image pigImage = null!, gemImage = null!;
     public SceneObject shineObject = null!;
@@ -11,27 +14,47 @@ public sealed class PiggyBankIcon : Component
     public GroupTransition transition = null!;
 
     readonly Listeners listeners = new();
-    int shownAmount = -1, shownSeconds;
+
+    /// <summary>The number of gems and the state that the button shows now. The number is -1 while the button is hidden.</summary>
+    int shownAmount = -1;
     PiggyBankState shownState;
+
+    /// <summary>The time left that the button shows now, in seconds; 0 if it shows none.</summary>
+    int shownSeconds;
 
     public static void Build(SceneObject parent)
     {
         // creates a row around the button for this component, which must also run while the button is hidden
-        var holder = parent.AddRow(null, 0, name: "piggy").CentreChildren();
+        var holder = parent.AddRow(spacing: 0, name: "piggy").CentreChildrenVertically();
         var (button, picture, timeLeft) = holder.AddTemporaryOfferButton("pig", new(TextTables.PiggyBank, "piggy_word"),
             static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)));
-        var buttonObject = button.Object;
         holder.Add<PiggyBankIcon>(icon =>
         {
             icon.pigImage = picture;
             icon.timeLeftText = timeLeft;
-            icon.shineObject = picture.Object.Parent!.AddIcon("glow", ShineSize).Object.PinAt(Anchor.Top, size: new(ShineSize), offset: new(0, 12));
-            icon.shineObject.Get<Image>()!.Tint = Theme.GoldLight;
-            icon.shineObject.SetAsFirstSibling();
-            icon.gemImage = buttonObject.AddIcon("hc", GemSize);
-            icon.gemImage.Object.PinAt(Anchor.Top, size: new(GemSize), offset: new(0, 30)).SetActive(false);
-            icon.transition = buttonObject.AddScaleTransition();
+            icon.shineObject = AddShine(picture);
+            icon.gemImage = AddHiddenGem(button);
+            icon.transition = button.Object.AddScaleTransition();
         });
+    }
+
+    /// <summary>Adds the golden shine behind the pig, which is visible while the piggy bank is full.</summary>
+    static SceneObject AddShine(Image pigImage)
+    {
+        var shine = pigImage.Object.Parent!.AddIcon("glow", ShineSize);
+        shine.Tint = Theme.GoldLight;
+        shine.PinAt(Anchor.Top, size: new(ShineSize), offset: new(0, 12));
+        shine.Object.SetAsFirstSibling();
+        return shine.Object;
+    }
+
+    /// <summary>Adds the gem that falls into the pig. It is visible only during this animation.</summary>
+    static Image AddHiddenGem(Button button)
+    {
+        var gem = button.Object.AddIcon("hc", GemSize);
+        gem.PinAt(Anchor.Top, size: new(GemSize), offset: new(0, GemStartHeight));
+        gem.Object.SetActive(false);
+        return gem;
     }
 
     protected override void OnCreated() => listeners.Add<TriggerChangePage>(_ => UpdateButton());
@@ -44,33 +67,44 @@ public sealed class PiggyBankIcon : Component
             UpdateButton();
     }
 
+    /// <summary>Shows the button while there is a piggy bank, and updates what it shows. New gems are shown only while the player sees the button.</summary>
     void UpdateButton()
     {
         var state = CurrentPiggyBank.AvailabilityState;
-        var piggyBank = CurrentPiggyBank.Data;
-        if (transition.hasEntered != (state != PiggyBankState.GONE))
-            transition.DoTween(state != PiggyBankState.GONE);
-        if (state == PiggyBankState.GONE)
+        var isAvailable = state != PiggyBankState.GONE;
+        if (transition.hasEntered != isAvailable)
+            transition.DoTween(isAvailable);
+        if (!isAvailable)
         {
             shownAmount = -1;
             return;
         }
 
-        var config = CurrentPiggyBank.Settings.FindConfig(piggyBank)!;
-        timeLeftText.ShowTimeLeft(state == PiggyBankState.RUNNING ? config.GetEndDate(piggyBank) - GameTimeController.GetServerCurrentTime() : null,
-            ref shownSeconds);
-        if (DataContainers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
+        ShowTimeLeft(state);
+
+        var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
+        var isButtonInView = pages is { currentPage: CityPages.Main, HasPopupOpen: false };
+        if (!isButtonInView)
             return;
 
         ShowNewGems();
-        if ((piggyBank.currentAmount, state) == (shownAmount, shownState))
+        var amount = CurrentPiggyBank.Data.currentAmount;
+        if (amount == shownAmount && state == shownState)
             return;
 
-        shownAmount = piggyBank.currentAmount;
+        shownAmount = amount;
         shownState = state;
-        pigImage.Picture = CurrentPiggyBank.GetPigPicture((float)shownAmount / config.FullAmount);
-        shineObject.SetActive(shownAmount >= config.FullAmount);
-        OpenForNewStage();
+        ShowPig(amount);
+        OpenPopupAtNewStage();
+    }
+
+    /// <summary>Shows how long the piggy bank can still be filled. At the last chance to buy it, this time is over and no time is shown.</summary>
+    void ShowTimeLeft(PiggyBankState state)
+    {
+        TimeSpan? timeLeft = null;
+        if (state == PiggyBankState.RUNNING)
+            timeLeft = CurrentPiggyBank.Config!.GetEndDate(CurrentPiggyBank.Data) - GameTimeController.GetServerCurrentTime();
+        timeLeftText.ShowTimeLeft(timeLeft, ref shownSeconds);
     }
 
     /// <summary>
@@ -79,10 +113,12 @@ public sealed class PiggyBankIcon : Component
     void ShowNewGems()
     {
         var feedback = DataContainers.Get<PiggyBankFeedbackTrack>();
-        if (feedback.lastVariation == 0 || IPopupBlocker.IsAnyActive)
+        var unseenChange = feedback.lastVariation;
+        if (unseenChange == 0 || IPopupBlocker.IsAnyActive)
             return;
 
-        if (feedback.lastVariation > 0)
+        // the number of gems decreases when a new piggy bank replaces the last one
+        if (unseenChange > 0)
             PlayGemAnimation();
         feedback.lastVariation = 0;
     }
@@ -90,28 +126,47 @@ public sealed class PiggyBankIcon : Component
     /// <summary>Plays the animation in which a gem falls into the pig.</summary>
     void PlayGemAnimation()
     {
-        var gemObject = gemImage.Object;
         var gemRect = gemImage.Rect;
-        gemObject.SetActive(true);
-        gemRect.AnchoredPosition = new(0, 60);
-        gemObject.TweenValue(() => gemRect.AnchoredPosition.Y, -34, y => gemRect.AnchoredPosition = new(0, y), GemFallSeconds, Ease.QuadIn).OnEnd = () =>
-        {
-            gemObject.SetActive(false);
-            HelperCore.TriggerAudio("piggy_hiccup");
-            pigImage.Object.TweenRotationSwing(new(0, 0, 14), 0.6f);
-        };
+        gemImage.Object.SetActive(true);
+        gemRect.AnchoredPosition = new(0, GemStartHeight);
+        var fall = gemImage.Object.TweenValue(() => gemRect.AnchoredPosition.Y, GemEndHeight, height => gemRect.AnchoredPosition = new(0, height),
+            GemFallSeconds, Ease.QuadIn);
+        fall.OnEnd = SwallowGem;
+    }
+
+    void SwallowGem()
+    {
+        gemImage.Object.SetActive(false);
+        HelperCore.TriggerAudio("piggy_hiccup");
+        pigImage.Object.TweenRotationSwing(firstSwingDegrees: new(0, 0, 14), PigSwingSeconds);
+    }
+
+    /// <summary>Shows a pig that is as fat as the piggy bank is full. A full one shines.</summary>
+    void ShowPig(int amount)
+    {
+        var fullAmount = CurrentPiggyBank.Config!.FullAmount;
+        pigImage.Picture = CurrentPiggyBank.GetPigPicture((float)amount / fullAmount);
+        shineObject.SetActive(amount >= fullAmount);
     }
 
     /// <summary>
     /// Opens the piggy bank's popup when its offer reaches a new stage: the gems can be bought, the piggy bank is full, or it is the last chance to buy.
     /// </summary>
-    static void OpenForNewStage()
+    static void OpenPopupAtNewStage()
     {
-        var stage = CurrentPiggyBank.OfferStageIndex;
-        var seen = CurrentPiggyBank.LastShownOfferStageIndex;
-        if (seen < 0 || stage < seen)
-            CurrentPiggyBank.LastShownOfferStageIndex = stage;
-        else if (stage > seen && DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
+        var stage = CurrentPiggyBank.OfferStage;
+        var lastKnownStage = CurrentPiggyBank.GetLastKnownOfferStage();
+
+        // the stage is lower than before when a new piggy bank of the same kind has replaced the last one
+        var isNewPiggyBank = lastKnownStage is null || stage < lastKnownStage;
+        if (isNewPiggyBank)
+        {
+            CurrentPiggyBank.SaveLastKnownOfferStage(stage);
+            return;
+        }
+
+        // the popup saves the new stage when it opens
+        if (stage > lastKnownStage && DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             Send(new TriggerQueuedUIPage(PopupPiggyBank.PageName, canAccumulate: false));
     }
 }

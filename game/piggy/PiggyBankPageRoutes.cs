@@ -7,23 +7,38 @@ public sealed class PiggyBankPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        CreateRoute("piggy thin", 7), CreateRoute("piggy ready", 63), CreateRoute("piggy full", 100), CreateRoute("piggy last chance", 100, days: 8),
-        new("piggy corner", static () => Task.CompletedTask) { PrepareTestPlayer = static player => FillBank(player, 84, 1) },
-        new("piggy sneeze", static async () =>
-        {
-            await PageRoute.OpenPageAndWaitUntilLoaded(PopupPiggyBank.PageName);
-            World.Current.Scenes.Find<PopupPiggyBank>()!
-                .PlaySneezeAnimation([new() { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.HC, value = 100 }]).Forget();
-            await Wait.Seconds(1.5f);
-        }) { PrepareTestPlayer = static player => FillBank(player, 100, 1) },
+        CreatePopupRoute("piggy thin", gems: 7),
+        CreatePopupRoute("piggy ready", gems: 63),
+        CreatePopupRoute("piggy full", gems: 100),
+
+        // the piggy bank's time is over after seven days
+        CreatePopupRoute("piggy last chance", gems: 100, ageInDays: 8),
+
+        // shows only the button on the city's page
+        new("piggy corner", static () => Task.CompletedTask) { PrepareTestPlayer = static player => GivePiggyBank(player, gems: 84) },
+        new("piggy sneeze", ShowSneeze) { PrepareTestPlayer = static player => GivePiggyBank(player, gems: 100) },
     ];
 
-    static PageRoute CreateRoute(string name, int gems, double days = 1) =>
-        new(name, static () => PageRoute.OpenPageAndWaitUntilLoaded(PopupPiggyBank.PageName)) { PrepareTestPlayer = player => FillBank(player, gems, days) };
-
-    static void FillBank(PlayerData player, int gems, double days)
+    static PageRoute CreatePopupRoute(string name, int gems, double ageInDays = 1) => new(name, OpenPopup)
     {
+        PrepareTestPlayer = player => GivePiggyBank(player, gems, ageInDays),
+    };
+
+    static Task OpenPopup() => PageRoute.OpenPageAndWaitUntilLoaded(PopupPiggyBank.PageName);
+
+    /// <summary>Plays the animation after a purchase up to the moment when the gems fly through the air.</summary>
+    static async Task ShowSneeze()
+    {
+        await OpenPopup();
+        var boughtGems = new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.HC, value = 100 };
+        World.Current.Scenes.Find<PopupPiggyBank>()!.PlaySneezeAnimation([boughtGems]).Forget();
+        await Wait.Seconds(1.5f);
+    }
+
+    static void GivePiggyBank(PlayerData player, int gems, double ageInDays = 1)
+    {
+        // players have small piggy banks at this level
         player.playerStatus.level = 9;
-        player.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = gems, dateStarted = DateTime.UtcNow.AddDays(-days) };
+        player.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = gems, dateStarted = DateTime.UtcNow.AddDays(-ageInDays) };
     }
 }

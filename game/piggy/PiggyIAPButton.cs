@@ -9,7 +9,7 @@ public sealed class PiggyIAPButton : IAPButton
 
     protected override async Task<PurchaseResult> StartPurchase()
     {
-        Feedback.SetStopAllGameUpdateFeedbacks(true);
+        Feedback.SetStopAllGameUpdateFeedbacks(stop: true);
         var isBought = false;
         try
         {
@@ -19,6 +19,7 @@ public sealed class PiggyIAPButton : IAPButton
         }
         finally
         {
+            // after a successful purchase, the popup calls this method when the gems fly to the balance
             if (!isBought)
                 ShowBalanceAgain();
         }
@@ -27,5 +28,6 @@ public sealed class PiggyIAPButton : IAPButton
     /// <summary>Lets the balances on the screen change again, after the purchase has stopped them.</summary>
     public static void ShowBalanceAgain() => Feedback.StopAllGameUpdateFeedbacks();
 
+    /// <summary>Opens no popup with the bought gems, because the pig sneezes them out instead.</summary>
     protected override Task ShowPurchasedProduct() => Task.CompletedTask;
 }

@@ -2,12 +2,13 @@ namespace Vantor;
 
 partial class PopupPiggyBank
 {
-    const float PopupWidth = 820, ContentHeight = 372, KitchenWidth = 350, PigSize = 236, ScalesSize = 250;
+    const float PopupWidth = 820, ContentHeight = 372, KitchenWidth = 350, PigSize = 236, ScalesSize = 250, BundleSize = 130, FeatherSize = 120;
+    const float BundleTiltDegrees = 62;
 
     /// <summary>Scale of the pig's picture while the piggy bank is empty. Without this scale, the thin pig would be as tall as the fat one.</summary>
     const float EmptyScale = 0.72f;
 
-    static readonly Vector2 PigPosition = new(0, 66), LeavingPosition = new(8, -72), DoorSize = new(250, 336);
+    static readonly Vector2 PigPositionOnScales = new(0, 66), PigPositionInDoorway = new(8, -72), DoorSize = new(250, 336);
 
     static readonly BoxStyle
         wall = new() { FillColour = Colour.FromHex("FCE3C5"), GradientBottomColour = Colour.FromHex("F6CFA4"), CornerRadius = 18 },
@@ -37,40 +38,39 @@ partial class PopupPiggyBank
 
     void BuildContent(SceneObject panel)
     {
-        var row = panel.AddRow(null, Theme.SpacingL, name: "kitchen").SetSize(height: ContentHeight);
+        var row = panel.AddRow(spacing: Theme.SpacingL, name: "kitchen").SetSize(height: ContentHeight);
+        BuildKitchen(row);
+        row.AddColumn(BuildGemColumn, spacing: Theme.SpacingS, name: "gems").SetSize(grow: 1);
+    }
+
+    /// <summary>Builds the picture of the pig in its kitchen. Its parts are added from the back to the front.</summary>
+    void BuildKitchen(SceneObject row)
+    {
         var kitchen = row.AddChild("table").SetSize(KitchenWidth, ContentHeight);
         kitchen.AddBackground(wall);
-        scalesObject = kitchen.AddChild("on the scales").FillParent();
-        scalesObject.AddChild("board").PinAt(Anchor.Bottom, size: new(KitchenWidth, 92)).AddBackground(table);
-        scalesObject.AddPicture(Icons.GetPortrait("ware_kitchen_scales"), ScalesSize).PinAt(Anchor.Bottom, size: new(ScalesSize), offset: new(0, 6));
+        scalesObject = BuildTableWithScales(kitchen);
         doorwayObject = BuildDoor(kitchen);
-        pigImage = kitchen.AddPicture(null, PigSize);
-        pigImage.PinAt(Anchor.Centre, size: new(PigSize), offset: PigPosition);
-        bundleImage = kitchen.AddPicture(Icons.GetPortrait("ware_piggy_bundle"), 130);
-        bundleImage.Object.PinAt(Anchor.Centre, size: new(130), offset: new(-66, 2)).LocalEulerAngles = new(0, 0, 62);
-        bundleImage.Object.SetAsFirstSibling();
-        featherImage = kitchen.AddPicture(Icons.GetPortrait("ware_feather"), 120);
-        featherImage.Object.PinAt(Anchor.Centre, size: new(120), offset: new(112, 26)).SetActive(false);
 
-        // moves the pictures of the door and of the kitchen scales behind the pig
-        foreach (var part in (SceneObject[])[doorwayObject, scalesObject])
-            part.SetAsFirstSibling();
+        bundleImage = kitchen.AddPicture(Icons.GetPortrait("ware_piggy_bundle"), BundleSize);
+        bundleImage.PinAt(Anchor.Centre, size: new(BundleSize), offset: new(-66, 2));
+        bundleImage.Object.LocalEulerAngles = new(0, 0, BundleTiltDegrees);
 
-        row.AddColumn(column =>
-        {
-            amount = column.AddText("", Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
-            amount.Object.SetSize(height: 56);
-            fillBar = column.AddAnimatedProgressBar(Theme.Blue, Theme.BlueBottom, 26);
-            firstMilestone = fillBar.Object.AddChild("first").PinAt(Anchor.Left, size: new(6, 38));
-            firstMilestone.Rect!.Pivot = new(0.5f);
-            firstMilestone.AddBackground(Theme.Dot with { FillColour = Theme.GoldFrame });
-            description = column.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre, Wraps = true });
-            description.Object.SetSize(height: 76);
-            rulesText = column.AddText("", Theme.Label with { Align = TextAlign.Centre, Wraps = true });
-            rulesText.Object.SetSize(height: 44);
-            column.AddRow(time => timer = time.AddTimer(170, hasRing: true), name: "time").Get<RowLayout>()!.Alignment = new(0.5f);
-            iapButton = column.AddIAPButton<PiggyIAPButton>(name: "tickle");
-        }, Theme.SpacingS, name: "gems").SetSize(grow: 1);
+        pigImage = kitchen.AddEmptyPicture(PigSize);
+        pigImage.PinAt(Anchor.Centre, size: new(PigSize), offset: PigPositionOnScales);
+
+        featherImage = kitchen.AddPicture(Icons.GetPortrait("ware_feather"), FeatherSize);
+        featherImage.PinAt(Anchor.Centre, size: new(FeatherSize), offset: new(112, 26));
+        featherImage.Object.SetActive(false);
+    }
+
+    /// <summary>Builds the table with the kitchen scales, on which the pig sits while the piggy bank is being filled.</summary>
+    static SceneObject BuildTableWithScales(SceneObject kitchen)
+    {
+        var tableWithScales = kitchen.AddChild("on the scales").FillParent();
+        tableWithScales.AddChild("board").PinAt(Anchor.Bottom, size: new(KitchenWidth, 92)).AddBackground(table);
+        var scales = tableWithScales.AddPicture(Icons.GetPortrait("ware_kitchen_scales"), ScalesSize);
+        scales.PinAt(Anchor.Bottom, size: new(ScalesSize), offset: new(0, 6));
+        return tableWithScales;
     }
 
     /// <summary>Builds the open door with the evening sky behind it, which is shown when the pig is about to leave.</summary>
@@ -84,5 +84,28 @@ partial class PopupPiggyBank
         outside.AddChild("hill").PinAt(Anchor.Bottom, size: new(420, 300), offset: new(50, -170)).AddBackground(hill);
         outside.AddChild("path").PinAt(Anchor.Bottom, size: new(110, 74), offset: new(0, -6)).AddBackground(path);
         return door;
+    }
+
+    /// <summary>Builds the column beside the kitchen: the number of gems, the texts, the time left and the button that buys the gems.</summary>
+    void BuildGemColumn(SceneObject column)
+    {
+        amount = column.AddText("", Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
+        amount.Object.SetSize(height: 56);
+
+        fillBar = column.AddAnimatedProgressBar(Theme.Blue, Theme.BlueBottom, height: 26);
+        firstMilestone = fillBar.Object.AddChild("first").PinAt(Anchor.Left, size: new(6, 38));
+        firstMilestone.Rect!.Pivot = new(0.5f);
+        firstMilestone.AddBackground(Theme.Dot with { FillColour = Theme.GoldFrame });
+
+        description = column.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre, Wraps = true });
+        description.Object.SetSize(height: 76);
+        rulesText = column.AddText("", Theme.Label with { Align = TextAlign.Centre, Wraps = true });
+        rulesText.Object.SetSize(height: 44);
+
+        var timerRow = column.AddRow(name: "time");
+        timerRow.CentreChildrenHorizontally();
+        timer = timerRow.AddTimer(width: 170, hasRing: true);
+
+        iapButton = column.AddIAPButton<PiggyIAPButton>(name: "tickle");
     }
 }

@@ -9,125 +9,233 @@ public sealed partial class PopupPiggyBank : Component
         DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY = "piggy_last_chance", DESCRIPTION_WAITS_LOCALIZATION_KEY = "piggy_waits",
         HTP_DESCRIPTION_LOCALIZATION_KEY = "piggy_how_to_play_description";
 
-    const float TickleSeconds = 1.1f, LeavingSeconds = 1;
+    const float TickleSeconds = 1.1f, SecondsBetweenSneezeAndLeaving = 0.7f, LeavingSeconds = 1;
+    const float SpawnedGemSize = 30, SpawnedGemSeconds = 0.9f;
     const int SpawnedGemCount = 14;
 
     public Image pigImage = null!, featherImage = null!, bundleImage = null!;
     public Text amount = null!, description = null!, rulesText = null!;
     public FillBar fillBar = null!;
-    public SceneObject firstMilestone = null!, scalesObject = null!, doorwayObject = null!;
+
+    /// <summary>The mark on the bar that shows from how many gems on the player can buy them.</summary>
+    public SceneObject firstMilestone = null!;
+    public SceneObject scalesObject = null!, doorwayObject = null!;
     public TimerUI timer = null!;
     public PiggyIAPButton iapButton = null!;
     public Button closeButton = null!;
 
     readonly Listeners listeners = new();
+
+    /// <summary>True after the player has bought the gems, until the popup opens again.</summary>
     bool isLeaving;
 
-    static string FormatGems(int amount) => $"<sprite=1> {HelperConvertAndFormat.FormatNumber(amount)}";
+    static bool IsTopmostPopup => DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName;
+
+    static string FormatGems(int gems) => $"<sprite=1> {HelperConvertAndFormat.FormatNumber(gems)}";
 
     static string GetText(string key, params object?[] values) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.PiggyBank, key), values);
 
     /// <summary>Updates the popup when the payment service is ready. Before that, the popup may already be open without prices.</summary>
     protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ =>
     {
-        if (!isLeaving && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
+        if (!isLeaving && IsTopmostPopup)
             FillView();
     });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows the current piggy bank. Closes the popup if there is none.</summary>
     public void FillView()
     {
         isLeaving = false;
         closeButton.IsInteractable = true;
-        var piggyBank = CurrentPiggyBank.Data;
-        var state = CurrentPiggyBank.AvailabilityState;
-        if (CurrentPiggyBank.Settings.FindConfig(piggyBank) is not { } config || state == PiggyBankState.GONE)
+        if (CurrentPiggyBank.AvailabilityState == PiggyBankState.GONE)
         {
             SendCloseRequest();
             return;
         }
 
-        CurrentPiggyBank.LastShownOfferStageIndex = CurrentPiggyBank.OfferStageIndex;
-        var fillFraction = (float)piggyBank.currentAmount / config.FullAmount;
-        pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction);
-        amount.Content = FormatGems(piggyBank.currentAmount);
-        fillBar.SetTargetFillValue(fillFraction, force: true);
-        firstMilestone.Rect!.AnchorMin = firstMilestone.Rect.AnchorMax = new((float)config.MinAmountToBuy / config.FullAmount, 0.5f);
-        var isLeavingSoon = state == PiggyBankState.LAST_CHANCE;
-        description.Content = isLeavingSoon
-            ? GetText(CurrentPiggyBank.CanPlayerAfford ? DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY : DESCRIPTION_WAITS_LOCALIZATION_KEY)
-            : fillFraction >= 1 ? GetText(DESCRIPTION_FULL_LOCALIZATION_KEY) : GetText(DESCRIPTION_LOCALIZATION_KEY, FormatGems(config.MinAmountToBuy));
+        var stage = CurrentPiggyBank.OfferStage;
+        CurrentPiggyBank.SaveLastKnownOfferStage(stage);
 
-        // at the last chance to buy, shows the player's money in place of the rules for collecting gems
-        rulesText.Content = isLeavingSoon
-            ? IAPController.Instance.AccountBalanceText
-            : GetText(HTP_DESCRIPTION_LOCALIZATION_KEY, FormatGems((int)config.multiplierHC), FormatGems(config.FullAmount));
-        foreach (var part in (SceneObject[])[bundleImage.Object, doorwayObject])
-            part.SetActive(isLeavingSoon);
-        scalesObject.SetActive(!isLeavingSoon);
-        (pigImage.Rect.AnchoredPosition, pigImage.Object.LocalScale) =
-            isLeavingSoon ? (LeavingPosition, Vector3.One) : (PigPosition, new(EmptyScale + (1 - EmptyScale) * Math.Min(1, fillFraction)));
-        timer.Object.SetActive(state == PiggyBankState.RUNNING);
-        if (state == PiggyBankState.RUNNING)
-            timer.SetTimer(config.GetEndDate(piggyBank), () => UpdateAfterPurchase().Forget(), TimeSpan.FromMinutes(config.duration));
-        iapButton.FillIAPButton(config.gameProductId, bought => PlaySneezeAnimation(bought.Response!.rewardsData).Forget(), label: GetText("piggy_tickle"));
-        iapButton.SetEnabled(piggyBank.currentAmount >= config.MinAmountToBuy && (!isLeavingSoon || CurrentPiggyBank.CanPlayerAfford));
+        var gems = CurrentPiggyBank.Data.currentAmount;
+        var config = CurrentPiggyBank.Config!;
+        var fillFraction = (float)gems / config.FullAmount;
+        var isLastChance = stage == PiggyBankOfferStage.LastChance;
+        ShowPig(fillFraction, isLastChance);
+
+        amount.Content = FormatGems(gems);
+        fillBar.SetTargetFillValue(fillFraction, force: true);
+        PlaceMilestone((float)config.MinAmountToBuy / config.FullAmount);
+        description.Content = GetDescription(stage, config);
+
+        // at the last chance to buy, the rules for collecting gems no longer matter, but the player's money does
+        rulesText.Content = isLastChance ? IAPController.Instance.AccountBalanceText : GetRules(config);
+
+        timer.Object.SetActive(!isLastChance);
+        if (!isLastChance)
+        {
+            var endDate = config.GetEndDate(CurrentPiggyBank.Data);
+            timer.SetTimer(endDate, callback: () => UpdateWhenTimeIsOver().Forget(), totalTime: TimeSpan.FromMinutes(config.duration));
+        }
+
+        ShowBuyButton(gems, config, isLastChance);
+    }
+
+    /// <summary>Shows the pig on the kitchen scales, or at the last chance to buy its gems, with a packed bundle in the open door.</summary>
+    /// <param name="fillFraction">How full the piggy bank is, from 0 to 1.</param>
+    void ShowPig(float fillFraction, bool isLastChance)
+    {
+        scalesObject.SetActive(!isLastChance);
+        doorwayObject.SetActive(isLastChance);
+        bundleImage.Object.SetActive(isLastChance);
+
+        pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction);
+        if (isLastChance)
+        {
+            pigImage.Rect.AnchoredPosition = PigPositionInDoorway;
+            pigImage.Object.LocalScale = Vector3.One;
+        }
+        else
+        {
+            pigImage.Rect.AnchoredPosition = PigPositionOnScales;
+            pigImage.Object.LocalScale = new(EmptyScale + (1 - EmptyScale) * Math.Min(1, fillFraction));
+        }
+    }
+
+    /// <summary>Places the mark on the bar.</summary>
+    /// <param name="barFraction">The position from 0, the left end of the bar, to 1, the right end.</param>
+    void PlaceMilestone(float barFraction)
+    {
+        var position = new Vector2(barFraction, 0.5f);
+        firstMilestone.Rect!.AnchorMin = position;
+        firstMilestone.Rect.AnchorMax = position;
+    }
+
+    static string GetDescription(PiggyBankOfferStage stage, PiggyBankConfig config) => stage switch
+    {
+        PiggyBankOfferStage.LastChance when CurrentPiggyBank.CanPlayerAfford => GetText(DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY),
+        PiggyBankOfferStage.LastChance => GetText(DESCRIPTION_WAITS_LOCALIZATION_KEY),
+        PiggyBankOfferStage.Full => GetText(DESCRIPTION_FULL_LOCALIZATION_KEY),
+        _ => GetText(DESCRIPTION_LOCALIZATION_KEY, FormatGems(config.MinAmountToBuy)),
+    };
+
+    /// <summary>Returns a text that says how many gems each auction adds, and at how many the piggy bank is full.</summary>
+    static string GetRules(PiggyBankConfig config)
+    {
+        var gemsPerAuction = (int)config.multiplierHC;
+        return GetText(HTP_DESCRIPTION_LOCALIZATION_KEY, FormatGems(gemsPerAuction), FormatGems(config.FullAmount));
+    }
+
+    void ShowBuyButton(int gems, PiggyBankConfig config, bool isLastChance)
+    {
+        iapButton.FillIAPButton(config.gameProductId, purchase => PlaySneezeAnimation(purchase.Response!.rewardsData).Forget(),
+            label: GetText("piggy_tickle"));
+
+        // at the last chance to buy, the pig waits until the player can pay. The description says so
+        var isWaitingForMoney = isLastChance && !CurrentPiggyBank.CanPlayerAfford;
+        iapButton.SetEnabled(gems >= config.MinAmountToBuy && !isWaitingForMoney);
     }
 
     /// <summary>Updates the popup after the piggy bank's time has ended. Waits first for the end of a purchase that is in progress.</summary>
-    async Task UpdateAfterPurchase()
+    async Task UpdateWhenTimeIsOver()
     {
         while (iapButton.IsBuying)
             await Wait.NextFrame();
-        if (!IsDestroyed && !isLeaving && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
+        if (!IsDestroyed && !isLeaving && IsTopmostPopup)
             FillView();
     }
 
     /// <summary>Plays the animation after a purchase: a feather tickles the pig, it sneezes the gems out, and then leaves.</summary>
-    internal async Task PlaySneezeAnimation(List<RewardValueData> gems)
+    internal async Task PlaySneezeAnimation(List<RewardValueData> boughtGems)
     {
         isLeaving = true;
         closeButton.IsInteractable = false;
         iapButton.SetEnabled(false);
-        featherImage.Object.SetActive(true);
-        _ = featherImage.Object.TweenRotationSwing(new(0, 0, 40), TickleSeconds);
-        _ = pigImage.Object.TweenRotationSwing(new(0, 0, 6), TickleSeconds);
+
+        TicklePig();
         await Wait.Seconds(TickleSeconds);
+
+        Sneeze(boughtGems);
+        await Wait.Seconds(SecondsBetweenSneezeAndLeaving);
+
+        TrotAway();
+        await Wait.Seconds(LeavingSeconds);
+
+        // the player may have closed this popup during the animation, and the request would then close another one
+        if (IsTopmostPopup)
+            SendCloseRequest();
+    }
+
+    void TicklePig()
+    {
+        featherImage.Object.SetActive(true);
+        featherImage.Object.TweenRotationSwing(firstSwingDegrees: new(0, 0, 40), TickleSeconds);
+        pigImage.Object.TweenRotationSwing(firstSwingDegrees: new(0, 0, 6), TickleSeconds);
+    }
+
+    /// <summary>Makes the gems fly out of the pig and to the player's balance. The pig is thin afterwards.</summary>
+    void Sneeze(List<RewardValueData> boughtGems)
+    {
         HelperCore.TriggerAudio("piggy_sneeze");
         featherImage.Object.SetActive(false);
         SpawnGems();
         PiggyIAPButton.ShowBalanceAgain();
-        Send(new TriggerRewardEvent([.. gems], pigImage.Object.Position));
-        pigImage.Picture = CurrentPiggyBank.GetPigPicture(0);
+        Send(new TriggerRewardEvent([.. boughtGems], pigImage.Object.Position));
+        pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction: 0);
         pigImage.Object.LocalScale = new(EmptyScale);
-        var pigRect = pigImage.Rect;
-        var height = pigImage.Rect.AnchoredPosition.Y;
-        await Wait.Seconds(0.7f);
-        HelperCore.TriggerAudio("piggy_trot");
-        pigImage.Object.LocalScale = new(-EmptyScale, EmptyScale, 1);
-        _ = pigImage.Object.TweenValue(() => pigRect.AnchoredPosition.X, -700,
-            x => pigRect.AnchoredPosition = new(x, height + 8 * MathF.Abs(MathF.Sin(x / 22))), LeavingSeconds, Ease.QuadIn);
-        await Wait.Seconds(LeavingSeconds);
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
-            SendCloseRequest();
     }
 
+    /// <summary>Makes the pig hop out of the popup to the left.</summary>
+    void TrotAway()
+    {
+        const float EndX = -700, HopHeight = 8;
+
+        HelperCore.TriggerAudio("piggy_trot");
+
+        // mirrors the picture, in which the pig looks to the right
+        pigImage.Object.LocalScale = new(-EmptyScale, EmptyScale, 1);
+
+        var pigRect = pigImage.Rect;
+        var groundY = pigRect.AnchoredPosition.Y;
+        pigImage.Object.TweenValue(() => pigRect.AnchoredPosition.X, EndX, MoveTo, LeavingSeconds, Ease.QuadIn);
+
+        void MoveTo(float x)
+        {
+            // each arch of the sine is one hop, about 69 units long
+            var hop = HopHeight * MathF.Abs(MathF.Sin(x / 22));
+            pigRect.AnchoredPosition = new(x, groundY + hop);
+        }
+    }
+
+    /// <summary>Throws gems out of the pig's snout. They are only decoration: their number doesn't depend on how many gems were bought.</summary>
     void SpawnGems()
     {
-        var start = pigImage.Rect.AnchoredPosition + new Vector2(70, 20);
-        for (var number = 0; number < SpawnedGemCount; number++)
+        var snoutPosition = pigImage.Rect.AnchoredPosition + new Vector2(70, 20);
+        for (var count = 0; count < SpawnedGemCount; count++)
+            ThrowGem(snoutPosition);
+    }
+
+    /// <summary>Throws a gem to the right, with a random angle and distance. It falls in a curve and then disappears.</summary>
+    void ThrowGem(Vector2 start)
+    {
+        const float FallDistance = 260;
+
+        var gem = pigImage.Object.Parent!.AddIcon("hc", SpawnedGemSize).Object;
+        gem.PinAt(Anchor.Centre, size: new(SpawnedGemSize), offset: start);
+        var gemRect = gem.Rect!;
+
+        // in radians: 0 points to the right, and positive angles point upwards
+        var angle = MyRandom.Range(-0.4f, 1.2f);
+        var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+        var throwOffset = direction * MyRandom.Range(160, 330);
+        gem.TweenValue(read: static () => 0, to: 1, MoveGem, SpawnedGemSeconds).OnEnd = gem.Destroy;
+
+        void MoveGem(float progress)
         {
-            var gem = pigImage.Object.Parent!.AddIcon("hc", 30).Object.PinAt(Anchor.Centre, size: new(30), offset: start);
-            var gemRect = gem.Rect!;
-            var angle = MyRandom.Range(-0.4f, 1.2f);
-            var offset = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * MyRandom.Range(160, 330);
-            var progress = 0f;
-            gem.TweenValue(() => progress, 1, value =>
-            {
-                progress = value;
-                gemRect.AnchoredPosition = start + offset * value - new Vector2(0, 260 * value * value);
-            }, 0.9f).OnEnd = gem.Destroy;
+            // gravity pulls the gem down faster and faster
+            var fall = new Vector2(0, FallDistance * progress * progress);
+            gemRect.AnchoredPosition = start + throwOffset * progress - fall;
         }
     }
 
@@ -137,7 +245,8 @@ public sealed partial class PopupPiggyBank : Component
     /// </summary>
     public void ClosePopup()
     {
-        if (!isLeaving && CurrentPiggyBank.AvailabilityState == PiggyBankState.LAST_CHANCE && CurrentPiggyBank.CanPlayerAfford)
+        var isLastChance = CurrentPiggyBank.AvailabilityState == PiggyBankState.LAST_CHANCE;
+        if (!isLeaving && isLastChance && CurrentPiggyBank.CanPlayerAfford)
             Send(new TriggerOpenPopup(GoodbyePageName));
         else
             SendCloseRequest();

@@ -8,13 +8,17 @@ public sealed class MysteryBoxInfoOpener : Component
     /// <summary>The ID of the mystery box whose content the popup shows.</summary>
     public static string ShownBoxId { get; private set; } = "";
 
-    protected override void OnCreated() => listeners.Add<TriggerMysteryBoxInfo>(request =>
-    {
-        if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(request.mysteryBoxId) is null)
-            return;
-        ShownBoxId = request.mysteryBoxId;
-        Send(new TriggerOpenPopup(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO));
-    });
+    protected override void OnCreated() => listeners.Add<TriggerMysteryBoxInfo>(OpenPopup);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
+
+    static void OpenPopup(TriggerMysteryBoxInfo request)
+    {
+        var mysteryBox = DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(request.mysteryBoxId);
+        if (mysteryBox is null)
+            return;
+
+        ShownBoxId = request.mysteryBoxId;
+        Send(new TriggerOpenPopup(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO));
+    }
 }

@@ -6,15 +6,22 @@ public sealed class MysteryBoxInfoView : Component
     public const string POPUP_MYSTERY_BOX_INFO = "POPUP_MYSTERY_BOX_INFO";
 
     const string REWARD_RANGE_FORMAT = "{0} {1} ~ {2}", REWARD_EXACT_FORMAT = "{0} {1}", MYSTERY_BOX_INFO_ITEMS = "mystery_box_info_items";
-    const float PopupWidth = 1064, ListHeight = 470, BoxWidth = 300, BoxSize = 250, PanelOffset = -40;
-    const int Columns = 5;
+    const float PopupWidth = 1064, ListHeight = 470, BoxColumnWidth = 300, BoxSize = 250;
+
+    /// <summary>How far the popup is below the centre of the screen, in units.</summary>
+    const float DistanceBelowCentre = 40;
+
+    const int CardsPerRow = 5;
 
     /// <summary>Number of item cards created per frame. A box can contain a hundred different items, which would take too long in one frame.</summary>
     const int CardsPerFrame = 10;
 
+    /// <summary>The objects that are visible only if the mystery box can contain items.</summary>
     public SceneObject[] itemGameObjects = [];
 
     Image boxImage = null!;
+
+    /// <summary>Shows for each kind of reward how many of it the mystery box can contain, such as "100 ~ 200" coins.</summary>
     SceneObject rangeColumn = null!;
     ScrollView itemList = null!;
 
@@ -23,7 +30,7 @@ public sealed class MysteryBoxInfoView : Component
         var root = canvas.AddChild("packing list").FillParent();
         var view = root.Add<MysteryBoxInfoView>();
         var page = root.AddDialog(new(TextTables.Store, "mystery_box_info_title"), view.BuildContent, PopupWidth, ClosePopup).ConvertToPage();
-        root.Find("panel")!.Rect!.AnchoredPosition = new(0, PanelOffset);
+        root.Find("panel")!.Rect!.AnchoredPosition = new(0, -DistanceBelowCentre);
         page.onEnterPage.Add(view.FillView);
         return page;
     }
@@ -32,52 +39,84 @@ public sealed class MysteryBoxInfoView : Component
 
     void BuildContent(SceneObject panel)
     {
-        var row = panel.AddRow(null, Theme.SpacingL, name: "box and finds").SetSize(height: ListHeight);
-        var side = row.AddColumn(null, Theme.SpacingXS, name: "box").SetSize(BoxWidth);
-        side.Get<ColumnLayout>()!.Alignment = new(0.5f);
-        var place = side.AddChild("picture").SetSize(height: BoxWidth);
-        place.AddChild("disc").PinAt(Anchor.Centre, size: new(BoxSize)).AddBackground(Theme.Disc);
-        var light = place.AddIcon("glow", BoxWidth);
-        light.PinAt(Anchor.Centre, size: new(BoxWidth));
-        light.Tint = Theme.GoldLight;
-        boxImage = place.AddPicture(null, BoxSize);
-        boxImage.PinAt(Anchor.Centre, size: new(BoxSize));
-        rangeColumn = side.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingL, 0), "ranges");
-        var list = row.AddChild("finds").SetSize(grow: 1);
-        list.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        itemList = list.AddScrollView(static _ => { }, spacing: Theme.SpacingS,
-            padding: new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL));
-        itemList.FillParent(4);
-        itemGameObjects = [list];
+        var row = panel.AddRow(spacing: Theme.SpacingL, name: "box and finds").SetSize(height: ListHeight);
+        BuildBoxColumn(row);
+        BuildItemList(row);
     }
 
+    /// <summary>Builds the left side: a picture of the open mystery box, and below it the amounts of all rewards.</summary>
+    void BuildBoxColumn(SceneObject row)
+    {
+        var column = row.AddColumn(spacing: Theme.SpacingXS, name: "box").SetSize(BoxColumnWidth);
+        column.CentreChildrenVertically();
+
+        var picture = column.AddChild("picture").SetSize(height: BoxColumnWidth);
+        picture.AddChild("disc").PinAt(Anchor.Centre, size: new(BoxSize)).AddBackground(Theme.Disc);
+        var light = picture.AddIcon("glow", BoxColumnWidth);
+        light.PinAt(Anchor.Centre, size: new(BoxColumnWidth));
+        light.Tint = Theme.GoldLight;
+        boxImage = picture.AddEmptyPicture(BoxSize);
+        boxImage.PinAt(Anchor.Centre, size: new(BoxSize));
+
+        rangeColumn = column.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingL, 0), name: "ranges");
+    }
+
+    /// <summary>Builds the right side: the list of possible items, which is still empty.</summary>
+    void BuildItemList(SceneObject row)
+    {
+        var area = row.AddChild("finds").SetSize(grow: 1);
+        area.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+        itemList = area.AddScrollView(spacing: Theme.SpacingS,
+            padding: new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL));
+        itemList.FillParent(margin: 4);
+        itemGameObjects = [area];
+    }
+
+    /// <summary>Shows the mystery box for which the popup was opened.</summary>
     void FillView()
     {
-        if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(MysteryBoxInfoOpener.ShownBoxId) is not { } mysteryBox)
+        var mysteryBox = DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(MysteryBoxInfoOpener.ShownBoxId);
+        if (mysteryBox is null)
             return;
 
-        var content = mysteryBox.GetContent(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
-        var items = content.itemRewards is { min: > 0 } own ? own : null;
-        boxImage.Picture = Icons.GetPortrait($"{RewardPictures.GetBoxModelName(mysteryBox.id)}-open");
+        // removes what the popup showed for another mystery box
         DestroyChildren(rangeColumn);
-        foreach (var range in content.rewards)
-            AddRange(FormatReward(HelperConvertAndFormat.GetTextIcon(range.rewardType, range.rewardSubType ?? ""), range.min, range.max));
-        if (items is not null)
-            AddRange(FormatReward(StringTables.Get(TextTables.Store, MYSTERY_BOX_INFO_ITEMS), items.min, items.max));
-        foreach (var itemObject in itemGameObjects)
-            itemObject.SetActive(items is not null);
         DestroyChildren(itemList.Content.Object);
-        itemList.ScrollPosition = new(0, 1);
-        if (items is not null)
-            StartRoutine(nameof(ListItems), ListItems(items.poolConfigId));
+
+        boxImage.Picture = Icons.GetPortrait($"{RewardPictures.GetBoxModelName(mysteryBox.id)}-open");
+        var playerLevel = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
+        var content = mysteryBox.GetContent(playerLevel);
+        foreach (var reward in content.rewards)
+        {
+            var icon = HelperConvertAndFormat.GetTextIcon(reward.rewardType, reward.rewardSubType ?? "");
+            AddRange(FormatReward(icon, reward.min, reward.max));
+        }
+
+        var canContainItems = content.itemRewards is { min: > 0 };
+        foreach (var itemObject in itemGameObjects)
+            itemObject.SetActive(canContainItems);
+        if (canContainItems)
+            ShowItems(content.itemRewards!);
     }
 
     static void DestroyChildren(SceneObject parent)
     {
+        // uses a copy, because each destroyed child is removed from the parent's list
         foreach (var child in parent.Children.ToArray())
             child.Destroy();
     }
 
+    /// <summary>Shows how many items the mystery box contains, and starts to list all possible ones.</summary>
+    void ShowItems(ItemRewardRangeData items)
+    {
+        AddRange(FormatReward(StringTables.Get(TextTables.Store, MYSTERY_BOX_INFO_ITEMS), items.min, items.max));
+
+        var topOfList = new Vector2(0, 1);
+        itemList.ScrollPosition = topOfList;
+        StartRoutine(nameof(ListItems), ListItems(items.poolConfigId));
+    }
+
+    /// <summary>Adds a line below the picture of the mystery box, with the amounts of one kind of reward.</summary>
     void AddRange(string text)
     {
         var chip = rangeColumn.AddChild("range").SetSize(height: 44);
@@ -85,6 +124,7 @@ public sealed class MysteryBoxInfoView : Component
         chip.AddText(text, Theme.Number with { FontSize = 20, Align = TextAlign.Centre }).FillParent(Theme.SpacingS);
     }
 
+    /// <summary>Returns a reward's name or icon with its amount, or with its lowest and highest amount if these are different.</summary>
     public static string FormatReward(string preText, int min, int max) => min == max
         ? string.Format(REWARD_EXACT_FORMAT, preText, HelperConvertAndFormat.FormatNumber(min))
         : string.Format(REWARD_RANGE_FORMAT, preText, HelperConvertAndFormat.FormatNumber(min), HelperConvertAndFormat.FormatNumber(max));
@@ -93,43 +133,72 @@ public sealed class MysteryBoxInfoView : Component
     IEnumerator ListItems(string poolId)
     {
         var items = DataContainers.Get<DatabaseItemsScriptable>();
-        var pool = DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(poolId)?.GetNormalizedProbabilities() ?? [];
-        var entries = pool.Select(entry => (Kind: items.GetItemById(entry.itemConfigId)?.Data!, entry.probability))
-            .Where(static entry => entry.Kind is not null)
-            .OrderByDescending(static entry => GetItemSortingValue(entry.Kind, entry.probability));
         SceneObject? grid = null;
         Rarity? lastRarity = null;
         var cardCount = 0;
-        foreach (var (item, probability) in entries)
+        foreach (var (item, probability) in GetPossibleItems(poolId))
         {
-            if (lastRarity != item.rarity)
+            if (item.rarity != lastRarity)
                 grid = AddRaritySection(item.rarity);
             lastRarity = item.rarity;
-            AddItem(grid!, items.CreateRuntimeItem(item.id, item.id, default, ItemState.NORMAL, AppraisalStatus.UNAPPRAISABLE), probability);
-            if (++cardCount % CardsPerFrame == 0)
+
+            // a card can only show an item that somebody owns, so this creates an example that isn't stored anywhere
+            var example = items.CreateRuntimeItem(playerItemId: item.id, id: item.id, acquired: default, ItemState.NORMAL, AppraisalStatus.UNAPPRAISABLE);
+            AddItem(grid!, example, probability);
+
+            cardCount++;
+            if (cardCount % CardsPerFrame == 0)
                 yield return null;
         }
     }
 
-    SceneObject AddRaritySection(Rarity rarity)
+    /// <summary>Returns the items of an item pool in the order in which they are listed, with their probabilities from 0 to 1.</summary>
+    static IEnumerable<(ItemData Item, float Probability)> GetPossibleItems(string poolId)
     {
-        var heading = HelperConvertAndFormat.FormatBold(
-            HelperConvertAndFormat.FormatWithRarityColor($"{HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true)}:", rarity));
-        itemList.Content.Object.AddText(heading, Theme.Heading with { FontSize = 20 }).Object.SetSize(height: 28);
-        return itemList.Content.Object.AddGrid(ItemCardFactory.SmallCardSize, Columns);
+        var pool = DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(poolId);
+        if (pool is null)
+            return [];
+
+        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var possibleItems = new List<(ItemData Item, float Probability)>();
+        foreach (var entry in pool.GetNormalizedProbabilities())
+        {
+            var item = items.GetItemById(entry.itemConfigId)?.Data;
+            if (item is not null)
+                possibleItems.Add((item, entry.probability));
+        }
+
+        return possibleItems.OrderByDescending(static entry => GetItemSortingValue(entry.Item, entry.Probability));
     }
 
+    /// <summary>Adds a heading with the name of a rarity. Returns the grid below it for the cards of this rarity.</summary>
+    SceneObject AddRaritySection(Rarity rarity)
+    {
+        var rarityName = HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true);
+        var heading = HelperConvertAndFormat.FormatBold(HelperConvertAndFormat.FormatWithRarityColor($"{rarityName}:", rarity));
+        itemList.Content.Object.AddText(heading, Theme.Heading with { FontSize = 20 }).Object.SetSize(height: 28);
+        return itemList.Content.Object.AddGrid(ItemCardFactory.SmallCardSize, CardsPerRow);
+    }
+
+    /// <summary>Adds the card of an item. The card shows the item's probability in place of its price.</summary>
     static void AddItem(SceneObject grid, RuntimeItemData item, float probability)
     {
         var card = grid.AddItemCard();
-        // shows the item's probability in place of its price
-        card.txtPrice!.Content = HelperConvertAndFormat.FormatPercent($"{MathF.Round(probability * 100, 2)}");
+        var percentage = MathF.Round(probability * 100, 2);
+        card.txtPrice!.Content = HelperConvertAndFormat.FormatPercent($"{percentage}");
 
         // Fill would otherwise replace the probability with the price
         card.txtPrice = null;
         card.Fill(item).Forget();
     }
 
-    static int GetItemSortingValue(ItemData item, float probability) =>
-        (int)item.rarity * 100_000 + (item.HasCollection() ? 10_000 : 0) - (int)(probability * 1000);
+    /// <summary>
+    /// Returns a number that is higher the earlier the item is listed. The rarity counts most, then whether the item belongs to a collection, and then its
+    /// probability: unlikely items come first.
+    /// </summary>
+    static int GetItemSortingValue(ItemData item, float probability)
+    {
+        var collectionValue = item.HasCollection() ? 10_000 : 0;
+        return (int)item.rarity * 100_000 + collectionValue - (int)(probability * 1000);
+    }
 }

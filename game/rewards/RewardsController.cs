@@ -12,7 +12,10 @@ public class RewardsController : Component
     /// <summary>Minimum distance between the start of a flying reward and the edge of the screen, in units.</summary>
     const float ScreenMargin = 130;
 
-    const int RewardsPerRow = 5, MaxRows = 4;
+    /// <summary>Maximum number of rows that are above each other. Further rows begin at the bottom again, and cover the first ones.</summary>
+    const int MaxRows = 4;
+
+    const int RewardsPerRow = 5;
 
     /// <summary>Maximum number of reward animations that start per frame, so that many rewards at once don't slow down the game.</summary>
     const int MaxStartsPerFrame = 3;
@@ -38,12 +41,29 @@ public class RewardsController : Component
     public PlayAudioData experienceSound = new() { audioClip = AudioList.XP_COLLECT };
 
     readonly Listeners listeners = new();
+
+    /// <summary>The parent of all flying icons and texts.</summary>
+    SceneObject effectLayer = null!;
+
+    /// <summary>Rewards that have just arrived. Their animations are queued when all rewards of the same server response are here.</summary>
     readonly List<ParticleRewardData> newRewards = [];
-    readonly Queue<(ParticleRewardData Gain, Vector3 Place)> queuedAnimations = [];
-    SceneObject fxContainer = null!;
-    Vector2 lastTouchPosition;
-    double lastTouchTime = double.MinValue;
+    int framesUntilQueued;
+
+    /// <summary>Rewards whose animation starts in one of the next frames, with the screen position at which it starts.</summary>
+    readonly Queue<(ParticleRewardData Reward, Vector3 Start)> queuedAnimations = [];
+
+    /// <summary>The number of rewards that haven't reached their balance yet.</summary>
+    int amountParticlesRunning;
+
+    /// <summary>The screen position of the object in the 3D world from which the next rewards come, or null.</summary>
     Vector3? nextStartPosition;
+
+    /// <summary>The cards from which the next rewards come, or null.</summary>
+    Dictionary<CurrencyType, SceneObject>? startCards;
+
+    /// <summary>The screen position of the player's last touch, or a position that <see cref="TriggerNextRewardScreenPosition"/> has set instead.</summary>
+    Vector2 tapPosition;
+    double tapTime = double.MinValue;
 
     /// <summary>Text that is shown above the next rewards to explain where they come from, or null.</summary>
     LocalizedText? rewardReason;
@@ -51,145 +71,254 @@ public class RewardsController : Component
     /// <summary>Rewards that don't come from the open popup. Their animation waits until the popup is closed.</summary>
     readonly List<ParticleRewardData> waitingRewards = [];
     LocalizedText? waitingRewardReason;
-    Dictionary<CurrencyType, SceneObject>? startCards;
-    int amountParticlesRunning, framesToWait;
+
+    static bool IsPopupOpen => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen;
 
     protected override void OnCreated()
     {
+        // allows these animations again, in case the game was restarted while a feature had switched them off
         DataContainers.Get<RuntimeGameUpdateResponseFeedback>().ResetScriptable();
-        fxContainer = Canvas.Create("gains", PersistentSystems.FlyingRewardsSortOrder, Object).Object;
+
+        effectLayer = Canvas.Create("gains", PersistentSystems.FlyingRewardsSortOrder, Object).Object;
     }
 
     protected override void OnEnabled() => listeners
         .Add<TriggerRewardEvent>(e => CreateRewardParticles(e.triggerRewardsData))
         .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward)
         .Add<TriggerRewardStartPosition>(e => nextStartPosition = World.Cameras.WorldToScreen(e.position) with { Z = 0 })
-        .Add<TriggerNextRewardScreenPosition>(e => (lastTouchPosition, lastTouchTime) = (e.screenPosition, World.Time.UnscaledSeconds))
+        .Add<TriggerNextRewardScreenPosition>(e => SetTapPosition(e.screenPosition))
         .Add<TriggerRewardStartCards>(e => startCards = e.cards)
         .Add<TriggerRewardReason>(e => rewardReason = e.reason);
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    void DoGameUpdateTriggerReward(TriggerGameUpdateUpdatableValueEvent e)
+    void SetTapPosition(Vector2 screenPosition)
     {
-        if (!DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateParticleFeedback)
-            CreateRewardParticles([.. e.rewardsValueData.Where(static reward => reward.value > 0).Select(static reward => new ParticleRewardData(reward))]);
+        tapPosition = screenPosition;
+        tapTime = World.Time.UnscaledSeconds;
     }
 
+    /// <summary>Animates the balances that have increased, unless a feature has switched this off to show its rewards itself.</summary>
+    void DoGameUpdateTriggerReward(TriggerGameUpdateUpdatableValueEvent e)
+    {
+        if (DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateParticleFeedback)
+            return;
+
+        var increases = e.rewardsValueData.Where(static change => change.value > 0);
+        CreateRewardParticles([.. increases.Select(static reward => new ParticleRewardData(reward))]);
+    }
+
+    /// <summary>Prepares the animations of new rewards. Negative amounts are subtracted from the balance immediately.</summary>
     void CreateRewardParticles(List<ParticleRewardData> rewards)
     {
         foreach (var particle in rewards)
+        {
             if (particle.rewardValueData.value < 0)
-                DoUpdateUpdatable(particle);
-            else if (particle.picture is not null || Icons.HasIcon(GetIconName(particle)))
             {
-                if (newRewards.Count == 0)
-                    framesToWait = ResponseFrames;
-                newRewards.Add(particle);
-                World.GetSingleton<RewardAnimationPopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
-                amountParticlesRunning++;
+                DoUpdateUpdatable(particle);
+                continue;
             }
+
+            // a reward without a picture has no animation
+            var hasPicture = particle.picture is not null || Icons.HasIcon(GetIconName(particle));
+            if (hasPicture)
+                AddNewReward(particle);
+        }
+    }
+
+    void AddNewReward(ParticleRewardData particle)
+    {
+        if (newRewards.Count == 0)
+            framesUntilQueued = ResponseFrames;
+        newRewards.Add(particle);
+        amountParticlesRunning++;
+        KeepPopupsClosedDuringAnimation();
     }
 
     static string GetIconName(ParticleRewardData particle) => particle.rewardValueData.rewardSubType.ToString().ToLowerInvariant();
 
+    void KeepPopupsClosedDuringAnimation() =>
+        World.GetSingleton<RewardAnimationPopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+
     protected override void OnStep()
     {
-        // remembers the position of the last touch. The icons of new rewards start to fly from there if no better position is known
-        if (World.Input.Touches is [{ State: not (TouchState.Ended or TouchState.Cancelled) } touch, ..])
-        {
-            lastTouchPosition = touch.Position;
-            lastTouchTime = World.Time.UnscaledSeconds;
-        }
+        RememberTouch();
 
         for (var count = 0; count < MaxStartsPerFrame && queuedAnimations.TryDequeue(out var next); count++)
-            CreateRewardParticle(next.Gain, next.Place);
+            CreateRewardParticle(next.Reward, next.Start);
+
+        // a reason is only for rewards that arrive together with it
         if (newRewards.Count == 0)
             rewardReason = null;
-        else if (framesToWait-- <= 0)
-            ArrangeOrDelayRewards();
+        else if (framesUntilQueued > 0)
+            framesUntilQueued--;
+        else
+            QueueOrDelayNewRewards();
+
         if (waitingRewards.Count > 0 && newRewards.Count == 0 && !IsPopupOpen)
-        {
-            newRewards.AddRange(waitingRewards);
-            waitingRewards.Clear();
-            rewardReason = waitingRewardReason;
-            World.GetSingleton<RewardAnimationPopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
-        }
+            ContinueWaitingRewards();
     }
 
-    static bool IsPopupOpen => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen;
-
-    void ArrangeOrDelayRewards()
+    /// <summary>Remembers where the player touches the screen. The icons of new rewards start to fly from there if no better position is known.</summary>
+    void RememberTouch()
     {
-        if (rewardReason is null || !IsPopupOpen)
-        {
-            ArrangeRewards();
+        var touches = World.Input.Touches;
+        if (touches.Count == 0)
             return;
-        }
 
-        waitingRewards.AddRange(newRewards);
-        newRewards.Clear();
-        waitingRewardReason = rewardReason;
+        var firstTouch = touches[0];
+        var isTouching = firstTouch.State is not (TouchState.Ended or TouchState.Cancelled);
+        if (isTouching)
+            SetTapPosition(firstTouch.Position);
     }
 
-    /// <summary>Arranges the new rewards in rows above the position from which they come, and queues their animations.</summary>
-    void ArrangeRewards()
+    void QueueOrDelayNewRewards()
     {
-        var size = World.Ui.ScreenSizeInPixels;
-        var scale = fxContainer.WorldScale.X;
-        var defaultStart = nextStartPosition ?? new Vector3(World.Time.UnscaledSeconds - lastTouchTime < TapPositionSeconds ? lastTouchPosition : size / 2, 0);
-        foreach (var group in newRewards.GroupBy(reward => reward.startPosition
-            ?? startCards?.GetValueOrDefault(reward.rewardValueData.rewardSubType).NullIfDestroyed()?.Position ?? defaultStart))
+        // a reward with a reason, such as one from the previous day, doesn't come from the open popup
+        var mustWait = rewardReason is not null && IsPopupOpen;
+        if (mustWait)
         {
-            var rewards = group.ToArray();
-            var width = MathF.Min(rewards.Length, RewardsPerRow) - 1;
-            var middle = KeepInside(group.Key.X, ScreenMargin + width / 2 * RewardSpacing, size.X);
-            for (var index = 0; index < rewards.Length; index++)
-            {
-                var x = middle + (index % RewardsPerRow - width / 2) * RewardSpacing * scale;
-                var y = KeepInside(group.Key.Y + index / RewardsPerRow % MaxRows * RowSpacing * scale, ScreenMargin, size.Y);
-                queuedAnimations.Enqueue((rewards[index], new(x, y, 0)));
-            }
+            waitingRewards.AddRange(newRewards);
+            waitingRewardReason = rewardReason;
+            newRewards.Clear();
+        }
+        else
+            QueueNewRewards();
+    }
 
-            if (rewardReason is { } text)
-                UI.Kit.EffectFactory.FloatingTextTemplate.Take(fxContainer).InitializeAndPlay(text.GetText(), new(middle,
-                    KeepInside(group.Key.Y + Math.Min((rewards.Length - 1) / RewardsPerRow + 1, MaxRows) * RowSpacing * scale, ScreenMargin, size.Y), 0),
-                    Colour.White);
+    /// <summary>Treats the rewards that have waited for the end of a popup as new ones.</summary>
+    void ContinueWaitingRewards()
+    {
+        newRewards.AddRange(waitingRewards);
+        rewardReason = waitingRewardReason;
+        waitingRewards.Clear();
+        KeepPopupsClosedDuringAnimation();
+    }
+
+    /// <summary>Queues the animations of all new rewards. Rewards that come from the same position are arranged in rows above it.</summary>
+    void QueueNewRewards()
+    {
+        var defaultStart = GetDefaultStartPosition();
+        var rewardsByStart = newRewards.GroupBy(reward => FindOwnStartPosition(reward) ?? defaultStart);
+        foreach (var rewards in rewardsByStart)
+        {
+            QueueInRows([.. rewards], start: rewards.Key);
+
+            // the text is shown only once
             rewardReason = null;
         }
 
         newRewards.Clear();
         nextStartPosition = null;
         startCards = null;
-
-        float KeepInside(float position, float margin, float length) =>
-            Math.Clamp(position, MathF.Min(margin * scale, length / 2), MathF.Max(length - margin * scale, length / 2));
     }
 
+    /// <summary>Returns where rewards without a position of their own start: at a building, at the player's last tap, or in the middle of the screen.</summary>
+    Vector3 GetDefaultStartPosition()
+    {
+        if (nextStartPosition is { } position)
+            return position;
+
+        var isTapRecent = World.Time.UnscaledSeconds - tapTime < TapPositionSeconds;
+        return new Vector3(isTapRecent ? tapPosition : World.Ui.ScreenSizeInPixels / 2, 0);
+    }
+
+    /// <summary>Returns the start position that belongs to this reward only: its own one, or that of its card. Returns null if it has neither.</summary>
+    Vector3? FindOwnStartPosition(ParticleRewardData reward)
+    {
+        if (reward.startPosition is not null)
+            return reward.startPosition;
+
+        var card = startCards?.GetValueOrDefault(reward.rewardValueData.rewardSubType);
+        return card.NullIfDestroyed()?.Position;
+    }
+
+    /// <summary>Queues the animations of rewards in centred rows, from a start position upwards. The reason for the rewards is shown above them.</summary>
+    void QueueInRows(ParticleRewardData[] rewards, Vector3 start)
+    {
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        var pixelsPerUnit = effectLayer.WorldScale.X;
+
+        // the distance from a row's first reward to its middle, in columns: 0.5 for two rewards, 1 for three
+        var columnCount = Math.Min(rewards.Length, RewardsPerRow);
+        var columnsToMiddle = (columnCount - 1) / 2f;
+
+        // the margin of the middle leaves enough space for the outermost rewards
+        var middleMargin = (ScreenMargin + columnsToMiddle * RewardSpacing) * pixelsPerUnit;
+        var middleX = KeepOnScreen(start.X, middleMargin, screenSize.X);
+
+        for (var index = 0; index < rewards.Length; index++)
+        {
+            var column = index % RewardsPerRow;
+            var row = index / RewardsPerRow % MaxRows;
+            var x = middleX + (column - columnsToMiddle) * RewardSpacing * pixelsPerUnit;
+            queuedAnimations.Enqueue((rewards[index], new(x, GetRowY(row), 0)));
+        }
+
+        if (rewardReason is { } reason)
+        {
+            // rows are counted from 0, so this is the first free row above the rewards
+            var lastRow = (rewards.Length - 1) / RewardsPerRow;
+            var freeRow = Math.Min(lastRow + 1, MaxRows);
+            ShowFloatingText(reason.GetText(), new(middleX, GetRowY(freeRow), 0), Colour.White);
+        }
+
+        float GetRowY(int row) => KeepOnScreen(start.Y + row * RowSpacing * pixelsPerUnit, ScreenMargin * pixelsPerUnit, screenSize.Y);
+    }
+
+    /// <summary>Moves a position that is too close to an edge of the screen. If the screen is too small for both margins, returns its middle.</summary>
+    /// <param name="position">The position on one axis. All values are in pixels.</param>
+    /// <param name="screenLength">The width or height of the screen.</param>
+    static float KeepOnScreen(float position, float margin, float screenLength)
+    {
+        var middle = screenLength / 2;
+        return Math.Clamp(position, MathF.Min(margin, middle), MathF.Max(screenLength - margin, middle));
+    }
+
+    void ShowFloatingText(string text, Vector3 position, Colour colour) =>
+        UI.Kit.EffectFactory.FloatingTextTemplate.Take(effectLayer).InitializeAndPlay(text, position, colour);
+
+    /// <summary>Starts the animation of a reward: its icons fly to the balance, and a text shows the amount. Does nothing if there is no target.</summary>
     void CreateRewardParticle(ParticleRewardData particle, Vector3 start)
     {
-        var reward = particle.rewardValueData;
-        if (GetTargetPosition(particle) is not { } target)
+        var target = GetTargetPosition(particle);
+        if (target is null)
         {
             amountParticlesRunning--;
             return;
         }
 
-        World.GetSingleton<RewardAnimationPopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
-        var burst = burstPool.Take(fxContainer);
+        KeepPopupsClosedDuringAnimation();
+        var reward = particle.rewardValueData;
+        var burst = burstPool.Take(effectLayer);
         burst.Object.Position = start;
-        burst.Initialize(particle.picture ?? Icons.Get(GetIconName(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()),
-            () => EndParticleMovement(particle), doDespawn: true);
-        if (particle.showText)
-            UI.Kit.EffectFactory.FloatingTextTemplate.Take(fxContainer).InitializeAndPlay(
-                $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}", start, amountColour);
+        burst.Initialize(
+            particle.picture ?? Icons.Get(GetIconName(particle)),
+            new(target.Value, 0),
+            initialDelay: 0,
+            GetAmount(reward, burst.GetMaxIcons()),
+            callback: () => EndParticleMovement(particle),
+            doDespawn: true);
 
-        // also shows a text with the currency's name, because the top bar doesn't show how much of this currency the player owns
+        if (particle.showText)
+        {
+            var icon = HelperConvertAndFormat.GetTextIcon(reward.rewardSubType);
+            ShowFloatingText($"{icon} +{HelperConvertAndFormat.FormatNumber(reward.value)}", start, amountColour);
+        }
+
         if (reward.rewardSubType == CurrencyType.SOCIAL_COIN)
-            UI.Kit.EffectFactory.FloatingTextTemplate.Take(fxContainer).InitializeAndPlay(
-                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, HasSkinForSocialCoins() ? "social_coin_earned" : "social_coin_without_use"),
-                    reward.value),
-                start + new Vector3(0, RowSpacing * fxContainer.WorldScale.X * 0.7f, 0), Colour.White);
+            ShowFriendshipCoinText(reward.value, start);
+    }
+
+    /// <summary>
+    /// Shows a text with the name of the friendship coins above their amount, because the top bar doesn't show how many of them the player owns.
+    /// </summary>
+    void ShowFriendshipCoinText(int coins, Vector3 amountPosition)
+    {
+        var textKey = HasSkinForSocialCoins() ? "social_coin_earned" : "social_coin_without_use";
+        var text = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, textKey), coins);
+        var distance = RowSpacing * effectLayer.WorldScale.X * 0.7f;
+        ShowFloatingText(text, amountPosition + new Vector3(0, distance, 0), Colour.White);
     }
 
     /// <summary>Returns whether the store has a skin for friendship coins that the player doesn't own yet.</summary>
@@ -197,45 +326,73 @@ public class RewardsController : Component
     {
         var store = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-        return DataContainers.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin => player.playerSkins.GetUnlockedSkinById(skin.id) is null
-            && store.GetProductByID(skin.gameProductId)?.productCostType == CurrencyType.SOCIAL_COIN);
+        return DataContainers.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin =>
+        {
+            var isOwned = player.playerSkins.GetUnlockedSkinById(skin.id) is not null;
+            return !isOwned && store.GetProductByID(skin.gameProductId)?.productCostType == CurrencyType.SOCIAL_COIN;
+        });
     }
 
-    /// <summary>Returns the screen position of the currency's balance. Without a visible balance, returns the centre of the screen's upper edge.</summary>
+    /// <summary>
+    /// Returns the screen position to which a reward flies. This is the currency's balance if it is visible, then the reward's own end position, and otherwise
+    /// the centre of the screen's upper edge. Returns null if the reward must use its own end position but has none.
+    /// </summary>
     Vector2? GetTargetPosition(ParticleRewardData particle)
     {
         if (particle.forceUseEndPosition)
             return particle.endPosition;
 
-        var currency = particle.rewardValueData.rewardSubType;
-        var entries = DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
-        var place = World.Scenes.Find<BalanceChangeToasts>()?.FindVisibleIcon(currency) ?? entries.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
-        return place is not null ? new(place.Position.X, place.Position.Y) : particle.endPosition ?? World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 1);
+        var balance = FindVisibleBalance(particle.rewardValueData.rewardSubType);
+        if (balance is not null)
+            return new(balance.Position.X, balance.Position.Y);
+
+        return particle.endPosition ?? World.Ui.ScreenSizeInPixels * UI.Anchor.Top;
+    }
+
+    /// <summary>Returns the object that shows a currency's balance: a toast, or else the entry in the top bar. Returns null if there is neither.</summary>
+    SceneObject? FindVisibleBalance(CurrencyType currency)
+    {
+        var toastIcon = World.Scenes.Find<BalanceChangeToasts>()?.FindVisibleIcon(currency);
+        if (toastIcon is not null)
+            return toastIcon;
+
+        var topBarEntries = DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
+        return topBarEntries.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
     }
 
     /// <summary>
     /// Returns how many icons fly for a reward. Money, energy and experience have 1 to 12 icons, depending on the amount. Most other rewards have one icon per
     /// unit, up to the maximum.
     /// </summary>
-    public static int GetAmount(RewardValueData reward, int maxIcons) => reward switch
+    public static int GetAmount(RewardValueData reward, int maxIcons)
     {
-        { rewardType: not (EnumType.STATUS or EnumType.CURRENCY) } or { rewardSubType: CurrencyType.HC or CurrencyType.TOOL or CurrencyType.BRICK } =>
-            Math.Clamp(reward.value, 1, maxIcons),
-        { value: > 1000 } => 12,
-        { value: > 300 } => 7,
-        { value: 1 } => 1,
-        _ => 3,
-    };
+        var hasIconForEachUnit = reward.rewardType is not (EnumType.STATUS or EnumType.CURRENCY)
+            || reward.rewardSubType is CurrencyType.HC or CurrencyType.TOOL or CurrencyType.BRICK;
+        if (hasIconForEachUnit)
+            return Math.Clamp(reward.value, 1, maxIcons);
 
+        return reward.value switch
+        {
+            > 1000 => 12,
+            > 300 => 7,
+            1 => 1,
+            _ => 3,
+        };
+    }
+
+    /// <summary>Updates the balance when the first icon of a reward has reached it.</summary>
     void EndParticleMovement(ParticleRewardData particle)
     {
-        Send(new TriggerAudio(particle.rewardValueData is { rewardType: EnumType.STATUS, rewardSubType: CurrencyType.EXPERIENCE } ? experienceSound
-            : moveSound));
+        var isExperience = particle.rewardValueData is { rewardType: EnumType.STATUS, rewardSubType: CurrencyType.EXPERIENCE };
+        Send(new TriggerAudio(isExperience ? experienceSound : moveSound));
         DoUpdateUpdatable(particle);
-        if (--amountParticlesRunning == 0)
+
+        amountParticlesRunning--;
+        if (amountParticlesRunning == 0)
             Send(new TriggerUpdateAllUpdatableValueEvent());
     }
 
+    /// <summary>Adds a reward to the balance on the screen, or calls the reward's own callback instead.</summary>
     static void DoUpdateUpdatable(ParticleRewardData particle)
     {
         if (particle.callbackUpdatable is { } callback)
@@ -252,6 +409,9 @@ public class RewardsController : Component
     {
         public double BlockEndSecondsSinceGameStart = double.MinValue;
 
+        /// <summary>
+        /// Reads the time from the world's own object of this class, because <see cref="IPopupBlocker.All"/> holds another one, which all worlds share.
+        /// </summary>
         public bool IsActive => World.Current.GetSingleton<RewardAnimationPopupBlocker>().BlockEndSecondsSinceGameStart > World.Current.Time.UnscaledSeconds;
     }
 }

@@ -7,20 +7,28 @@ public sealed class RewardsPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new(UnseenMysteryBoxesOpener.PageName, static async () =>
-        {
-            DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Add(new()
-            {
-                mysteryboxConfigId = "gold_box",
-                rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 1200 },
-                    new() { rewardType = EnumType.CURRENCY, rewardSubType = "HC", value = 15 }],
-            });
-            await Wait.Seconds(4);
-        }),
-        .. ((string[])["bronze_box", "silver_box", "gold_box"]).Select(static box => new PageRoute($"{box} list", () =>
-        {
-            Send(new TriggerMysteryBoxInfo(box));
-            return Task.CompletedTask;
-        })),
+        new(UnseenMysteryBoxesOpener.PageName, ShowUnseenBox),
+        CreateContentListRoute("bronze_box"),
+        CreateContentListRoute("silver_box"),
+        CreateContentListRoute("gold_box"),
     ];
+
+    /// <summary>Gives the player a mystery box, and waits until it has opened by itself.</summary>
+    static async Task ShowUnseenBox()
+    {
+        DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Add(new()
+        {
+            mysteryboxConfigId = "gold_box",
+            rewards =
+            [
+                new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 1200 },
+                new() { rewardType = EnumType.CURRENCY, rewardSubType = "HC", value = 15 },
+            ],
+        });
+        await Wait.Seconds(4);
+    }
+
+    /// <summary>Creates the route to the popup that lists what a mystery box can contain.</summary>
+    static PageRoute CreateContentListRoute(string boxId) =>
+        new($"{boxId} list", () => PageRoute.OpenPageWithAction(() => Send(new TriggerMysteryBoxInfo(boxId))));
 }

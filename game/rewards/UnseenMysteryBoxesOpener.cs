@@ -11,6 +11,7 @@ public sealed class UnseenMysteryBoxesOpener : Component
 
     static List<MysteryBoxData> UnseenBoxes => DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData;
 
+    /// <summary>True after the page for the present boxes was added to the queue, so that it isn't added again in each frame.</summary>
     bool isPageQueued;
 
     /// <summary>Builds an empty page. While it is open, no other popup can open over the mystery box.</summary>
@@ -27,13 +28,10 @@ public sealed class UnseenMysteryBoxesOpener : Component
 
     static async Task OpenBoxes()
     {
-        if (UnseenBoxes is [.., var lastBox] boxes)
+        var boxes = UnseenBoxes;
+        if (boxes.Count > 0)
         {
-            await new MysteryBoxData
-            {
-                mysteryboxConfigId = lastBox.mysteryboxConfigId,
-                rewards = Currencies.MergeRewards(boxes.SelectMany(static box => box.rewards)),
-            }.OpenBox(GoalStateUpdateProvider.RewardsEarnedYesterdayText);
+            await CombineBoxes(boxes).OpenBox(GoalStateUpdateProvider.RewardsEarnedYesterdayText);
             boxes.Clear();
             Send(new TriggerRewardReason(GoalStateUpdateProvider.RewardsEarnedYesterdayText));
 
@@ -45,4 +43,11 @@ public sealed class UnseenMysteryBoxesOpener : Component
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
             Send(new TriggerClosePopup());
     }
+
+    /// <summary>Returns a mystery box with the rewards of all given ones. It looks like the last of them.</summary>
+    static MysteryBoxData CombineBoxes(List<MysteryBoxData> boxes) => new()
+    {
+        mysteryboxConfigId = boxes[^1].mysteryboxConfigId,
+        rewards = Currencies.MergeRewards(boxes.SelectMany(static box => box.rewards)),
+    };
 }

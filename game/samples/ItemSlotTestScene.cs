@@ -27,7 +27,7 @@ static class ItemSlotTestScene
         background.Add<BoxGraphic>(static shape =>
             shape.Style = BoxStyle.Plain with { FillColour = Colour.FromHex("A9D2E4"), GradientBottomColour = Colour.FromHex("7FB4CF") });
         SceneObject slots = null!;
-        var panel = background.AddPanel(GetUiKitText("workbench"), body => slots = AddRow(body), 580);
+        var panel = background.AddPanel(GetUiKitText("workbench"), body => slots = AddRow(body), width: 580);
         panel.Rect!.PlaceAtAnchor(new(0.5f, 1), panel.Rect.SizeDelta, new(0, -Theme.SpacingL));
         var dragLayer = canvas.Object.AddChild("dragged").FillParent();
         var inventory = NewInventory.Build(background, dragLayer, acceptedItems);
@@ -84,7 +84,7 @@ static class ItemSlotTestScene
     static SceneObject AddRow(SceneObject body)
     {
         var inventory = SampleInventory.FillAndGetPlayerInventory(40, 45);
-        var row = body.AddRow(null, Theme.SpacingM, name: "slots");
+        var row = body.AddRow(spacing: Theme.SpacingM, name: "slots");
         body.AddToggle(GetUiKitText("inventory_full"), false,
             isFull => inventory.itemsLimitCount = isFull ? inventory.itemsData.Count : inventory.itemsData.Count + 5);
         return row;

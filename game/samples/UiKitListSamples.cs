@@ -71,7 +71,7 @@ sealed class UiKitItemGridSample : FancyGridView<int>
     {
         var body = parent.AddCard(Theme.NeutralEdge, new(96, 112));
         body.Add<CachedUiLayer>();
-        var picture = body.AddPicture(null, 70);
+        var picture = body.AddEmptyPicture(70);
         picture.PinAt(Anchor.Top, size: new(70), offset: new(0, -6));
         var name = body.AddText("", Theme.CardName);
         name.PinAt(Anchor.Bottom, size: new(88, 22), offset: new(0, 10));
@@ -113,7 +113,7 @@ sealed class UiKitCarouselSample : ObjectsScroll<string, UiKitCarouselSample.Cel
         var body = parent.AddCard(Theme.NeutralEdge, new(116, 132));
         body.Rect!.PlaceAtAnchor(new(0.5f), new(116, 132));
         body.Add<CachedUiLayer>();
-        var picture = body.AddPicture(null, 104);
+        var picture = body.AddEmptyPicture(104);
         picture.PinAt(Anchor.Centre, size: new(104), offset: new(0, 2));
         return body.Add<Cell>(created => created.picture = picture);
     });

@@ -35,8 +35,7 @@ static class UiKitMenuButtonSamples
             {
                 var finds = new[] { "toy_train", "royal_crown", "jade_frog" };
                 Image picture = null!;
-                well.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
-                well.Get<ColumnLayout>()!.Alignment = new(0.5f);
+                well.AlignChildren(Anchor.Centre);
                 well.AddIconTabs(("home", () => Show(0)), ("store", () => Show(1)), ("globe", () => Show(2)));
                 picture = well.AddPicture(Icons.GetPortrait(finds[0]), 100);
 

@@ -132,7 +132,7 @@ static class UiKitPageSamples
     static void OpenPopup(string popup) => Send(new TriggerOpenPopup(popup));
 
     static UIPage AddPopup(SceneObject layer, string title, string name, Action<SceneObject> buildContent, Action? onClose = null) =>
-        layer.AddChild(name).FillParent().AddDialogWithUntranslatedTitle(title, buildContent, 420,
+        layer.AddChild(name).FillParent().AddDialogWithUntranslatedTitle(title, buildContent, width: 420,
             onClose ?? (static () => Send(new TriggerClosePopup()))).ConvertToPage(name);
 
     static T AddPage<T>(SceneObject stage, string name, Action<SceneObject> buildContent) where T : UIPage, new()

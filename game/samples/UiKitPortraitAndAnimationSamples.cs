@@ -26,7 +26,7 @@ static class UiKitPortraitAndAnimationSamples
         panel.AddRow(row =>
         {
             foreach (var model in (string[])["red_roadster", "brass_gramophone", "island_sailboat"])
-                row.AddCard(Theme.NeutralEdge, new(170, 160), card => card.AddSwingingModel(model, 150).Object.PinAt(Anchor.Centre, new(146), new(0, 2)));
+                row.AddCard(Theme.NeutralEdge, new(170, 160), card => card.AddSwingingModel(model, size: 150).Object.PinAt(Anchor.Centre, new(146), new(0, 2)));
         });
     }
 

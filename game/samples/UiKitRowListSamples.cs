@@ -14,7 +14,7 @@ static class UiKitRowListSamples
     {
         var body = parent.AddChild("row").SetSize(height: RowHeight);
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.DropdownOption);
-        var trend = body.AddPicture(null, 22);
+        var trend = body.AddEmptyPicture(22);
         trend.PinAt(Anchor.Left, size: new(22), offset: new(Theme.SpacingXS, 0));
         var name = body.AddText("", Theme.CardName with { Align = TextAlign.Left });
         name.FillParent();

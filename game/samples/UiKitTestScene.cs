@@ -106,19 +106,19 @@ static class UiKitTestScene
 
     static void AddBars(SceneObject panel)
     {
-        panel.AddProgressBar(0.7f, Theme.Orange, Theme.OrangeBottom);
-        panel.AddProgressBar(0.35f, Theme.Green, Theme.GreenBottom, 14);
+        panel.AddProgressBar(fraction: 0.7f, Theme.Orange, Theme.OrangeBottom);
+        panel.AddProgressBar(fraction: 0.35f, Theme.Green, Theme.GreenBottom, height: 14);
         panel.AddRow(row =>
         {
-            row.AddAmountPill("sc", HelperConvertAndFormat.FormatNumber(128_450), 160, () => { });
-            row.AddAmountPill("hc", "320", 130, () => { });
-            row.AddAmountPill("energy", "18/25", 130);
+            row.AddAmountPill("sc", width: 160, amount: HelperConvertAndFormat.FormatNumber(128_450), onPlusClick: () => { });
+            row.AddAmountPill("hc", width: 130, amount: "320", onPlusClick: () => { });
+            row.AddAmountPill("energy", width: 130, amount: "18/25");
         }, Theme.SpacingM, new Insets(Theme.SpacingXS, 0));
         panel.AddRow(row =>
         {
             foreach (var (icon, badge) in new[] { ("tasks", "3"), ("league", ""), ("season", "1"), ("daily", "") })
             {
-                var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, null, icon,
+                var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, onClick: null, icon,
                     face => face.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(40)));
                 button.Object.SetSize(70, 70);
                 if (badge.Length > 0)

@@ -20,7 +20,7 @@ static class UiKitTextSamples
             row.AddPercentageLabel().Set(-3);
             var timer = row.AddTimer(hasRing: true);
             timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(40), totalTime: TimeSpan.FromSeconds(60));
-        }).CentreChildren();
+        }).CentreChildrenVertically();
         panel.AddRequirementLabels((RequirementsType.LEVEL, "experience"),
             (RequirementsType.NET_WORTH, "net_worth"), (RequirementsType.SC, "sc"), (RequirementsType.HC, "hc"))
             .Fill([CreateRequirement(RequirementsType.LEVEL, "12"),

@@ -23,7 +23,7 @@ static class UiKitVisualEffectSamples
             crown = row.AddPictureButton(new(96, 112),
                 static card => card.AddPicture(Icons.GetPortrait("royal_crown"), 84).Object.PinAt(Anchor.Centre, size: new(84), offset: new(0, 2)),
                 () => stage.PlayRingEffect(stage.Position, Theme.Orange));
-        }).CentreChildren();
+        }).CentreChildrenVertically();
         AddItemTabs(panel);
     }
 

@@ -16,7 +16,7 @@ public sealed class SeasonButton : Component
     {
         var button = column.AddScreenEdgeButton("seasonpoints", CurrentSeason.GetSeasonText("season_button"), OpenSeasonPage);
         var icon = button.Object.GetInBranch<Image>(withInactive: true)!;
-        var bar = button.Object.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 9, BarWidth, isOnDarkBackground: true);
+        var bar = button.Object.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 9, BarWidth, isOnDarkBackground: true);
         bar.PinAt(Anchor.Bottom, size: new(BarWidth, 9), offset: new(0, -5));
 
         // moves the icon and the button's name up, so that the remaining time fits below them

@@ -72,7 +72,7 @@ public class DeleteMaterialView : Component
         {
             panel.AddRow(row =>
             {
-                var icon = row.AddPicture(null, 92);
+                var icon = row.AddEmptyPicture(92);
                 row.AddColumn(texts =>
                 {
                     var name = texts.AddHeading("");
@@ -84,18 +84,17 @@ public class DeleteMaterialView : Component
                         card.materialOptions = MaterialCardFactory.AllMaterialIcons;
                     });
                 }, Theme.SpacingXS).SetSize(grow: 1);
-            }, Theme.SpacingM).CentreChildren();
-            var amounts = panel.AddRow(row =>
+            }, Theme.SpacingM).CentreChildrenVertically();
+            panel.AddRow(row =>
             {
                 less = row.AddIconButton(ButtonStyle.Navigation, "minus", size: 60);
                 amount = row.AddText("", Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
                 amount.Object.SetSize(150, 60);
                 more = row.AddIconButton(ButtonStyle.Navigation, "plus", size: 60);
-            }, Theme.SpacingM, name: "amounts").Get<RowLayout>()!;
-            amounts.Alignment = new(0.5f);
+            }, Theme.SpacingM, name: "amounts").CentreChildrenHorizontally();
             confirm = panel.AddActionButton(ButtonStyle.Close, new LocalizedText(TextTables.Common, "throw_away"),
                 () => view.DeleteMaterial().Forget(), name: "confirm").button!;
-        }, 460, static () => Send(new TriggerClosePopup())).ConvertToPage(PageName);
+        }, width: 460, static () => Send(new TriggerClosePopup())).ConvertToPage(PageName);
         view = root.Add<DeleteMaterialView>(one =>
         {
             one.materialUI = material;

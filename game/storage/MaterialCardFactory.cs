@@ -14,7 +14,7 @@ static class MaterialCardFactory
     {
         var cell = parent.AddCard(Theme.NeutralEdge, cellSize, name: "material");
         cell.Add<CachedUiLayer>();
-        var icon = cell.AddPicture(null, 72);
+        var icon = cell.AddEmptyPicture(72);
         icon.PinAt(Anchor.Left, size: new(72), offset: new(14, 2));
         var name = cell.AddText("", Theme.Heading with { FontSize = 18, Wraps = false });
         name.PinAt(Anchor.TopRight, size: new(cellSize.X - 106, 28), offset: new(-10, -18));
@@ -50,7 +50,7 @@ static class MaterialCardFactory
         var ground = body.AddChild("window").PinAt(Anchor.Top,
             size: new(ItemCardFactory.LargeCardSize.X - 28, window), offset: new(0, -ItemCardFactory.LargeCardPictureDistanceFromTop));
         ground.AddBackground(Theme.SunkenArea);
-        var icon = ground.AddPicture(null, picture);
+        var icon = ground.AddEmptyPicture(picture);
         icon.PinAt(Anchor.Centre, size: new(picture));
         var name = body.AddText("", Theme.Heading with { Align = TextAlign.Centre });
         name.PinAt(Anchor.Top, size: new(ItemCardFactory.LargeCardSize.X - 28, 54), offset: new(0, -Theme.SpacingS));

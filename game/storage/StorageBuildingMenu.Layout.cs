@@ -31,8 +31,8 @@ partial class StorageBuildingMenu
         var textStyle = Theme.Label with { FontSize = 18, Align = TextAlign.Centre };
         body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
         body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingM, Theme.SpacingL, Theme.SpacingL);
-        var columns = body.AddRow(null, Theme.SpacingL, name: "columns");
-        var left = columns.AddColumn(null, Theme.SpacingS, name: "left").SetSize(ListWidth);
+        var columns = body.AddRow(spacing: Theme.SpacingL, name: "columns");
+        var left = columns.AddColumn(spacing: Theme.SpacingS, name: "left").SetSize(ListWidth);
         tabGroup = left.AddTabs((TAB_ITEMS, ""), (TAB_MATERIAL, ""));
         foreach (var (tab, key) in tabGroup.tabs.Zip(["items", "materials"]))
             foreach (var text in tab.tabTexts)
@@ -57,7 +57,7 @@ partial class StorageBuildingMenu
         prefabMaterialEntry = MaterialCardFactory.SmallMaterialCardTemplate;
         noItemsText = listArea.AddColumn(nothing =>
         {
-            nothing.AddRoundPicture(Icons.Get("inventory"), 132);
+            nothing.AddRoundPicture(Icons.Get("inventory"), size: 132);
             nothing.AddText(new LocalizedText(TextTables.Common, "no_items"), textStyle);
         }, Theme.SpacingM).PinAt(Anchor.Centre, size: new(320, 190), offset: new(0, 50));
         goButton = listArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Common, "to_auctions"), width: 240);

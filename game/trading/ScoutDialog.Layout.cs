@@ -19,7 +19,7 @@ partial class ScoutDialog
         var click = panel.AddChild("click area").FillParent();
         var person = panel.AddCharacter(CharacterType.NONE, size: PortraitSize, framing: CharacterSize.HALF);
         person.onAwake = false;
-        person.PinAt(Vector2.Zero, size: new(PortraitSize), offset: new((PortraitWidthInside - PortraitSize) / 2, 6));
+        person.PinAt(Anchor.BottomLeft, size: new(PortraitSize), offset: new((PortraitWidthInside - PortraitSize) / 2, 6));
         dialog.text = panel.AddText("", Theme.Heading with { FontSize = 22 });
         dialog.text.FillParent();
         dialog.text.Rect.OffsetMin = new(PortraitWidthInside + Theme.SpacingM, 150);
@@ -27,14 +27,14 @@ partial class ScoutDialog
         var arrow = panel.AddIcon("forward_dark", 32);
         arrow.PinAt(Anchor.BottomRight, size: new(32), offset: new(-Theme.SpacingM, Theme.SpacingM));
         var buttons = panel.AddChild("buttons").FillParent();
-        var column = buttons.AddColumn(null, Theme.SpacingS, name: "answers");
+        var column = buttons.AddColumn(spacing: Theme.SpacingS, name: "answers");
         column.PinAt(Anchor.BottomRight, size: new(PanelWidth - PortraitWidthInside - 2 * Theme.SpacingM, 124), offset: new(-Theme.SpacingM, Theme.SpacingL));
         dialog.redirectButton = column.AddActionButton(ButtonStyle.Accent, "", height: 56, name: "redirect");
         column.AddRow(row =>
         {
             dialog.continueButton = row.AddActionButton(ButtonStyle.Secondary, "", height: 56, name: "continue");
             dialog.cancelButton = row.AddActionButton(ButtonStyle.Navigation, "", height: 56, name: "cancel");
-        }).Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+        }).ShareWidthAmongChildren();
         dialog.arrow = arrow.Object.AddFadeTransition();
         dialog.buttonsTransition = buttons.AddFadeTransition();
         dialog.clickArea = click.AddFadeTransition();

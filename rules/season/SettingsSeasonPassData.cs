@@ -6,10 +6,14 @@ namespace Vantor.SettingsData;
 /// <summary>The settings of all seasons.</summary>
 public class SettingsSeasonPassData : BaseData
 {
-    readonly HashSet<string> relics = [];
+    /// <summary>The years that the id of a season may contain. Dates in much later years can't be calculated.</summary>
+    const int MinYear = 2000, MaxYear = 9000;
+
+    /// <summary>The item ids of the relics of all seasons.</summary>
+    readonly HashSet<string> relicIds = [];
 
     /// <summary>Caches the result of <see cref="GetSeasonsAroundYear" /> for each year.</summary>
-    readonly ConcurrentDictionary<int, SeasonPassData[]> years = [];
+    readonly ConcurrentDictionary<int, SeasonPassData[]> seasonsAroundYears = [];
 
     public bool isActive = true;
     public int unlockLevel;
@@ -28,13 +32,14 @@ public class SettingsSeasonPassData : BaseData
     public void Initialize()
     {
         seasons = [.. seasons.OrderBy(static season => season.startDate)];
-        relics.Clear();
-        years.Clear();
+        seasonsAroundYears.Clear();
+        relicIds.Clear();
         for (var index = 0; index < seasons.Length; index++)
         {
-            seasons[index].Initialize(index + 1, milestones);
-            foreach (var relic in seasons[index].relicItems)
-                relics.Add(relic.itemConfigId);
+            var season = seasons[index];
+            season.Initialize(number: index + 1, milestones);
+            foreach (var relic in season.relicItems)
+                relicIds.Add(relic.itemConfigId);
         }
     }
 
@@ -44,15 +49,21 @@ public class SettingsSeasonPassData : BaseData
     {
         if (!isYearly || seasons.Length == 0)
             return seasons;
-
-        return years.GetOrAdd(year, static (year, settings) =>
-        {
-            var first = year - settings.seasons[0].startDate.Year;
-            return [.. from next in (int[])[first - 1, first, first + 1] from season in settings.seasons select season.CopyYearsLater(next)];
-        }, this);
+        return seasonsAroundYears.GetOrAdd(year, static (year, settings) => settings.CopySeasonsToYears([year - 1, year, year + 1]), this);
     }
 
-    public bool IsRelicItem(string itemConfigId) => relics.Contains(itemConfigId);
+    /// <summary>Returns a copy of all seasons for each of these years.</summary>
+    SeasonPassData[] CopySeasonsToYears(int[] years)
+    {
+        var originalYear = seasons[0].startDate.Year;
+        var copies = new List<SeasonPassData>();
+        foreach (var year in years)
+            foreach (var season in seasons)
+                copies.Add(season.CopyYearsLater(year - originalYear));
+        return [.. copies];
+    }
+
+    public bool IsRelicItem(string itemConfigId) => relicIds.Contains(itemConfigId);
 
     public SeasonPassData? GetCurrentSeason(DateTime now)
     {
@@ -65,28 +76,40 @@ public class SettingsSeasonPassData : BaseData
     /// <summary>Returns the season that starts next, or null while a season is in progress.</summary>
     public SeasonPassData? GetNextSeason(DateTime now)
     {
-        var all = GetSeasonsAroundYear(now.Year);
-        for (var index = 0; index < all.Length; index++)
-            if (now < all[index].startDate && (index == 0 || all[index - 1].endDate <= now))
-                return all[index];
+        var sortedSeasons = GetSeasonsAroundYear(now.Year);
+        for (var index = 0; index < sortedSeasons.Length; index++)
+        {
+            var startsLater = now < sortedSeasons[index].startDate;
+            var previousHasEnded = index == 0 || sortedSeasons[index - 1].endDate <= now;
+            if (startsLater && previousHasEnded)
+                return sortedSeasons[index];
+        }
+
         return null;
     }
 
+    /// <summary>Returns the season with this id, or null if there is none. If the seasons are repeated every year, the id must contain the year.</summary>
     public SeasonPassData? GetSeasonPassById(string seasonId)
     {
-        var all = seasons;
+        var possibleSeasons = seasons;
         if (isYearly)
         {
-            if (!int.TryParse(seasonId.AsSpan(seasonId.LastIndexOf('_') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var year)
-                || year is < 2000 or > 9000)
+            if (!TryGetYear(seasonId, out var year))
                 return null;
-            all = GetSeasonsAroundYear(year);
+            possibleSeasons = GetSeasonsAroundYear(year);
         }
 
-        for (var index = all.Length - 1; index >= 0; index--)
-            if (all[index].id == seasonId)
-                return all[index];
+        foreach (var season in possibleSeasons)
+            if (season.id == seasonId)
+                return season;
         return null;
+    }
+
+    /// <summary>Reads the year at the end of a season's id, as in "lights_2031".</summary>
+    static bool TryGetYear(string seasonId, out int year)
+    {
+        var yearText = seasonId.AsSpan(seasonId.LastIndexOf('_') + 1);
+        return int.TryParse(yearText, NumberStyles.None, CultureInfo.InvariantCulture, out year) && year is >= MinYear and <= MaxYear;
     }
 
     public SeasonStatusType GetSeasonStatus(int playerLevel, DateTime now)

@@ -8,6 +8,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     static readonly TimeSpan clockTolerance = TimeSpan.FromSeconds(2);
 
     readonly Settings settings;
+
+    /// <summary>The settings of all buildings. The player's own buildings are in <see cref="PlayerCityData"/>.</summary>
     readonly DatabaseBuildingsScriptable buildings;
 
     public CityBuildingEndpoints(Settings settings)
@@ -15,22 +17,22 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         this.settings = settings;
         buildings = settings.Get<DatabaseBuildingsScriptable>();
 
-        MapPostForChange<RequestWithLotId>(EndpointType.PostUnlockLot, BuyLot);
-        MapPostForChange<RequestWithBuildingId>(EndpointType.PostRepairBuilding, RepairBuilding);
-        MapPostForChange<CreateBuildingRequest>(EndpointType.PostPurchaseBuilding, BuyBuilding);
-        MapPostForChange<CompleteOrUpgradeBuildingRequest>(EndpointType.PostCompleteBuilding, CompleteConstruction);
-        MapPostForChange<HurryUpBuildingRequest>(EndpointType.PostHurryUpBuilding, HurryUpConstruction);
-        MapPostForChange<CompleteOrUpgradeBuildingRequest>(EndpointType.PostUpgradeBuilding, UpgradeBuilding);
-        MapPostForChange<UpgradeMinorLevelsRequest>(EndpointType.PostMinorUpgradeBuilding, UpgradeMinorLevel);
-        MapPostForChange<RequestWithBuildingId>(EndpointType.PostCompleteUpgradeBuilding, CompleteUpgrade);
-        MapPostForChange<RequestWithBuildingId>(EndpointType.PostCollectBuilding, CollectIncome);
-        MapPostForChange<CollectCityIncomeRequest>(EndpointType.PostBuildingCollectAll, CollectAllIncome);
-        MapPostForChange<RequestWithBuildingId>(EndpointType.PostArchiveBuilding, ArchiveBuilding);
-        MapPostForChange<UnarchiveBuildingRequest>(EndpointType.PostUnarchiveBuilding, UnarchiveBuilding);
+        MapCityChange<RequestWithLotId>(EndpointType.PostUnlockLot, BuyLot);
+        MapCityChange<RequestWithBuildingId>(EndpointType.PostRepairBuilding, RepairBuilding);
+        MapCityChange<CreateBuildingRequest>(EndpointType.PostPurchaseBuilding, BuyBuilding);
+        MapCityChange<CompleteOrUpgradeBuildingRequest>(EndpointType.PostCompleteBuilding, CompleteConstruction);
+        MapCityChange<HurryUpBuildingRequest>(EndpointType.PostHurryUpBuilding, HurryUpBuilding);
+        MapCityChange<CompleteOrUpgradeBuildingRequest>(EndpointType.PostUpgradeBuilding, UpgradeBuilding);
+        MapCityChange<UpgradeMinorLevelsRequest>(EndpointType.PostMinorUpgradeBuilding, BuyMinorLevels);
+        MapCityChange<RequestWithBuildingId>(EndpointType.PostCompleteUpgradeBuilding, CompleteUpgrade);
+        MapCityChange<RequestWithBuildingId>(EndpointType.PostCollectBuilding, CollectIncome);
+        MapCityChange<CollectCityIncomeRequest>(EndpointType.PostBuildingCollectAll, CollectAllIncome);
+        MapCityChange<RequestWithBuildingId>(EndpointType.PostArchiveBuilding, ArchiveBuilding);
+        MapCityChange<UnarchiveBuildingRequest>(EndpointType.PostUnarchiveBuilding, UnarchiveBuilding);
     }
 
-    /// <summary>Registers a request handler for a change of the city. After each request, the player's net worth is recalculated.</summary>
-    void MapPostForChange<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
+    /// <summary>Registers a handler for requests that change the city. After each request, the player's net worth is recalculated.</summary>
+    void MapCityChange<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
         MapPost<TRequest>(endpoint, (player, request, now) =>
         {
             var response = handler(player, request, now);
@@ -38,97 +40,120 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             return response;
         });
 
+    /// <summary>Sells a lot to the player. If the player already owns it, only returns it.</summary>
     ResponsePostBuyLot BuyLot(Player player, RequestWithLotId request, DateTime now)
     {
-        if (player.City.GetLotSaveById(request.lotConfigId) is { } owned)
-            return new() { lotData = owned };
+        var ownedLot = player.City.GetLotSaveById(request.lotConfigId);
+        if (ownedLot is not null)
+            return new() { lotData = ownedLot };
 
-        var lot = settings.Get<DatabaseLotsScriptable>().GetEntryById(request.lotConfigId)?.Data ?? throw ApiException.NotFound("There is no such lot");
-        ApiException.ThrowUnless(!lot.locked && player.Status.CheckRequirements(lot.requirementsData), "The lot isn't for sale yet");
-        player.PayCosts(lot.costsData);
-        player.GiveRewards(lot.rewardsData, settings, now);
-        var newLot = new LotSaveData { lotConfigId = lot.id, lotStatus = LotStatus.NORMAL };
+        var lotSettings = settings.Get<DatabaseLotsScriptable>().GetEntryById(request.lotConfigId)?.Data
+            ?? throw ApiException.NotFound("There is no such lot");
+        ApiException.ThrowUnless(!lotSettings.locked && player.Status.CheckRequirements(lotSettings.requirementsData), "The lot isn't for sale yet");
+
+        player.PayCosts(lotSettings.costsData);
+        player.GiveRewards(lotSettings.rewardsData, settings, now);
+
+        var newLot = new LotSaveData { lotConfigId = lotSettings.id, lotStatus = LotStatus.NORMAL };
         player.City.AddNewLotSaveData(newLot);
-        player.ReportEvent(new LotBoughtEvent(lot.id));
+        player.ReportEvent(new LotBoughtEvent(lotSettings.id));
         return new() { lotData = newLot };
     }
 
+    /// <summary>Starts the repair of a ruin, which works like the construction of a new building. Other buildings stay as they are.</summary>
     ResponsePostRepairBuilding RepairBuilding(Player player, RequestWithBuildingId request, DateTime now)
     {
-        var (building, data) = GetBuilding(player, request);
+        var (building, currentLevel) = GetBuilding(player, request);
         if (building.cityBuildingStatus == BuildingStatus.BROKEN)
         {
-            StartConstruction(player, building, data, now);
+            StartConstruction(player, building, currentLevel, now);
             player.ReportEvent(new BuildingRepairedEvent(building.buildingConfigId));
         }
 
         return new() { buildingData = building };
     }
 
+    /// <summary>Sells a decoration or a rent house to the player, and starts its construction on the requested lot. If this building already stands there,
+    /// only returns it.</summary>
     ResponsePostCreateBuilding BuyBuilding(Player player, CreateBuildingRequest request, DateTime now)
     {
-        var path = buildings.GetBuildingPathById(request.buildingConfigId)?.Data ?? throw ApiException.NotFound("There is no such building");
-        if (player.City.buildingsData.Find(one => one.lotConfigId == request.lotConfigId && one.buildingConfigId == path.id) is { } standing)
-            return new() { buildingData = standing };
+        var buildingKind = buildings.GetBuildingPathById(request.buildingConfigId)?.Data ?? throw ApiException.NotFound("There is no such building");
+        var existingBuilding = player.City.buildingsData.Find(candidate =>
+            candidate.lotConfigId == request.lotConfigId && candidate.buildingConfigId == buildingKind.id);
+        if (existingBuilding is not null)
+            return new() { buildingData = existingBuilding };
 
         ThrowUnlessLotIsFree(player, request.lotConfigId);
-        ApiException.ThrowUnless(path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE, "This building isn't for sale");
-        var owned = player.City.buildingsData.Concat(player.City.archivedBuildingsData).Count(one => one.buildingConfigId == path.id);
-        ApiException.ThrowUnless(owned < (path.GetLimitsBuildingData(player.Status, player.City)?.amount ?? 0),
-            "The player has as many of these as he may");
+        ApiException.ThrowUnless(buildingKind.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE, "This building isn't for sale");
+        ThrowUnlessAnotherIsAllowed(player, buildingKind);
 
-        var data = path.GetFirstLevel()!.Data;
+        var firstLevel = buildingKind.GetFirstLevel()!.Data;
         var building = new BuildingSaveData
         {
             playerBuildingId = NewPlayerFactory.CreateRandomObjectId(),
-            buildingConfigId = path.id,
-            buildingType = path.buildingType,
-            level = data.level,
+            buildingConfigId = buildingKind.id,
+            buildingType = buildingKind.buildingType,
+            level = firstLevel.level,
             minorLevel = 0,
             lotConfigId = request.lotConfigId,
             createDateTime = now,
         };
         player.City.AddNewBuildingSaveData(building);
-        var isGift = player.IsNextPaymentFree &= path.buildingType == BuildingType.RENT_HOUSE;
-        StartConstruction(player, building, data, now);
 
-        // finishes the house immediately if the player got it for free in the tutorial; IsNextPaymentFree is false again after the free payment
-        if (isGift && !player.IsNextPaymentFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
-            FinishConstruction(player, building, data, now);
-        player.ReportEvent(new BuildingBoughtEvent(path.id, path.buildingType));
+        StartConstructionOfBoughtBuilding(player, building, firstLevel, now);
+        player.ReportEvent(new BuildingBoughtEvent(buildingKind.id, buildingKind.buildingType));
         return new() { buildingData = building };
     }
 
+    /// <summary>Starts the construction of a building that the player has just bought. In a tutorial, the player gets one rent house for free, and it is
+    /// finished immediately.</summary>
+    void StartConstructionOfBoughtBuilding(Player player, BuildingSaveData building, BuildingData firstLevel, DateTime now)
+    {
+        // decorations always cost their price
+        if (building.buildingType != BuildingType.RENT_HOUSE)
+            player.IsNextPaymentFree = false;
+        var canBeFree = player.IsNextPaymentFree;
+        StartConstruction(player, building, firstLevel, now);
+
+        // a payment that was free has set IsNextPaymentFree back to false
+        var wasFree = canBeFree && !player.IsNextPaymentFree;
+        if (wasFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
+            FinishConstruction(player, building, firstLevel, now);
+    }
+
+    /// <summary>Opens a new or repaired building when its construction time is over, and takes the final part of its price.</summary>
     ResponsePostCompleteBuilding CompleteConstruction(Player player, CompleteOrUpgradeBuildingRequest request, DateTime now)
     {
-        var (building, data) = GetBuilding(player, request);
-        var paidHC = 0;
+        var (building, currentLevel) = GetBuilding(player, request);
+        var paidGems = 0;
         if (building.cityBuildingStatus == BuildingStatus.BUILDING)
         {
             ApiException.ThrowUnless(building.CheckEndDateTime(now + clockTolerance), "The building isn't finished yet");
-            paidHC = PayCosts(player, data.finalCost, request);
-            FinishConstruction(player, building, data, now);
+            paidGems = PayFinalCost(player, currentLevel, request);
+            FinishConstruction(player, building, currentLevel, now);
         }
 
-        return new() { buildingData = building, boughtHC = paidHC > 0, boughtHcValue = paidHC, secondsToBuild = data.secondsToBuild };
+        return new() { buildingData = building, boughtHC = paidGems > 0, boughtHcValue = paidGems, secondsToBuild = currentLevel.secondsToBuild };
     }
 
-    ResponsePostHurryUpBuilding HurryUpConstruction(Player player, HurryUpBuildingRequest request, DateTime now)
+    /// <summary>Shortens the current construction or upgrade if the player has watched an ad. Otherwise, ends it immediately for gems.</summary>
+    ResponsePostHurryUpBuilding HurryUpBuilding(Player player, HurryUpBuildingRequest request, DateTime now)
     {
-        var (building, data) = GetBuilding(player, request);
-        if (building.endDateTime is { } end && end > now && !HasStatueTimer(building))
+        var (building, currentLevel) = GetBuilding(player, request);
+        var isInProgress = building.endDateTime > now && !HasStatueTimer(building);
+        if (isInProgress)
         {
-            var goal = building.cityBuildingStatus == BuildingStatus.BUILDING ? data : data.GetNextLevelBuilding()!.Data;
+            var isConstruction = building.cityBuildingStatus == BuildingStatus.BUILDING;
+            var levelInProgress = isConstruction ? currentLevel : currentLevel.GetNextLevelBuilding()!.Data;
             if (request.watchedAd)
             {
-                player.PayWithAd(building.cityBuildingStatus == BuildingStatus.BUILDING ? AdLocationIds.HurryConstruction : AdLocationIds.HurryUpgrade,
-                    settings, now);
-                building.endDateTime = settings.Economy.GetConstructionEndAfterAd(end, goal.secondsToBuild, now);
+                player.PayWithAd(isConstruction ? AdLocationIds.HurryConstruction : AdLocationIds.HurryUpgrade, settings, now);
+                building.endDateTime = settings.Economy.GetConstructionEndAfterAd(building.endDateTime!.Value, levelInProgress.secondsToBuild, now);
                 building.hurryUpAds++;
             }
             else
             {
-                var price = settings.Economy.GetMinutesCostData(end, now)!;
+                var price = settings.Economy.GetMinutesCostData(building.endDateTime, now)!;
                 player.PayCosts([price]);
                 building.endDateTime = now;
                 building.hurryUpHC++;
@@ -148,63 +173,75 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         };
     }
 
+    /// <summary>Takes the price of the building's next level, and starts the upgrade. An upgrade that takes no time is finished immediately. If an upgrade is
+    /// already in progress, changes nothing.</summary>
     ResponsePostUpgradeBuilding UpgradeBuilding(Player player, CompleteOrUpgradeBuildingRequest request, DateTime now)
     {
-        var (building, data) = GetBuilding(player, request);
+        var (building, currentLevel) = GetBuilding(player, request);
         if (building.endDateTime is null)
         {
             building.ThrowUnlessUsable();
-            var next = data.GetNextLevelBuilding()?.Data ?? throw ApiException.Conflict("The building is at its highest level");
-            ApiException.ThrowUnless(building.FullMinorLevels(0), "The small steps of this level come first");
-            ThrowUnlessRequirementsAreMet(player, next);
-            PayCosts(player, next.finalCost, request);
-            if (next.secondsToBuild > 0)
-                StartTimer(building, next, now);
+            var nextLevel = currentLevel.GetNextLevelBuilding()?.Data ?? throw ApiException.Conflict("The building is at its highest level");
+            ApiException.ThrowUnless(building.FullMinorLevels(minorIncreased: 0), "The small steps of this level come first");
+            ThrowUnlessRequirementsAreMet(player, nextLevel);
+
+            PayFinalCost(player, nextLevel, request);
+            if (nextLevel.secondsToBuild > 0)
+                StartTimer(building, nextLevel, now);
             else
-                FinishUpgrade(player, building, next, now);
+                FinishUpgrade(player, building, nextLevel, now);
         }
 
         return new() { buildingData = building };
     }
 
-    ResponsePostMinorUpgradeBuilding UpgradeMinorLevel(Player player, UpgradeMinorLevelsRequest request, DateTime now)
+    /// <summary>Sells minor levels, the small upgrades within a building level, up to the requested one. If the building already has them, changes
+    /// nothing.</summary>
+    ResponsePostMinorUpgradeBuilding BuyMinorLevels(Player player, UpgradeMinorLevelsRequest request, DateTime now)
     {
-        var (building, data) = GetBuilding(player, request);
+        var (building, currentLevel) = GetBuilding(player, request);
         if (request.targetLevel > building.minorLevel)
         {
             building.ThrowUnlessUsable();
-            ApiException.ThrowUnless(data.HasMinorsLevels() && request.targetLevel <= data.GetLastMinorLevel(), "This level has fewer steps");
-            var steps = request.targetLevel - building.minorLevel;
-            player.PayCosts(data.minorLevel!.GetCumulativeCost(steps));
+            ApiException.ThrowUnless(currentLevel.HasMinorsLevels() && request.targetLevel <= currentLevel.GetLastMinorLevel(),
+                "This level has fewer steps");
+
+            var missingMinorLevels = request.targetLevel - building.minorLevel;
+            player.PayCosts(currentLevel.minorLevel!.GetCumulativeCost(missingMinorLevels));
             SetLevel(player, building, building.level, request.targetLevel);
-            player.ReportEvent(new BuildingMinorLevelsBoughtEvent(building.buildingConfigId, steps));
+            player.ReportEvent(new BuildingMinorLevelsBoughtEvent(building.buildingConfigId, missingMinorLevels));
         }
 
         return new() { buildingData = building };
     }
 
+    /// <summary>Raises the building to its next level when the time of the upgrade is over. If no upgrade is in progress, changes nothing.</summary>
     ResponsePostCompleteUpgradeBuilding CompleteUpgrade(Player player, RequestWithBuildingId request, DateTime now)
     {
-        var (building, data) = GetBuilding(player, request);
-        if (building.endDateTime is not null && !HasStatueTimer(building))
+        var (building, currentLevel) = GetBuilding(player, request);
+        var hasUpgradeTimer = building.endDateTime is not null && !HasStatueTimer(building);
+        if (hasUpgradeTimer)
         {
             building.ThrowUnlessUsable();
             ApiException.ThrowUnless(building.CheckEndDateTime(now + clockTolerance), "The upgrade isn't finished yet");
-            FinishUpgrade(player, building, data.GetNextLevelBuilding()!.Data, now);
+            FinishUpgrade(player, building, currentLevel.GetNextLevelBuilding()!.Data, now);
         }
 
         return new() { buildingData = building };
     }
 
+    /// <summary>Gives the player the income of one building. Refuses the request if there is none yet.</summary>
     ResponsePostCollectBuilding CollectIncome(Player player, RequestWithBuildingId request, DateTime now)
     {
         var (building, _) = GetBuilding(player, request);
+
         // IsUsable is also true for damaged buildings; they still pay their income, because the client may already show it to the player
         ApiException.ThrowUnless(building.IsUsable() && building.CheckCanCollectDateTime(now), "There is nothing to collect yet");
         PayIncome(player, building, now);
         return new() { buildingData = building };
     }
 
+    /// <summary>Gives the player the income that the building has accumulated. After that, the building accumulates new income.</summary>
     static void PayIncome(Player player, BuildingSaveData building, DateTime now)
     {
         var income = building.GetCurrentCollectValue(now)!.Value;
@@ -213,57 +250,81 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         player.ReportEvent(new IncomeCollectedEvent(building.buildingType, income));
     }
 
+    /// <summary>Gives the player the income of all buildings and statue squares that have some. The player can pay for a bonus that multiplies it.</summary>
     ResponsePostCollectAllBuildings CollectAllIncome(Player player, CollectCityIncomeRequest request, DateTime now)
     {
         player.AssignSettingsToCity(settings);
-        var due = player.City.GetBuildingsIncomeData().FindAll(income => income.CanCollect(now));
-        if (due.Count > 0)
+        var dueIncomes = player.City.GetBuildingsIncomeData().FindAll(income => income.CanCollect(now));
+        if (dueIncomes.Count > 0)
         {
-            var square = settings.Get<SettingsSquareStatueScriptable>().Data;
-            var (coins, worth) = CollectableIncome.CalculateTotal(due, square, now);
+            var statueSettings = settings.Get<SettingsSquareStatueScriptable>().Data;
+            var total = CollectableIncome.CalculateTotal(dueIncomes, statueSettings, now);
 
             // the bonus and its price depend on the income, which grows while the player decides or watches the ad, so an earlier amount is accepted
-            var before = CollectableIncome.CalculateTotal(due, square, now - OfferGracePeriod.Duration).Coins;
-            var range = settings.Economy.GetCollectAllRange(Math.Clamp(request.shownCoins ?? coins, before, coins))!;
-            if (request.paidBonus == CollectCityIncomeRequest.PaidByAd)
-                player.PayWithAd(AdLocationIds.CollectAllIncome, settings, now);
-            if (request.paidBonus == CollectCityIncomeRequest.PaidByGems)
-                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, range.hcPrice)]);
-            var factor = request.paidBonus switch
-            {
-                CollectCityIncomeRequest.PaidByAd => range.adMultiplier,
-                CollectCityIncomeRequest.PaidByGems => range.hcMultiplier,
-                _ => 1,
-            };
-            player.AddToWallet(CurrencyType.SC, CollectAllRange.ApplyBonus(coins, factor));
-            player.Status.statueSquareNetWorth += CollectAllRange.ApplyBonus(worth, factor);
-            foreach (var income in due)
-                if (income.isStatue)
-                    income.buildingSaveData.endDateTime = now.AddMinutes(square.timeToGenerateMins);
-                else
-                {
-                    player.ReportEvent(new IncomeCollectedEvent(income.buildingSaveData.buildingType,
-                        CollectAllRange.ApplyBonus(income.buildingSaveData.GetCurrentCollectValue(now) ?? 0, factor)));
-                    income.buildingSaveData.RestartIncome(now);
-                }
+            var earlierTotal = CollectableIncome.CalculateTotal(dueIncomes, statueSettings, now - OfferGracePeriod.Duration);
+            var shownCoins = Math.Clamp(request.shownCoins ?? total.Coins, earlierTotal.Coins, total.Coins);
+            var bonus = settings.Economy.GetCollectAllRange(shownCoins)!;
+            var multiplier = PayForIncomeBonus(player, request.paidBonus, bonus, now);
+
+            player.AddToWallet(CurrencyType.SC, CollectAllRange.ApplyBonus(total.Coins, multiplier));
+            player.Status.statueSquareNetWorth += CollectAllRange.ApplyBonus(total.NetWorth, multiplier);
+            foreach (var income in dueIncomes)
+                ReportAndRestartIncome(player, income, multiplier, now);
         }
 
         return new() { playerCity = player.City };
     }
 
+    /// <summary>Takes the price of the bonus on the income, an ad or gems. Returns the factor by which the bonus multiplies the income; 1 if the player has
+    /// chosen no bonus.</summary>
+    float PayForIncomeBonus(Player player, string? paidBonus, CollectAllRange bonus, DateTime now)
+    {
+        switch (paidBonus)
+        {
+            case CollectCityIncomeRequest.PaidByAd:
+                player.PayWithAd(AdLocationIds.CollectAllIncome, settings, now);
+                return bonus.adMultiplier;
+            case CollectCityIncomeRequest.PaidByGems:
+                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, bonus.hcPrice)]);
+                return bonus.hcMultiplier;
+            default:
+                return 1;
+        }
+    }
+
+    /// <summary>Reports the coins that the player has received from a building, and lets it accumulate new income. For a statue, which earns net worth instead
+    /// of coins, only restarts the timer.</summary>
+    void ReportAndRestartIncome(Player player, CityIncomeData income, float multiplier, DateTime now)
+    {
+        var building = income.buildingSaveData;
+        if (income.isStatue)
+        {
+            building.endDateTime = now.AddMinutes(settings.Get<SettingsSquareStatueScriptable>().Data.timeToGenerateMins);
+            return;
+        }
+
+        var receivedCoins = CollectAllRange.ApplyBonus(building.GetCurrentCollectValue(now) ?? 0, multiplier);
+        player.ReportEvent(new IncomeCollectedEvent(building.buildingType, receivedCoins));
+        building.RestartIncome(now);
+    }
+
+    /// <summary>Moves a building from the city to the archive, from where the player can place it in the city again.</summary>
     ResponsePostArchiveBuilding ArchiveBuilding(Player player, RequestWithBuildingId request, DateTime now)
     {
         var city = player.City;
-        if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is null)
+        var isArchived = city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is not null;
+        if (!isArchived)
         {
             var (building, _) = GetBuilding(player, request);
-            // a damaged building counts as usable here and can be put away too, because the client may not know of the damage yet
-            ApiException.ThrowUnless(building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && building.IsUsable(),
-                "This building has to stay");
+            var isMovable = building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
+
+            // IsUsable is also true for damaged buildings; they can be archived too, because the client may not know of the damage yet
+            ApiException.ThrowUnless(isMovable && building.IsUsable(), "This building has to stay");
 
             // pays the income now, because it starts from zero when the player places the building in the city again
             if (building.CheckCanCollectDateTime(now))
                 PayIncome(player, building, now);
+
             city.RemoveBuildingSaveData(building.playerBuildingId);
             building.lotConfigId = null;
             city.archivedBuildingsData.Add(building);
@@ -272,85 +333,112 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return new() { archivedBuildingsData = city.archivedBuildingsData };
     }
 
+    /// <summary>Places a building from the archive on a free lot. If the building is already in the city, it stays where it is.</summary>
     ResponsePostUnarchiveBuilding UnarchiveBuilding(Player player, UnarchiveBuildingRequest request, DateTime now)
     {
         var city = player.City;
-        if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is { } building)
+        var archivedBuilding = city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId);
+        if (archivedBuilding is not null)
         {
             ThrowUnlessLotIsFree(player, request.lotConfigId);
-            city.archivedBuildingsData.Remove(building);
-            building.lotConfigId = request.lotConfigId;
-            building.collectDataStartTime = now;
-            city.AddNewBuildingSaveData(building);
+            city.archivedBuildingsData.Remove(archivedBuilding);
+            archivedBuilding.lotConfigId = request.lotConfigId;
+            archivedBuilding.collectDataStartTime = now;
+            city.AddNewBuildingSaveData(archivedBuilding);
         }
 
-        return new() { buildingData = GetBuilding(player, request).Building, archivedBuildingsData = city.archivedBuildingsData };
+        var (building, _) = GetBuilding(player, request);
+        return new() { buildingData = building, archivedBuildingsData = city.archivedBuildingsData };
     }
 
-    (BuildingSaveData Building, BuildingData Data) GetBuilding(Player player, RequestWithBuildingId request)
+    /// <summary>Returns a building in the player's city, and the settings of its current level.</summary>
+    (BuildingSaveData Building, BuildingData CurrentLevel) GetBuilding(Player player, RequestWithBuildingId request)
     {
         var building = player.City.GetBuildingSaveData(request.playerBuildingId) ?? throw ApiException.NotFound("The player has no such building");
         buildings.LinkBuildingToSettings(building);
-        return (building, building.GetBuildingData() ?? throw new InvalidOperationException($"{building.buildingConfigId} has no level {building.level}"));
+        var currentLevel = building.GetBuildingData()
+            ?? throw new InvalidOperationException($"{building.buildingConfigId} has no level {building.level}");
+        return (building, currentLevel);
     }
 
+    /// <summary>Refuses the request if the player doesn't own the lot, or if something stands on it.</summary>
     static void ThrowUnlessLotIsFree(Player player, string lotConfigId) =>
         ApiException.ThrowUnless(player.City.HasLotSaveData(lotConfigId) && !player.City.CheckLotIsInUse(lotConfigId), "The lot isn't free");
 
+    /// <summary>Refuses the request if the player already owns as many buildings of this kind as allowed. Archived buildings count too.</summary>
+    static void ThrowUnlessAnotherIsAllowed(Player player, BuildingPathData buildingKind)
+    {
+        var ownedBuildings = player.City.buildingsData.Concat(player.City.archivedBuildingsData);
+        var ownedCount = ownedBuildings.Count(building => building.buildingConfigId == buildingKind.id);
+        var allowedCount = buildingKind.GetLimitsBuildingData(player.Status, player.City)?.amount ?? 0;
+        ApiException.ThrowUnless(ownedCount < allowedCount, "The player has as many of these as he may");
+    }
+
     /// <summary>Returns whether the building is a finished statue square.
     /// The timer of such a building belongs to its statue, and not to a construction.</summary>
-    internal static bool HasStatueTimer(BuildingSaveData building) =>
+    static bool HasStatueTimer(BuildingSaveData building) =>
         building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: not BuildingStatus.BUILDING };
 
     static void ThrowUnlessRequirementsAreMet(Player player, BuildingData level) =>
         ApiException.ThrowUnless(player.Status.CheckRequirements(level.requirementsData, player.City), $"The player doesn't meet what {level.id} requires");
 
-    int PayCosts(Player player, CostData[] costs, CompleteOrUpgradeBuildingRequest request)
+    /// <summary>Takes the final cost of a building level from the player. If the request allows it, gems replace missing coins and materials.</summary>
+    /// <returns>The number of gems that were taken instead of coins and materials.</returns>
+    int PayFinalCost(Player player, BuildingData level, CompleteOrUpgradeBuildingRequest request)
     {
         if (request.boughtHC)
-            return player.PayCostsAndCoverMissingWithGems(costs, settings.Economy, request.owedSC);
-        player.PayCosts(costs);
+            return player.PayCostsAndCoverMissingWithGems(level.finalCost, settings.Economy, request.owedSC);
+
+        player.PayCosts(level.finalCost);
         return 0;
     }
 
-    /// <summary>Starts the construction of a new or broken building. If it needs neither time nor a final payment, the building opens immediately.</summary>
-    void StartConstruction(Player player, BuildingSaveData building, BuildingData data, DateTime now)
+    /// <summary>Takes the initial cost of a new or broken building, and starts its construction. If it needs neither time nor a final payment, the building
+    /// opens immediately.</summary>
+    void StartConstruction(Player player, BuildingSaveData building, BuildingData currentLevel, DateTime now)
     {
-        ThrowUnlessRequirementsAreMet(player, data);
-        player.PayCosts(data.initialCost);
-        if (data.secondsToBuild == 0 && data.finalCost.Length == 0)
+        ThrowUnlessRequirementsAreMet(player, currentLevel);
+        player.PayCosts(currentLevel.initialCost);
+
+        var canOpenImmediately = currentLevel.secondsToBuild == 0 && currentLevel.finalCost.Length == 0;
+        if (canOpenImmediately)
         {
-            FinishConstruction(player, building, data, now);
+            FinishConstruction(player, building, currentLevel, now);
             return;
         }
 
         building.cityBuildingStatus = BuildingStatus.BUILDING;
-        StartTimer(building, data, now);
+        StartTimer(building, currentLevel, now);
     }
 
-    static void StartTimer(BuildingSaveData building, BuildingData nextLevel, DateTime now)
+    /// <summary>Sets the time at which the construction of this level ends, and resets the counts of ads and gems that have shortened the previous
+    /// one.</summary>
+    static void StartTimer(BuildingSaveData building, BuildingData levelInProgress, DateTime now)
     {
-        building.endDateTime = now.AddSeconds(nextLevel.secondsToBuild);
+        building.endDateTime = now.AddSeconds(levelInProgress.secondsToBuild);
         building.hurryUpAds = 0;
         building.hurryUpHC = 0;
         building.hurryUpHcTotalSpent = 0;
     }
 
-    void FinishConstruction(Player player, BuildingSaveData building, BuildingData data, DateTime now)
+    /// <summary>Opens a new or repaired building. It accumulates income from now on, and the player gets the rewards of its level.</summary>
+    void FinishConstruction(Player player, BuildingSaveData building, BuildingData currentLevel, DateTime now)
     {
         building.cityBuildingStatus = BuildingStatus.NORMAL;
         building.endDateTime = null;
         building.collectDataStartTime = now;
-        player.GiveRewards(data.rewardsData, settings, now);
+        player.GiveRewards(currentLevel.rewardsData, settings, now);
     }
 
+    /// <summary>Raises the building to its next level, and gives the player the rewards of this level.</summary>
     void FinishUpgrade(Player player, BuildingSaveData building, BuildingData nextLevel, DateTime now)
     {
         // pays the income of the old level first, because the new level may pay its income at longer intervals
         if (building.CanCollect(now))
             PayIncome(player, building, now);
+
         building.endDateTime = null;
-        SetLevel(player, building, nextLevel.level, 0);
+        SetLevel(player, building, nextLevel.level, minorLevel: 0);
         player.GiveRewards(nextLevel.rewardsData, settings, now);
         player.ReportEvent(new BuildingUpgradedEvent(building.buildingConfigId, nextLevel.level));
     }
@@ -358,17 +446,20 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     /// <summary>Sets a building's level. If the building is the storage, also raises the limits for items and materials.</summary>
     void SetLevel(Player player, BuildingSaveData building, int level, int minorLevel)
     {
-        var oldItemLimit = GetCapacity(BenefitType.SLOTS);
-        var oldMaterialLimit = GetCapacity(BenefitType.MATERIALSLOTS);
+        var oldItemSlots = GetBenefitOfCurrentLevel(BenefitType.SLOTS);
+        var oldMaterialSlots = GetBenefitOfCurrentLevel(BenefitType.MATERIALSLOTS);
+
         building.level = level;
         building.minorLevel = minorLevel;
         buildings.LinkBuildingToSettings(building);
-        if (building.buildingType != BuildingType.DEPOSIT)
-            return;
 
-        player.Inventory.itemsLimitCount += GetCapacity(BenefitType.SLOTS) - oldItemLimit;
-        player.Wallet.materialsWallet.materialsLimitCount += GetCapacity(BenefitType.MATERIALSLOTS) - oldMaterialLimit;
+        var isStorage = building.buildingType == BuildingType.DEPOSIT;
+        if (isStorage)
+        {
+            player.Inventory.itemsLimitCount += GetBenefitOfCurrentLevel(BenefitType.SLOTS) - oldItemSlots;
+            player.Wallet.materialsWallet.materialsLimitCount += GetBenefitOfCurrentLevel(BenefitType.MATERIALSLOTS) - oldMaterialSlots;
+        }
 
-        int GetCapacity(BenefitType benefit) => (int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, benefit);
+        int GetBenefitOfCurrentLevel(BenefitType benefit) => (int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, benefit);
     }
 }

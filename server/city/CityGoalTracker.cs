@@ -5,20 +5,29 @@ public sealed class CityGoalTracker : GoalTracker
 {
     public CityGoalTracker()
     {
-        MeasureValue(MissionType.OWN_DECORATION_X_AMOUNT_Y, static goal => DecorationMissionParser.FindRequiredBuildingId(goal.TargetName) is { } path
-            ? GetUsableBuildings(goal).Count(one => one.buildingConfigId == path)
-            : GetUsableBuildings(goal).Count(static one => one.buildingType == BuildingType.RENT_HOUSE));
-        MeasureValue(MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y,
-            static goal => GetUsableBuildings(goal).Where(one => one.buildingConfigId == goal.TargetName)
-                .Select(static one => one.level).DefaultIfEmpty().Max());
-        MeasureValue(MissionType.REFORM_BUIDING_X, static goal => GetUsableBuildings(goal).Any(one => one.buildingConfigId == goal.TargetName) ? 1 : 0);
+        MeasureValue(MissionType.OWN_DECORATION_X_AMOUNT_Y, CountRequiredBuildings);
+        MeasureValue(MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y, static goal => GetTargetBuildings(goal).Select(static one => one.level).DefaultIfEmpty().Max());
+        MeasureValue(MissionType.REFORM_BUIDING_X, static goal => GetTargetBuildings(goal).Any() ? 1 : 0);
         MeasureValue(MissionType.OWN_LOT_AMOUNT_X, static goal => goal.Player.GetReadOnly<PlayerCityData>().lotsData.Count);
+
         CountEvents<IncomeCollectedEvent>([MissionType.EARN_X_SC_RENTHOUSE],
-            static (_, one) => one.SourceBuilding == BuildingType.RENT_HOUSE ? one.Amount : 0, HasBuilding(BuildingType.RENT_HOUSE));
+            static (_, income) => income.SourceBuilding == BuildingType.RENT_HOUSE ? income.Amount : 0, HasBuilding(BuildingType.RENT_HOUSE));
         CountEvents<IncomeCollectedEvent>([TaskType.COLLECT_X_TIMES_RENTAL_HOUSE],
-            static (_, one) => one.SourceBuilding == BuildingType.RENT_HOUSE ? 1 : 0, HasBuilding(BuildingType.RENT_HOUSE));
+            static (_, income) => income.SourceBuilding == BuildingType.RENT_HOUSE ? 1 : 0, HasBuilding(BuildingType.RENT_HOUSE));
         CountEvents<CityVisitedEvent>([MissionType.VISIT_X_CITIES], static (_, _) => 1);
     }
+
+    /// <summary>Returns how many of the required buildings the player has. The mission requires either one kind of building, or any rent houses.</summary>
+    static long CountRequiredBuildings(Goal goal)
+    {
+        var requiredBuildingId = DecorationMissionParser.FindRequiredBuildingId(goal.TargetName);
+        return requiredBuildingId is null
+            ? GetUsableBuildings(goal).Count(static one => one.buildingType == BuildingType.RENT_HOUSE)
+            : GetUsableBuildings(goal).Count(one => one.buildingConfigId == requiredBuildingId);
+    }
+
+    /// <summary>Returns the player's buildings of the kind that the goal names, without ruins and construction sites.</summary>
+    static IEnumerable<BuildingSaveData> GetTargetBuildings(Goal goal) => GetUsableBuildings(goal).Where(one => one.buildingConfigId == goal.TargetName);
 
     static IEnumerable<BuildingSaveData> GetUsableBuildings(Goal goal) =>
         goal.Player.GetReadOnly<PlayerCityData>().buildingsData.Where(static one => one.IsUsable());

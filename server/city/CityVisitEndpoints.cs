@@ -15,19 +15,25 @@ public sealed class CityVisitEndpoints : FeatureEndpoints
         MapPost<RepairCityDamageRequest>(EndpointType.PostRepairVisitRoadMaintenance, RemoveTrash);
     }
 
+    /// <summary>Takes the player to the requested city, or to a random one if the request names none. Each bus ride costs a ticket.</summary>
     VisitCityResponse VisitCity(Player player, VisitCityRequest request, DateTime now)
     {
         var visitSettings = settings.Get<SettingsVisitCityScriptable>().Data;
         ApiException.ThrowUnless(player.Status.level >= visitSettings.unlockLevel, "The player doesn't know anybody yet");
-        var playerId = string.IsNullOrEmpty(request.playerId) ? player.Random.Pick(player.FindVisitablePlayerIds(settings, now)) : request.playerId;
-        var visit = cityVisitFactory.CreateVisit(player, playerId, now) ?? throw ApiException.NotFound("Nobody has this id");
+
+        var cityOwnerId = request.playerId;
+        if (string.IsNullOrEmpty(cityOwnerId))
+            cityOwnerId = player.Random.Pick(player.FindVisitablePlayerIds(settings, now));
+        var visit = cityVisitFactory.CreateVisit(player, cityOwnerId, now) ?? throw ApiException.NotFound("Nobody has this id");
+
+        // the client sends the same ride id until the player arrives in a city, so that the player pays only once
         var lastVisit = player.Get<LastCityVisitRecord>();
-        if (request.rideId is null || request.rideId != lastVisit.rideId)
+        var isNewRide = request.rideId is null || request.rideId != lastVisit.rideId;
+        if (isNewRide)
         {
             player.PayCosts([visitSettings.GetVisitCost()]);
-            var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
-            (lastVisit.rideId, lastVisit.maintenancePoints) =
-                (request.rideId, CityMaintenanceRules.CreateRoadTrash(rules, rules.roadTrash.amount.Max(), [], player.Random));
+            lastVisit.rideId = request.rideId;
+            lastVisit.maintenancePoints = CreateRoadTrash(player);
             player.ReportEvent(new CityVisitedEvent(visit.playerId));
         }
 
@@ -35,10 +41,20 @@ public sealed class CityVisitEndpoints : FeatureEndpoints
         return new() { cityVisit = visit };
     }
 
+    /// <summary>Creates the trash that the player finds in a visited city. It is as much as can appear at once in the player's own city.</summary>
+    ActiveRoadMaintenance[] CreateRoadTrash(Player player)
+    {
+        var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
+        return CityMaintenanceRules.CreateRoadTrash(rules, count: rules.roadTrash.amount.Max(), currentTrash: [], player.Random);
+    }
+
+    /// <summary>Removes trash from a road of the visited city. The player pays for this and gets a reward. If the trash is already gone, changes
+    /// nothing.</summary>
     ResponsePostRepairVisitRoadMaintenance RemoveTrash(Player player, RepairCityDamageRequest request, DateTime now)
     {
         var visit = player.Get<LastCityVisitRecord>();
-        if (Array.Find(visit.maintenancePoints, trash => trash.id == request.cityMaintenanceId) is { } removedTrash)
+        var removedTrash = Array.Find(visit.maintenancePoints, trash => trash.id == request.cityMaintenanceId);
+        if (removedTrash is not null)
         {
             CityMaintenanceRules.PayAndRewardRepair(player, removedTrash, settings, now);
             visit.maintenancePoints = [.. visit.maintenancePoints.Where(trash => trash != removedTrash)];
@@ -51,6 +67,7 @@ public sealed class CityVisitEndpoints : FeatureEndpoints
     [PlayerRecord("LastVisit")]
     public sealed class LastCityVisitRecord
     {
+        /// <summary>The trash that still lies on the roads of the visited city.</summary>
         public ActiveRoadMaintenance[] maintenancePoints = [];
 
         /// <summary>The id of the bus ride to the visited city, which the player has paid for. If the client repeats its request with the same id, the player

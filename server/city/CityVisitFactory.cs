@@ -4,39 +4,57 @@ namespace Vantor.Server;
 /// more of them and higher levels.</summary>
 public sealed class CityVisitFactory(Settings settings)
 {
-    /// <summary>How many buildings of one type a made-up player has at most.</summary>
-    const int MaxBuildingsPerType = 3;
+    /// <summary>How many buildings of one kind, such as a certain rent house, a made-up player has at most.</summary>
+    const int MaxBuildingsPerKind = 3;
+
+    /// <summary>By how many player levels a building of a made-up player can be behind the player's progress.</summary>
+    const int MaxBuildingDelay = 3;
+
+    /// <summary>By how many player levels a building of a made-up player can be more advanced than its lot.</summary>
+    const int MaxLevelsAboveLot = 3;
 
     static readonly Lazy<ICityVisitBuilder[]> visitBuilders = new(ImplementationFinder.CreateAll<ICityVisitBuilder>);
 
     DatabaseBuildingsScriptable Buildings => settings.Get<DatabaseBuildingsScriptable>();
+    IEnumerable<LotData> AllLots => settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static container => container.Data);
 
     /// <summary>Returns a player's city as a visitor sees it; null if no player has this id.</summary>
     public VisitCityData? CreateVisit(Player visitor, string cityOwnerId, DateTime now)
     {
-        if (settings.Bots.FindBot(cityOwnerId) is { } bot)
+        var bot = settings.Bots.FindBot(cityOwnerId);
+        if (bot is not null)
             return CreateVisit(bot, now);
-        if (visitor.SharedRecords.Find<PlayerProfileRecord>(cityOwnerId) is not { } profile || visitor.ReadOtherPlayer(cityOwnerId) is not { } other)
+
+        var profile = visitor.SharedRecords.Find<PlayerProfileRecord>(cityOwnerId);
+        if (profile is null)
             return null;
 
-        var visit = CreateVisitData(cityOwnerId, profile, other.AssignSettingsToCity(settings));
+        var cityOwner = visitor.ReadOtherPlayer(cityOwnerId);
+        if (cityOwner is null)
+            return null;
+
+        var visit = CreateVisitData(cityOwnerId, profile, cityOwner.AssignSettingsToCity(settings));
         foreach (var builder in visitBuilders.Value)
-            builder.AddToVisitedCity(visit, other);
+            builder.AddToVisitedCity(visit, cityOwner);
         return visit;
     }
 
-    public VisitCityData CreateVisit(BotPlayer cityOwner, DateTime now)
+    /// <summary>Returns the city of a made-up player. It begins like the city of a new player, and has the buildings and levels that fit the made-up player's
+    /// progress.</summary>
+    public VisitCityData CreateVisit(BotPlayer bot, DateTime now)
     {
-        var visit = CreateVisitData(cityOwner.Id, cityOwner.GetProfile(now), settings.ReadNewPlayerState().playerCity);
+        var visit = CreateVisitData(bot.Id, bot.GetProfile(now), settings.ReadNewPlayerState().playerCity);
         var city = visit.playerCity;
-        var progress = cityOwner.GetLevelWithProgress(now);
+        var progress = bot.GetLevelWithProgress(now);
         foreach (var building in city.buildingsData)
-            RaiseBuildingLevel(building, Buildings.GetBuildingPathById(building.buildingConfigId)!.Data, progress, cityOwner, now);
-        AddLotsAndBuildings(city, progress, cityOwner, now);
+            RaiseBuildingLevel(building, Buildings.GetBuildingPathById(building.buildingConfigId)!.Data, progress, bot, now);
+        AddLots(city, progress);
+        AddBuildings(city, progress, bot, now);
         foreach (var building in city.buildingsData)
-            building.playerBuildingId = $"{cityOwner.Id}_{building.lotConfigId}";
+            building.playerBuildingId = $"{bot.Id}_{building.lotConfigId}";
+
         foreach (var builder in visitBuilders.Value)
-            builder.AddToVisitedCity(visit, cityOwner, settings, now);
+            builder.AddToVisitedCity(visit, bot, settings, now);
         city.buildingsData.ForEach(Buildings.LinkBuildingToSettings);
         return visit;
     }
@@ -50,52 +68,80 @@ public sealed class CityVisitFactory(Settings settings)
         playerCity = city,
     };
 
-    static int GetRequiredPlayerLevel(BuildingData level) =>
-        level.requirementsData.FirstOrDefault(static one => one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() ?? 1;
+    /// <summary>Returns the player level that a level of a building requires; 1 if it requires none.</summary>
+    static int GetRequiredPlayerLevel(BuildingData buildingLevel)
+    {
+        var requirement = buildingLevel.requirementsData.FirstOrDefault(static one => one.GetRequirementSubType() == RequirementsType.LEVEL);
+        return requirement?.GetIntValue() ?? 1;
+    }
+
+    /// <summary>Returns the player level that a lot requires; 1 if it requires none.</summary>
+    static int GetRequiredPlayerLevel(LotData lot) => lot.requirementsData.Select(static one => one.GetIntValue()).DefaultIfEmpty(1).Max();
 
     /// <summary>Raises a building of a made-up player to a level that fits the player's progress.
     /// A random part of the progress is ignored, so that the buildings have different levels.</summary>
-    static void RaiseBuildingLevel(BuildingSaveData building, BuildingPathData path, double progress, BotPlayer bot, DateTime now)
+    /// <param name="progress">The player's level. The fractional part is the progress towards the next level.</param>
+    static void RaiseBuildingLevel(BuildingSaveData building, BuildingPathData buildingKind, double progress, BotPlayer bot, DateTime now)
     {
-        var random = bot.GetRandom($"{building.lotConfigId} {path.id}");
-        var delayedProgress = progress - 3 * random.NextDouble();
-        var reachedLevels = path.buildingsData.Where(data => GetRequiredPlayerLevel(data) <= delayedProgress).ToArray();
-        if (reachedLevels.Length == 0)
+        var random = bot.GetRandom($"{building.lotConfigId} {buildingKind.id}");
+        var delayedProgress = progress - MaxBuildingDelay * random.NextDouble();
+        var reachedLevel = buildingKind.buildingsData.LastOrDefault(level => GetRequiredPlayerLevel(level) <= delayedProgress);
+        if (reachedLevel is null)
             return;
 
         building.cityBuildingStatus = BuildingStatus.NORMAL;
-        building.level = reachedLevels[^1].level;
+        building.level = reachedLevel.level;
 
-        // the building lacks a random fraction of its minor levels, which are the small upgrades within a level; this fraction gets smaller over the years
-        var missingPart = (1 - random.NextDouble() / 2) * Math.Exp(-bot.GetYearsSinceFirstDay(now) / 2);
-        building.minorLevel = (int)((reachedLevels[^1].minorLevel?.amount ?? 0) * (1 - missingPart));
+        // At first, the building lacks between a half and all of its minor levels, which are the small upgrades within a level. Over the years, it gets most of
+        // them.
+        var initiallyMissingPart = 1 - random.NextDouble() / 2;
+        var missingPart = initiallyMissingPart * Math.Exp(-bot.GetYearsSinceFirstDay(now) / 2);
+        building.minorLevel = (int)(reachedLevel.GetLastMinorLevel() * (1 - missingPart));
     }
 
-    /// <summary>Adds lots and buildings that fit the owner's progress; some lots stay empty. The choice for each lot has its own random numbers, so that a
-    /// new lot doesn't change the others.</summary>
-    void AddLotsAndBuildings(PlayerCityData city, double progress, BotPlayer bot, DateTime now)
+    /// <summary>Adds the lots that fit the progress of a made-up player.</summary>
+    void AddLots(PlayerCityData city, double progress)
     {
-        var buildingPaths = Buildings.RecordContainers.Select(static path => path.Data)
-            .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE).ToArray();
-        var countByPath = new Dictionary<string, int>();
-        foreach (var lot in settings.Get<DatabaseLotsScriptable>().RecordContainers)
-        {
-            var requiredLevel = lot.Data.requirementsData.Select(static one => one.GetIntValue()).DefaultIfEmpty(1).Max();
-            if (!city.HasLotSaveData(lot.Data.id) && requiredLevel <= progress)
-                city.AddNewLotSaveData(new() { lotConfigId = lot.Data.id, lotStatus = LotStatus.NORMAL });
-            if (city.CheckLotIsInUse(lot.Data.id))
-                continue;
-            var random = bot.GetRandom(lot.Data.id);
+        foreach (var lot in AllLots)
+            if (!city.HasLotSaveData(lot.id) && GetRequiredPlayerLevel(lot) <= progress)
+                city.AddNewLotSaveData(new() { lotConfigId = lot.id, lotStatus = LotStatus.NORMAL });
+    }
 
-            // chooses from the buildings whose required player level is at most 3 above that of the lot
-            var path = random.Pick(Array.FindAll(buildingPaths, candidate => GetRequiredPlayerLevel(candidate.buildingsData[0]) <= requiredLevel + 3));
-            var count = countByPath.GetValueOrDefault(path.id);
-            countByPath[path.id] = count + 1;
-            if (count >= MaxBuildingsPerType || !city.HasLotSaveData(lot.Data.id) || GetRequiredPlayerLevel(path.buildingsData[0]) > progress)
+    /// <summary>Adds buildings on the free lots of a made-up player; some lots stay empty. The choice for each lot has its own random numbers, so that a new
+    /// lot doesn't change the others.</summary>
+    void AddBuildings(PlayerCityData city, double progress, BotPlayer bot, DateTime now)
+    {
+        var buildingKinds = Buildings.RecordContainers.Select(static container => container.Data)
+            .Where(static kind => kind.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE).ToArray();
+        var chosenCountByKind = new Dictionary<string, int>();
+        foreach (var lot in AllLots)
+        {
+            if (city.CheckLotIsInUse(lot.id))
                 continue;
-            var building = new BuildingSaveData { buildingConfigId = path.id, buildingType = path.buildingType, lotConfigId = lot.Data.id };
-            RaiseBuildingLevel(building, path, progress + 3, bot, now);
+
+            // Chooses and counts a building even if the player doesn't own the lot yet. Otherwise, buildings on other lots could exceed the limit and disappear
+            // when the player gets this lot.
+            var kind = ChooseBuildingKind(buildingKinds, lot, bot);
+            var earlierCount = chosenCountByKind.GetValueOrDefault(kind.id);
+            chosenCountByKind[kind.id] = earlierCount + 1;
+
+            var isLimitReached = earlierCount >= MaxBuildingsPerKind;
+            var isUnlocked = GetRequiredPlayerLevel(kind.buildingsData[0]) <= progress;
+            if (isLimitReached || !isUnlocked || !city.HasLotSaveData(lot.id))
+                continue;
+
+            // adds the greatest possible delay to the progress, so that every new building reaches at least its first level
+            var building = new BuildingSaveData { buildingConfigId = kind.id, buildingType = kind.buildingType, lotConfigId = lot.id };
+            RaiseBuildingLevel(building, kind, progress + MaxBuildingDelay, bot, now);
             city.AddNewBuildingSaveData(building);
         }
+    }
+
+    /// <summary>Chooses a random kind of building for a lot. Its required player level can't be far above that of the lot.</summary>
+    static BuildingPathData ChooseBuildingKind(BuildingPathData[] buildingKinds, LotData lot, BotPlayer bot)
+    {
+        var highestLevel = GetRequiredPlayerLevel(lot) + MaxLevelsAboveLot;
+        var suitableKinds = Array.FindAll(buildingKinds, kind => GetRequiredPlayerLevel(kind.buildingsData[0]) <= highestLevel);
+        return bot.GetRandom(lot.id).Pick(suitableKinds);
     }
 }

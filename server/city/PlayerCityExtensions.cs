@@ -18,8 +18,11 @@ public static class PlayerCityExtensions
         {
             player.UpdateCollectionAndGalleryNetWorth(settings);
             player.Status.skinsNetworth = player.Get<PlayerSkinsData>().CalculateNetworth(settings.Get<SettingsSkinsScriptable>().Data);
-            player.Status.UpdateCityNetworth(player.AssignSettingsToCity(settings), settings.Get<SettingsNetworthConfigScriptable>().Data,
-                settings.Get<SettingsMilestoneNetworthScriptable>().Data);
+
+            var city = player.AssignSettingsToCity(settings);
+            var networthSettings = settings.Get<SettingsNetworthConfigScriptable>().Data;
+            var levelSettings = settings.Get<SettingsMilestoneNetworthScriptable>().Data;
+            player.Status.UpdateCityNetworth(city, networthSettings, levelSettings);
         }
     }
 }

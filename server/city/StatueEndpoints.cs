@@ -10,10 +10,10 @@ public sealed class StatueEndpoints : FeatureEndpoints
     {
         this.settings = settings;
         MapPost<PlaceStatueRequest>(EndpointType.PostAddSquareStatueBuilding, PlaceStatue);
-        MapPost<RequestWithStatueSquareId>(EndpointType.PostRemoveSquareStatueBuilding, TakeStatueAway);
+        MapPost<RequestWithStatueSquareId>(EndpointType.PostRemoveSquareStatueBuilding, RemoveStatue);
         MapPost<RequestWithStatueSquareId>(EndpointType.PostUpgradeSquareStatueBuilding, UpgradeStatue);
-        MapPost<RequestWithStatueSquareId>(EndpointType.PostCollectSquareStatueBuilding, CollectStatueIncome);
-        MapPost<RequestWithBuildingId>(EndpointType.PosRepairStatueBuilding, RepairStatue);
+        MapPost<RequestWithStatueSquareId>(EndpointType.PostCollectSquareStatueBuilding, CollectIncome);
+        MapPost<RequestWithBuildingId>(EndpointType.PosRepairStatueBuilding, CompleteMonument);
     }
 
     SettingsSquareStatueData SquareSettings => settings.Get<SettingsSquareStatueScriptable>().Data;
@@ -23,43 +23,59 @@ public sealed class StatueEndpoints : FeatureEndpoints
     ResponsePostAddSquareStatueBuilding PlaceStatue(Player player, PlaceStatueRequest request, DateTime now)
     {
         var (city, square) = GetCityAndSquare(player, request);
-        if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.statueConfigId != request.statueConfigId)
+        var previousStatue = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId);
+        if (previousStatue?.statueConfigId != request.statueConfigId)
         {
-            var statue = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(request.statueConfigId)?.Data
-                ?? throw ApiException.NotFound("There is no such statue");
-            square.ThrowUnlessUsable();
-            ApiException.ThrowUnless(statue.statueType is CollectionType.NORMAL or CollectionType.SPECIAL, "This statue stands in the park");
-            ApiException.ThrowUnless(GetStatueLevel(player, statue.id) > 0, "Its collection isn't complete");
-
-            if (city.GetSquareAppliedStatue(statue.id) is { } oldPlace)
-                RemoveStatue(player, city.GetBuildingSaveData(oldPlace.placementBuildingId)!, now);
-            var newStatue = new SquareStatueSaveData
+            var newStatue = CreateStatue(player, request.statueConfigId, square);
+            var sameStatueElsewhere = city.GetSquareAppliedStatue(newStatue.statueConfigId);
+            if (sameStatueElsewhere is not null)
             {
-                placementBuildingId = square.playerBuildingId,
-                statueConfigId = statue.id,
-                level = GetStatueLevel(player, statue.id),
-                settingsStatueBuildingScriptable = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.id),
-            };
-            CollectIncome(player, square, now);
+                var otherSquare = city.GetBuildingSaveData(sameStatueElsewhere.placementBuildingId)!;
+                ClearSquare(player, otherSquare, now);
+            }
 
-            // continues the income timer only for a statue of the same metal; otherwise, a golden statue could be moved from square to square and earn income
-            // on all of them
-            var end = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.GetStatueLevel() == newStatue.GetStatueLevel()
-                ? square.endDateTime : null;
-            RemoveStatue(player, square, now);
+            // collects the previous statue's income first, because this restarts the timer that the new statue may continue
+            TryCollectIncome(player, square, now);
+
+            // continues the timer only for a statue of the same metal; otherwise, a golden statue could be moved from square to square and earn income on all
+            // of them
+            var isSameMetal = previousStatue?.GetStatueLevel() == newStatue.GetStatueLevel();
+            var continuedTimerEnd = isSameMetal ? square.endDateTime : null;
+
+            ClearSquare(player, square, now);
             city.statueSquareData.Add(newStatue);
-            square.endDateTime = end ?? now.AddMinutes(SquareSettings.timeToGenerateMins);
-            player.ReportEvent(new StatuePlacedEvent(statue.id));
+            square.endDateTime = continuedTimerEnd ?? now.AddMinutes(SquareSettings.timeToGenerateMins);
+            player.ReportEvent(new StatuePlacedEvent(newStatue.statueConfigId));
         }
 
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostRemoveSquareStatueBuilding TakeStatueAway(Player player, RequestWithStatueSquareId request, DateTime now)
+    /// <summary>Creates a statue for a square. Refuses the request if the player can't place this statue there.</summary>
+    SquareStatueSaveData CreateStatue(Player player, string statueConfigId, BuildingSaveData square)
+    {
+        var statueSettings = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statueConfigId)
+            ?? throw ApiException.NotFound("There is no such statue");
+        square.ThrowUnlessUsable();
+        ApiException.ThrowUnless(statueSettings.Data.statueType is CollectionType.NORMAL or CollectionType.SPECIAL, "This statue stands in the park");
+        var level = GetStatueLevel(player, statueSettings.Data.id);
+        ApiException.ThrowUnless(level > 0, "Its collection isn't complete");
+
+        return new()
+        {
+            placementBuildingId = square.playerBuildingId,
+            statueConfigId = statueSettings.Data.id,
+            level = level,
+            settingsStatueBuildingScriptable = statueSettings,
+        };
+    }
+
+    /// <summary>Takes the statue away from a square. The player can place it again later.</summary>
+    ResponsePostRemoveSquareStatueBuilding RemoveStatue(Player player, RequestWithStatueSquareId request, DateTime now)
     {
         var (city, square) = GetCityAndSquare(player, request);
         if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not null)
-            RemoveStatue(player, square, now);
+            ClearSquare(player, square, now);
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
@@ -73,37 +89,46 @@ public sealed class StatueEndpoints : FeatureEndpoints
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostCollectSquareStatueBuilding CollectStatueIncome(Player player, RequestWithStatueSquareId request, DateTime now)
+    ResponsePostCollectSquareStatueBuilding CollectIncome(Player player, RequestWithStatueSquareId request, DateTime now)
     {
         var (city, square) = GetCityAndSquare(player, request);
-        ApiException.ThrowUnless(CollectIncome(player, square, now), "There is nothing to collect yet");
+        var hasCollected = TryCollectIncome(player, square, now);
+        ApiException.ThrowUnless(hasCollected, "There is nothing to collect yet");
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostRepairStatue RepairStatue(Player player, RequestWithBuildingId request, DateTime now)
+    /// <summary>Completes the monument of a Big 5 collection, if the player has completed this collection. If the monument is already complete, changes
+    /// nothing.</summary>
+    ResponsePostRepairStatue CompleteMonument(Player player, RequestWithBuildingId request, DateTime now)
     {
-        var statue = player.City.statuesData.Find(one => one.playerBuildingId == request.playerBuildingId)
+        var monument = player.City.statuesData.Find(one => one.playerBuildingId == request.playerBuildingId)
             ?? throw ApiException.NotFound("The player has no such monument");
-        if (statue.cityBuildingStatus == BuildingStatus.BROKEN)
+        if (monument.cityBuildingStatus == BuildingStatus.BROKEN)
         {
-            ApiException.ThrowUnless(GetStatueLevel(player, statue.statueConfigId) > 0, "Its collection isn't complete");
-            (statue.cityBuildingStatus, statue.level) = (BuildingStatus.NORMAL, GetStatueLevel(player, statue.statueConfigId));
+            var level = GetStatueLevel(player, monument.statueConfigId);
+            ApiException.ThrowUnless(level > 0, "Its collection isn't complete");
+            monument.cityBuildingStatus = BuildingStatus.NORMAL;
+            monument.level = level;
         }
 
-        return new() { statueData = statue };
+        return new() { statueData = monument };
     }
 
+    /// <summary>Returns the player's city and the requested statue square in it. Refuses the request if the player has no such square.</summary>
     (PlayerCityData City, BuildingSaveData Square) GetCityAndSquare(Player player, RequestWithStatueSquareId request)
     {
         var city = player.AssignSettingsToCity(settings);
         var square = city.GetBuildingSaveData(request.placementBuildingId);
-        return (city, square is { buildingType: BuildingType.STATUE_SQUARE } ? square : throw ApiException.NotFound("The player has no such square"));
+        if (square is null || square.buildingType != BuildingType.STATUE_SQUARE)
+            throw ApiException.NotFound("The player has no such square");
+        return (city, square);
     }
 
     /// <summary>Adds the statue's income to the player's net worth and restarts the timer. Returns false if there is nothing to collect yet.</summary>
-    bool CollectIncome(Player player, BuildingSaveData square, DateTime now)
+    bool TryCollectIncome(Player player, BuildingSaveData square, DateTime now)
     {
-        if (!square.CheckEndDateTime(now) || player.City.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not { } statue)
+        var statue = player.City.GetSquareStatueBuildingByPlacementId(square.playerBuildingId);
+        if (statue is null || !square.CheckEndDateTime(now))
             return false;
 
         player.Status.statueSquareNetWorth += statue.GetCurrentNWToCollect(SquareSettings, square, now);
@@ -113,14 +138,15 @@ public sealed class StatueEndpoints : FeatureEndpoints
     }
 
     /// <summary>Removes the statue from the square, after adding its income to the player's net worth.</summary>
-    void RemoveStatue(Player player, BuildingSaveData square, DateTime now)
+    void ClearSquare(Player player, BuildingSaveData square, DateTime now)
     {
-        CollectIncome(player, square, now);
+        TryCollectIncome(player, square, now);
         player.City.RemoveSquareStatueBuilding(square.playerBuildingId);
         square.endDateTime = null;
     }
 
-    /// <summary>Returns the statue's level: how often the player has completed its collection, but at most 3 (gold).</summary>
+    /// <summary>Returns the statue's level: how often the player has completed its collection, but at most 3 (gold).
+    /// A statue has the same id as its collection.</summary>
     static int GetStatueLevel(Player player, string collectionId) =>
         Math.Min((int)StatuesLevel.LENGTH, player.Get<CollectionsRecord>().GetTimesCompleted(collectionId));
 }

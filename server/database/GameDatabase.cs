@@ -21,7 +21,10 @@ public sealed class GameDatabase : IDisposable
     readonly SqlStatement readRecord, readSharedRecords, writeRow, deleteRow;
     readonly SqlStatement readResponse, writeResponse, deleteOldResponses;
     readonly SqlStatement readPlayerId, addCredential, readSignUpTime, addSignUpTime, readLastSaveTime;
-    bool isClosed, hasChanges;
+    bool isClosed;
+
+    /// <summary>True when something was saved since the last backup.</summary>
+    bool hasChanges;
 
     /// <param name="replacesDamagedDatabase">True to create an empty database if the old one and its backup are damaged.</param>
     public GameDatabase(string file, bool replacesDamagedDatabase = false)
@@ -30,22 +33,27 @@ public sealed class GameDatabase : IDisposable
         backupPath = file + ".copy";
         connection = OpenOrRestore(replacesDamagedDatabase);
 
-        begin = new(connection, "BEGIN IMMEDIATE", 0);
-        commit = new(connection, "COMMIT", 0);
-        rollBack = new(connection, "ROLLBACK", 0);
+        begin = new(connection, "BEGIN IMMEDIATE");
+        commit = new(connection, "COMMIT");
+        rollBack = new(connection, "ROLLBACK");
 
-        // sorts by rowid to read a record's list entries in the order in which they were added, because a row keeps its rowid when it is updated
+        // sorts by rowid, to read a record's list entries in the order in which they were added, because a row keeps its rowid when it is updated
         readRecord = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
+
+        // finds all keys that begin with "world/", because the character "0" follows after "/"
         readSharedRecords = new(connection,
             $"SELECT player, id, json FROM state WHERE player >= '{sharedKeyPrefix}' AND player < 'world0' AND block = $1 ORDER BY rowid", 1);
+
         writeRow = new(connection, """
             INSERT INTO state (player, block, id, json, checksum) VALUES ($1, $2, $3, $4, $5)
             ON CONFLICT (player, block, id) DO UPDATE SET json = excluded.json, checksum = excluded.checksum
             """, 5);
         deleteRow = new(connection, "DELETE FROM state WHERE player = $1 AND block = $2 AND id = $3", 3);
+
         readResponse = new(connection, "SELECT status, json FROM replies WHERE player = $1 AND request = $2", 2);
         writeResponse = new(connection, "INSERT INTO replies (player, request, status, json, time) VALUES ($1, $2, $3, $4, $5)", 5);
         deleteOldResponses = new(connection, "DELETE FROM replies WHERE time < $1 OR player = $2 AND time > $3", 3);
+
         readPlayerId = new(connection, "SELECT player FROM identities WHERE credential = $1", 1);
         addCredential = new(connection, "INSERT OR IGNORE INTO identities (credential, player, checksum) VALUES ($1, $2, $3)", 3);
         readSignUpTime = new(connection, "SELECT created FROM accounts WHERE player = $1", 1);
@@ -65,29 +73,47 @@ public sealed class GameDatabase : IDisposable
     SqliteConnection OpenOrRestore(bool replacesDamagedDatabase)
     {
         // an empty file counts as missing, because a power cut can leave one behind
-        var isThere = new FileInfo(FilePath) is { Exists: true, Length: > 0 };
-        if ((isThere || !File.Exists(backupPath)) && TryOpen(FilePath) is { } connection)
-            return connection;
-
-        Console.Error.WriteLine($"{FilePath} is damaged");
-        var hasBackup = File.Exists(backupPath) && IsUsable(backupPath);
-        if (!hasBackup && !replacesDamagedDatabase)
-            throw new StorageException(StorageError.Damaged, isThere ? FilePath : backupPath);
-
-        // keeps the damaged files, so that they can be examined or repaired
-        string[] damagedFiles = hasBackup ? [FilePath, FilePath + "-wal"] : [FilePath, FilePath + "-wal", backupPath];
-        foreach (var damagedFile in damagedFiles)
-            if (File.Exists(damagedFile))
-                AtomicFile.RenameDamagedFile(damagedFile);
-        if (hasBackup)
+        var hasDatabase = new FileInfo(FilePath) is { Exists: true, Length: > 0 };
+        var isFirstStart = !hasDatabase && !File.Exists(backupPath);
+        if (hasDatabase || isFirstStart)
         {
-            // copies the backup instead of moving it, so that a backup always exists
-            File.Copy(backupPath, backupPath + ".new", overwrite: true);
-            File.Move(backupPath + ".new", FilePath);
-            IsRestoredFromBackup = true;
+            var connection = TryOpen(FilePath);
+            if (connection is not null)
+                return connection;
         }
 
+        Console.Error.WriteLine($"{FilePath} is damaged");
+        var hasUsableBackup = File.Exists(backupPath) && IsUsable(backupPath);
+        if (!hasUsableBackup && !replacesDamagedDatabase)
+            throw new StorageException(StorageError.Damaged, hasDatabase ? FilePath : backupPath);
+
+        RenameDamagedFiles(hasUsableBackup);
+        if (hasUsableBackup)
+            RestoreBackup();
+
         return TryOpen(FilePath) ?? throw new StorageException(StorageError.Damaged, backupPath);
+    }
+
+    /// <summary>Renames the damaged database, and the backup if it is damaged too. The files are kept, so that they can be examined or repaired.</summary>
+    void RenameDamagedFiles(bool hasUsableBackup)
+    {
+        // SQLite keeps the latest changes in a second file, whose name ends with "-wal"
+        List<string> damagedFiles = [FilePath, FilePath + "-wal"];
+        if (!hasUsableBackup)
+            damagedFiles.Add(backupPath);
+
+        foreach (var file in damagedFiles)
+            if (File.Exists(file))
+                AtomicFile.RenameDamagedFile(file);
+    }
+
+    void RestoreBackup()
+    {
+        // copies the backup instead of moving it, so that a backup always exists
+        var copy = backupPath + ".new";
+        File.Copy(backupPath, copy, overwrite: true);
+        File.Move(copy, FilePath);
+        IsRestoredFromBackup = true;
     }
 
     /// <summary>Opens a database and checks it. Returns null if any part of it is damaged.</summary>
@@ -98,18 +124,15 @@ public sealed class GameDatabase : IDisposable
         {
             connection.Open();
             // Locks the file, because only one server uses it. SQLite then needs no shared memory, which some network drives don't support.
-            using var exclusiveMode = new SqlStatement(connection, "PRAGMA locking_mode = EXCLUSIVE", 0);
+            using var exclusiveMode = new SqlStatement(connection, "PRAGMA locking_mode = EXCLUSIVE");
             exclusiveMode.Execute();
-            using var check = new SqlStatement(connection, "PRAGMA integrity_check(1)", 0);
-            if (check.ReadRows(static row => row.GetString(0)) is ["ok"])
-            {
-                CreateTables(connection);
-                if (DatabaseChecksums.AddMissingChecksums(connection) && DatabaseChecksums.VerifyAllRows(connection))
-                    return connection;
-            }
+
+            if (UpdateTablesAndCheckRows(connection))
+                return connection;
         }
         catch (SqliteException failure) when (DatabaseErrors.IsFileDamaged(failure, file))
         {
+            // the file can't be opened because it is damaged, so the result is null
         }
         catch
         {
@@ -121,10 +144,26 @@ public sealed class GameDatabase : IDisposable
         return null;
     }
 
+    /// <summary>Adds the tables and checksums that a new database, or one from an older server version, doesn't have yet. Returns false if the database is
+    /// damaged.</summary>
+    static bool UpdateTablesAndCheckRows(SqliteConnection connection)
+    {
+        using var integrityCheck = new SqlStatement(connection, "PRAGMA integrity_check(1)");
+        var messages = integrityCheck.ReadRows(static row => row.GetString(0));
+        if (messages is not ["ok"])
+            return false;
+
+        CreateTables(connection);
+        return DatabaseChecksums.AddMissingChecksums(connection) && DatabaseChecksums.VerifyAllRows(connection);
+    }
+
+    /// <summary>Creates the tables that don't exist yet: "state" holds all records, "replies" the saved responses, "identities" the players' credentials, and
+    /// "accounts" the time when each player signed in first.</summary>
     static void CreateTables(SqliteConnection connection)
     {
         // "synchronous = FULL" writes each save to the disk at once. Otherwise, a power cut up to half a minute later could undo it, although the client has
         // deleted its own copy of the data by then, for example its report on an auction.
+        // The empty transaction at the end fails if another program uses the file.
         using var tables = new SqlStatement(connection, """
             PRAGMA journal_mode = WAL;
             PRAGMA synchronous = FULL;
@@ -135,7 +174,7 @@ public sealed class GameDatabase : IDisposable
             CREATE TABLE IF NOT EXISTS accounts (player TEXT PRIMARY KEY, created INTEGER);
             BEGIN IMMEDIATE;
             ROLLBACK;
-            """, 0);
+            """);
         tables.Execute();
     }
 
@@ -147,11 +186,13 @@ public sealed class GameDatabase : IDisposable
         return connection is not null && CanReadAllRecords(connection);
     }
 
+    /// <summary>Returns whether this server version can read all records, those of the players and the shared ones.</summary>
     internal static bool CanReadAllRecords(SqliteConnection connection)
     {
-        using var rows = new SqlStatement(connection, "SELECT block, id, json FROM state", 0);
-        return rows.ReadRows(static row => StoredRecordTypes.CanDeserializeRow(new(row.GetString(0), row.GetString(1), row.GetFieldValue<byte[]>(2))))
-            .TrueForAll(static isReadable => isReadable);
+        using var selectRows = new SqlStatement(connection, "SELECT block, id, json FROM state");
+        var results = selectRows.ReadRows(static row =>
+            StoredRecordTypes.CanDeserializeRow(new(Block: row.GetString(0), Id: row.GetString(1), Json: row.GetFieldValue<byte[]>(2))));
+        return results.TrueForAll(static isReadable => isReadable);
     }
 
     static SqliteConnection CreateConnection(string file) =>
@@ -163,12 +204,13 @@ public sealed class GameDatabase : IDisposable
         lock (connectionLock)
             try
             {
-                using var pages = new SqlStatement(connection, "SELECT freelist_count, page_count FROM pragma_freelist_count, pragma_page_count", 0);
-                if (pages.ReadRows(static row => row.GetInt64(0) * 2 > row.GetInt64(1)).Single())
-                {
-                    using var tidy = new SqlStatement(connection, "VACUUM", 0);
-                    tidy.Execute();
-                }
+                using var countPages = new SqlStatement(connection, "SELECT freelist_count, page_count FROM pragma_freelist_count, pragma_page_count");
+                var (unusedPages, allPages) = countPages.ReadRows(static row => (row.GetInt64(0), row.GetInt64(1))).Single();
+                if (unusedPages * 2 <= allPages)
+                    return;
+
+                using var shrink = new SqlStatement(connection, "VACUUM");
+                shrink.Execute();
             }
             catch (SqliteException failure)
             {
@@ -183,7 +225,7 @@ public sealed class GameDatabase : IDisposable
         lock (backupLock)
             try
             {
-                WriteBackupTo(backupPath + ".new");
+                WriteAndCheckBackup(backupPath + ".new");
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SqliteException)
             {
@@ -198,7 +240,8 @@ public sealed class GameDatabase : IDisposable
             WriteBackup();
     }
 
-    void WriteBackupTo(string unfinished)
+    /// <summary>Writes a backup to a temporary file, which replaces the old backup if it is readable.</summary>
+    void WriteAndCheckBackup(string temporaryFile)
     {
         lock (connectionLock)
         {
@@ -208,14 +251,16 @@ public sealed class GameDatabase : IDisposable
             hasChanges = false;
 
             // deletes the unfinished backup of a server that was killed, because SQLite would mix its files with those of the new backup
-            foreach (var part in (string[])["", "-journal", "-wal", "-shm"])
-                File.Delete(unfinished + part);
-            using var target = CreateConnection(unfinished);
+            foreach (var fileEnding in (string[])["", "-journal", "-wal", "-shm"])
+                File.Delete(temporaryFile + fileEnding);
+
+            using var target = CreateConnection(temporaryFile);
             connection.BackupDatabase(target);
         }
 
-        if (IsUsable(unfinished))
-            File.Move(unfinished, backupPath, overwrite: true);
+        // checks the backup without the lock, so that requests can be saved meanwhile
+        if (IsUsable(temporaryFile))
+            File.Move(temporaryFile, backupPath, overwrite: true);
         else
             Console.Error.WriteLine($"{FilePath} holds records that can't be read, so its copy stays as it is");
     }
@@ -232,8 +277,11 @@ public sealed class GameDatabase : IDisposable
     public List<(string Key, DatabaseRow Row)> ReadSharedRecords(string recordName)
     {
         lock (connectionLock)
-            return readSharedRecords.ReadRows(
-                row => (row.GetString(0)[sharedKeyPrefix.Length..], new DatabaseRow(recordName, row.GetString(1), row.GetFieldValue<byte[]>(2))), recordName);
+            return readSharedRecords.ReadRows(row =>
+            {
+                var key = row.GetString(0)[sharedKeyPrefix.Length..];
+                return (key, new DatabaseRow(recordName, row.GetString(1), row.GetFieldValue<byte[]>(2)));
+            }, recordName);
     }
 
     /// <summary>Saves the changes that a request has made, together with its response.</summary>
@@ -251,11 +299,14 @@ public sealed class GameDatabase : IDisposable
                     WriteRow(playerId, row);
                 foreach (var (key, row) in sharedChanges ?? [])
                     WriteRow(sharedKeyPrefix + key, row);
+
                 if (requestId.Length > 0)
                 {
                     writeResponse.Execute(playerId, requestId, response.HttpStatus, response.Json, now.Ticks);
-                    // deletes old responses, and those with a future time, which were saved while the system clock was ahead
-                    deleteOldResponses.Execute((now - responseLifetime).Ticks, playerId, now.Ticks);
+
+                    // deletes old responses, and the player's responses with a future time, which were saved while the system clock was ahead
+                    var oldestKeptTime = now - responseLifetime;
+                    deleteOldResponses.Execute(oldestKeptTime.Ticks, playerId, now.Ticks);
                 }
 
                 commit.Execute();
@@ -264,19 +315,26 @@ public sealed class GameDatabase : IDisposable
             catch
             {
                 // rolls back, unless SQLite has already done so, as it does when the disk is full
-                if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0)
+                var isInTransaction = SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0;
+                if (isInTransaction)
                     rollBack.Execute();
                 throw;
             }
         }
     }
 
+    /// <summary>Writes a row, or deletes it if its JSON is null.</summary>
+    /// <param name="owner">The player's id, or a shared record's key with its prefix.</param>
     void WriteRow(string owner, DatabaseRow row)
     {
         if (row.Json is null)
+        {
             deleteRow.Execute(owner, row.Block, row.Id);
-        else
-            writeRow.Execute(owner, row.Block, row.Id, row.Json, DatabaseChecksums.ComputeRowChecksum(owner, row.Block, row.Id, row.Json));
+            return;
+        }
+
+        var checksum = DatabaseChecksums.ComputeRecordChecksum(owner, row.Block, row.Id, row.Json);
+        writeRow.Execute(owner, row.Block, row.Id, row.Json, checksum);
     }
 
     /// <summary>Returns the saved response to an earlier request with this id; null if there is none.</summary>
@@ -298,11 +356,12 @@ public sealed class GameDatabase : IDisposable
     {
         lock (connectionLock)
         {
-            using var last = new SqlStatement(connection, "SELECT max(time) FROM replies", 0);
-            return last.ReadRows(ReadTime).Single();
+            using var readLatestTime = new SqlStatement(connection, "SELECT max(time) FROM replies");
+            return readLatestTime.ReadRows(ReadTime).Single();
         }
     }
 
+    /// <summary>Returns the time in the first column; null if the column is empty.</summary>
     static DateTime? ReadTime(SqliteDataReader row) => row.IsDBNull(0) ? null : new(row.GetInt64(0), DateTimeKind.Utc);
 
     /// <summary>Returns the id of the player with this credential; null if it is unknown.</summary>
@@ -317,7 +376,8 @@ public sealed class GameDatabase : IDisposable
     {
         lock (connectionLock)
         {
-            addCredential.Execute(credential, newPlayerId, DatabaseChecksums.ComputeRowChecksum(credential, newPlayerId));
+            // has no effect if the credential is known already
+            addCredential.Execute(credential, newPlayerId, DatabaseChecksums.ComputeCredentialChecksum(credential, newPlayerId));
             return readPlayerId.ReadRows(row => row.GetString(0), credential).Single();
         }
     }
@@ -327,13 +387,15 @@ public sealed class GameDatabase : IDisposable
     {
         lock (connectionLock)
         {
-            addSignUpTime.Execute(playerId, now.Ticks, DatabaseChecksums.ComputeRowChecksum(playerId, now.Ticks));
+            // has no effect if the player has a time already
+            addSignUpTime.Execute(playerId, now.Ticks, DatabaseChecksums.ComputeSignUpChecksum(playerId, now.Ticks));
             return readSignUpTime.ReadRows(row => new DateTime(row.GetInt64(0), DateTimeKind.Utc), playerId).Single();
         }
     }
 
     public void Dispose()
     {
+        // waits until a running backup is complete
         lock (backupLock)
             lock (connectionLock)
             {

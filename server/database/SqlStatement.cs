@@ -7,7 +7,7 @@ sealed class SqlStatement : IDisposable
 {
     readonly SqliteCommand command;
 
-    public SqlStatement(SqliteConnection connection, string sql, int parameterCount)
+    public SqlStatement(SqliteConnection connection, string sql, int parameterCount = 0)
     {
         command = connection.CreateCommand();
         command.CommandText = sql;
@@ -15,8 +15,12 @@ sealed class SqlStatement : IDisposable
             command.Parameters.Add(new SqliteParameter { ParameterName = $"${number}" });
     }
 
+    /// <summary>Runs a statement that returns no rows.</summary>
+    /// <param name="values">The values of the parameters $1, $2…</param>
     public void Execute(params ReadOnlySpan<object?> values) => BindValues(values).ExecuteNonQuery();
 
+    /// <summary>Runs a query, and converts each of its rows with the given function.</summary>
+    /// <param name="values">The values of the parameters $1, $2…</param>
     public List<T> ReadRows<T>(Func<SqliteDataReader, T> readRow, params ReadOnlySpan<object?> values)
     {
         using var reader = BindValues(values).ExecuteReader();

@@ -10,9 +10,14 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
     public const int MaxRequestBodyBytes = 4 * 1024 * 1024;
 
     /// <summary>All operations by HTTP method and path. They are created at the first use, because creating them reads all settings.</summary>
-    readonly Lazy<Dictionary<(string Verb, string Path), ApiOperation>> operations = new(() => (operationRunner.Endpoints = [.. createEndpoints()])
-        .SelectMany(static endpoints => endpoints.Operations)
-        .ToDictionary(static operation => (operation.Verb.ToString(), "/" + operation.Path)));
+    readonly Lazy<Dictionary<(string Method, string Path), ApiOperation>> operations = new(() =>
+    {
+        FeatureEndpoints[] endpointsOfAllFeatures = [.. createEndpoints()];
+        operationRunner.Endpoints = endpointsOfAllFeatures;
+        return endpointsOfAllFeatures
+            .SelectMany(static endpoints => endpoints.Operations)
+            .ToDictionary(static operation => (operation.Verb.ToString(), "/" + operation.Path));
+    });
 
     /// <summary>Loads everything in advance, so that the first player doesn't have to wait.</summary>
     public void WarmUp()
@@ -34,14 +39,13 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
         }
         catch (BadHttpRequestException failure)
         {
-            response = ApiResponse.CreateFrom(new ApiException(failure.StatusCode, 40001, failure.Message));
+            response = ApiResponse.CreateFrom(new ApiException(failure.StatusCode, ApiException.MalformedRequestCode, failure.Message));
         }
+        // a client that has closed the connection needs no response
         catch (Exception failure) when (!http.RequestAborted.IsCancellationRequested)
         {
             Console.Error.WriteLine($"{http.Request.Method} {http.Request.Path}: {failure}");
-            var storageError = DatabaseErrors.ConvertToStorageException(failure, options.DataFolder);
-            response = ApiResponse.CreateFrom(new ApiException(StatusCodes.Status500InternalServerError, (int)storageError.Error,
-                storageError.Error == StorageError.Unknown ? "The server failed" : storageError.Path));
+            response = CreateServerErrorResponse(failure);
         }
 
         http.Response.StatusCode = response.HttpStatus;
@@ -50,34 +54,32 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
         await http.Response.Body.WriteAsync(response.Json);
     }
 
-    async Task<ApiResponse> RouteRequest(HttpRequest request)
+    /// <summary>Creates the response to a request that failed because of the server, for example because its disk is full.</summary>
+    ApiResponse CreateServerErrorResponse(Exception failure)
     {
-        CheckOrigin(request);
-        var body = await ReadBody(request);
-        var now = options.Clock.GetUtcNow().UtcDateTime;
-        var apiRequest = new ApiRequest(request.Headers, body, now) { IsFromStaff = IsStaffKey(request.Headers[RequestHeaderNames.StaffKey].ToString()) };
-        var path = request.Path.Value ?? "";
+        var storageException = DatabaseErrors.ConvertToStorageException(failure, options.DataFolder);
+        var detail = storageException.Error == StorageError.Unknown ? "The server failed" : storageException.Path;
+        return ApiResponse.CreateFrom(new ApiException(StatusCodes.Status500InternalServerError, errorCode: (int)storageException.Error, detail));
+    }
+
+    async Task<ApiResponse> RouteRequest(HttpRequest httpRequest)
+    {
+        CheckOrigin(httpRequest);
+        var body = await ReadBody(httpRequest);
+        var arrivalTime = options.Clock.GetUtcNow().UtcDateTime;
+        var isFromStaff = IsStaffKey(httpRequest.Headers[RequestHeaderNames.StaffKey].ToString());
+        var request = new ApiRequest(httpRequest.Headers, body, arrivalTime) { IsFromStaff = isFromStaff };
+
+        var method = httpRequest.Method;
+        var path = httpRequest.Path.Value ?? "";
         if (path == "/identity/sign-in")
-            return ApiResponse.CreateFrom(signInService.SignIn(apiRequest.ReadBody<SignInRequest>(), now));
-
+            return ApiResponse.CreateFrom(signInService.SignIn(request.ReadBody<SignInRequest>(), arrivalTime));
         if (path.StartsWith("/admin/", StringComparison.Ordinal))
-            return RunStaffRequest(request.Method, path, apiRequest);
+            return RunStaffRequest(method, path, request);
+        if (path == "/" + ReceiptEndpoints.ReceiptVerificationPath && method == nameof(HTTPVerb.POST))
+            return VerifyReceipt(method, path, request);
 
-        // a receipt is checked without a player's token, because the receipt itself names the player
-        if (path == "/" + ReceiptEndpoints.ReceiptVerificationPath && request.Method == nameof(HTTPVerb.POST))
-            return ReceiptEndpoints.FindPlayerId(apiRequest.ReadBody<GoogleReceiptRequest>()) is { } ownerId && operationRunner.PlayerExists(ownerId)
-                ? operationRunner.RunOperation(ownerId, "", operations.Value[(request.Method, path)], apiRequest)
-                : ApiResponse.CreateFrom(new ReceiptResponse());
-
-        var playerId = tokenService.FindPlayerId(apiRequest.GetHeader(RequestHeaderNames.UserToken), now) ?? throw ApiException.Unauthorized("Sign in first");
-        if (path == "/identity/link")
-            return ApiResponse.CreateFrom(signInService.LinkCredential(playerId, apiRequest.ReadBody<SignInRequest>(), now));
-        if (path == "/kd-auth/v1/users/id")
-            return ApiResponse.CreateFrom(new PlayerAccountResponse { id = playerId });
-        if (operations.Value.TryGetValue((request.Method, path), out var operation))
-            return operationRunner.RunOperation(playerId, apiRequest.GetHeader(RequestHeaderNames.RequestId), operation, apiRequest);
-
-        throw ApiException.NotFound($"There is no {request.Method} {path}");
+        return RunPlayerRequest(method, path, request);
     }
 
     /// <summary>Refuses requests that don't come from a program on this machine. Web pages in the player's browser are refused too: they could reach the server
@@ -86,13 +88,35 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
     {
         var host = request.Host.Host;
         var isLocal = host.Equals("localhost", StringComparison.OrdinalIgnoreCase)
-            || IPAddress.TryParse(host, out var address) && IPAddress.IsLoopback(address);
-        if (!isLocal || request.Headers.ContainsKey("origin"))
-            throw new ApiException(StatusCodes.Status403Forbidden, 40300, "This server answers the game alone");
+            || (IPAddress.TryParse(host, out var address) && IPAddress.IsLoopback(address));
+        // browsers add this header to the requests of web pages
+        var isFromWebPage = request.Headers.ContainsKey("origin");
+        if (!isLocal || isFromWebPage)
+            throw new ApiException(StatusCodes.Status403Forbidden, errorCode: 40300, "This server answers the game alone");
     }
 
-    bool IsStaffKey(string key) =>
-        options.StaffKey.Length > 0 && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(options.StaffKey));
+    static async Task<byte[]> ReadBody(HttpRequest request)
+    {
+        // a body that is sent in parts has no known length
+        var hasBody = request.ContentLength > 0 || request.Headers.ContainsKey("transfer-encoding");
+        if (!hasBody)
+            return [];
+
+        var expectedLength = (int)Math.Min(request.ContentLength ?? 0, MaxRequestBodyBytes);
+        var stream = new MemoryStream(expectedLength);
+        await request.Body.CopyToAsync(stream);
+        return stream.ToArray();
+    }
+
+    bool IsStaffKey(string key)
+    {
+        // without a key of its own, the server has no staff operations
+        if (options.StaffKey.Length == 0)
+            return false;
+
+        // takes equally long for each wrong key, so that the time doesn't help to guess the right one
+        return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(options.StaffKey));
+    }
 
     /// <summary>Runs a staff request. It carries the staff key instead of a player's token. The player to change is named in the request's body or in the last
     /// part of the URL path.</summary>
@@ -100,32 +124,63 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
     {
         if (!request.IsFromStaff)
             throw ApiException.Unauthorized("This is for the staff");
-        var end = path.LastIndexOf('/');
+
         var playerId = "";
-        if (!operations.Value.TryGetValue((method, path), out var operation) && operations.Value.TryGetValue((method, path[..end]), out operation))
-            playerId = path[(end + 1)..];
-        if (operation is null)
-            throw ApiException.NotFound($"There is no {method} {path}");
+        if (!operations.Value.TryGetValue((method, path), out var operation))
+        {
+            // the last part of the path may be the player's id
+            var lastSlash = path.LastIndexOf('/');
+            operation = operations.Value.GetValueOrDefault((method, path[..lastSlash])) ?? throw ApiException.NotFound($"There is no {method} {path}");
+            playerId = path[(lastSlash + 1)..];
+        }
+
         if (playerId.Length == 0)
-            playerId = request.ReadBody<RequestedPlayerId>() is { userId.Length: > 0 } reference ? reference.userId : request.ReadBody<RequestedPlayerId>().id;
-        return operationRunner.PlayerExists(playerId)
-            ? operationRunner.RunOperation(playerId, request.GetHeader(RequestHeaderNames.RequestId), operation, request)
-            : throw ApiException.NotFound("There is no such player");
+            playerId = ReadPlayerIdFromBody(request);
+        if (!operationRunner.PlayerExists(playerId))
+            throw ApiException.NotFound("There is no such player");
+
+        return operationRunner.RunOperation(playerId, request.GetHeader(RequestHeaderNames.RequestId), operation, request);
     }
 
-    static async Task<byte[]> ReadBody(HttpRequest request)
+    static string ReadPlayerIdFromBody(ApiRequest request)
     {
-        if (request.ContentLength is null or 0 && !request.Headers.ContainsKey("transfer-encoding"))
-            return [];
-
-        var stream = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, MaxRequestBodyBytes));
-        await request.Body.CopyToAsync(stream);
-        return stream.ToArray();
+        var body = request.ReadBody<RequestedPlayerId>();
+        return body.userId.Length > 0 ? body.userId : body.id;
     }
 
+    /// <summary>The part of a staff request's body that names the player. Some operations call this field "userId", others "id".</summary>
     sealed class RequestedPlayerId
     {
         public string userId = "";
         public string id = "";
+    }
+
+    /// <summary>Checks a receipt. This needs no player's token, because the receipt itself names the player.</summary>
+    ApiResponse VerifyReceipt(string method, string path, ApiRequest request)
+    {
+        var playerId = ReceiptEndpoints.FindPlayerId(request.ReadBody<GoogleReceiptRequest>());
+        if (playerId is null || !operationRunner.PlayerExists(playerId))
+        {
+            var invalidReceiptResponse = new ReceiptResponse();
+            return ApiResponse.CreateFrom(invalidReceiptResponse);
+        }
+
+        return operationRunner.RunOperation(playerId, requestId: "", operations.Value[(method, path)], request);
+    }
+
+    /// <summary>Runs a request of a signed-in player, whom the token in its headers identifies.</summary>
+    ApiResponse RunPlayerRequest(string method, string path, ApiRequest request)
+    {
+        var token = request.GetHeader(RequestHeaderNames.UserToken);
+        var playerId = tokenService.FindPlayerId(token, request.ArrivalTime) ?? throw ApiException.Unauthorized("Sign in first");
+
+        if (path == "/identity/link")
+            return ApiResponse.CreateFrom(signInService.LinkCredential(playerId, request.ReadBody<SignInRequest>(), request.ArrivalTime));
+        if (path == "/kd-auth/v1/users/id")
+            return ApiResponse.CreateFrom(new PlayerAccountResponse { id = playerId });
+        if (operations.Value.TryGetValue((method, path), out var operation))
+            return operationRunner.RunOperation(playerId, request.GetHeader(RequestHeaderNames.RequestId), operation, request);
+
+        throw ApiException.NotFound($"There is no {method} {path}");
     }
 }

@@ -12,17 +12,25 @@ public sealed class SignInService(GameDatabase database, TokenService tokenServi
     public SignInResponse SignIn(SignInRequest request, DateTime now)
     {
         var credential = HashCredential(request.credential);
-        var playerId = database.FindPlayerId(credential);
-        if (playerId is null && request.isReturning)
+        var knownPlayerId = database.FindPlayerId(credential);
+        if (knownPlayerId is not null)
+            return CreateResponse(knownPlayerId, now);
+
+        if (request.isReturning)
             throw ApiException.NotFound("Nobody knows this player");
-        return CreateResponse(playerId ?? database.GetOrAddPlayerId(credential, Guid.NewGuid().ToString("N")), now);
+
+        // a second request with the same credential may have created the player meanwhile
+        var playerId = database.GetOrAddPlayerId(credential, newPlayerId: Guid.NewGuid().ToString("N"));
+        return CreateResponse(playerId, now);
     }
 
     /// <summary>Adds another credential to the signed-in player, for example that of an online account.</summary>
     public SignInResponse LinkCredential(string playerId, SignInRequest request, DateTime now)
     {
-        if (database.GetOrAddPlayerId(HashCredential(request.credential), playerId) != playerId)
+        var ownerId = database.GetOrAddPlayerId(HashCredential(request.credential), playerId);
+        if (ownerId != playerId)
             throw ApiException.Conflict("This account belongs to another player");
+
         return CreateResponse(playerId, now);
     }
 

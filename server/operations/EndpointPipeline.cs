@@ -3,32 +3,43 @@ namespace Vantor.Server;
 /// <summary>Creates the request handlers of all features, and runs them for each request from a player. The handler classes are found by reflection.</summary>
 public static class EndpointPipeline
 {
-    public static FeatureEndpoints[] CreateEndpoints(Settings settings, bool includeStaffEndpoints = false) =>
-    [
-        .. ImplementationFinder.FindImplementations<FeatureEndpoints>().Where(type => includeStaffEndpoints || type != typeof(StaffEndpoints))
-            .Select(type => (FeatureEndpoints)(type.GetConstructor([typeof(Settings)]) is { } make ? make.Invoke([settings])
-                : Activator.CreateInstance(type)!)),
-    ];
+    public static FeatureEndpoints[] CreateEndpoints(Settings settings, bool includeStaffEndpoints = false)
+    {
+        var types = ImplementationFinder.FindImplementations<FeatureEndpoints>()
+            .Where(type => includeStaffEndpoints || type != typeof(StaffEndpoints));
+        return [.. types.Select(type => CreateInstance(type, settings))];
+    }
+
+    /// <summary>Calls the constructor that takes the settings, or the one without parameters if the class doesn't need them.</summary>
+    static FeatureEndpoints CreateInstance(Type type, Settings settings)
+    {
+        var constructorWithSettings = type.GetConstructor([typeof(Settings)]);
+        if (constructorWithSettings is not null)
+            return (FeatureEndpoints)constructorWithSettings.Invoke([settings]);
+
+        return (FeatureEndpoints)Activator.CreateInstance(type)!;
+    }
 
     /// <summary>Runs an operation, and calls the handlers of all features before and after it.</summary>
     public static object RunOperationWithFeatureUpdates(this IReadOnlyList<FeatureEndpoints> features, Player player, DateTime now, Func<object> operation)
     {
-        var openedBefore = player.OpenedMysteryBoxes.Count;
+        var boxCountBefore = player.OpenedMysteryBoxes.Count;
         foreach (var feature in features)
             feature.UpdateBeforeEachRequest(player, now);
-        PlayerInventoryData? storage = null;
-        if (player.OpenedMysteryBoxes.Count > openedBefore)
+
+        // some features open mystery boxes by themselves, for example at the end of a day
+        PlayerInventoryData? inventoryWithUnseenItems = null;
+        if (player.OpenedMysteryBoxes.Count > boxCountBefore)
         {
-            var boxes = player.OpenedMysteryBoxes[openedBefore..];
-            player.Get<UnseenMysteryBoxesRecord>().boxes.AddRange(boxes);
-            player.OpenedMysteryBoxes.RemoveRange(openedBefore, boxes.Count);
-            storage = player.Inventory;
-            storage.unseenItems = boxes.SelectMany(static box => box.rewards)
-                .Where(static reward => reward.rewardType == EnumType.ITEM).Sum(static reward => reward.value);
+            var automaticBoxes = MoveToUnseenBoxes(player, boxCountBefore);
+            // during the operation, items that the player hasn't seen yet take up no space
+            inventoryWithUnseenItems = player.Inventory;
+            inventoryWithUnseenItems.unseenItems = CountItems(automaticBoxes);
         }
 
         var response = operation();
-        storage?.unseenItems = 0;
+        inventoryWithUnseenItems?.unseenItems = 0;
+
         HandleEvents();
         foreach (var feature in features)
             feature.UpdateAfterEachRequest(player, now);
@@ -44,4 +55,20 @@ public static class EndpointPipeline
                         feature.HandleEvent(player, playerEvent, now);
         }
     }
+
+    /// <summary>Saves boxes that were opened automatically until the client next loads the player's complete state. They aren't sent with the current
+    /// response.</summary>
+    /// <param name="firstIndex">The index of the first of these boxes in <see cref="Player.OpenedMysteryBoxes"/>. They are removed from there.</param>
+    static List<MysteryBoxData> MoveToUnseenBoxes(Player player, int firstIndex)
+    {
+        var automaticBoxes = player.OpenedMysteryBoxes[firstIndex..];
+        player.OpenedMysteryBoxes.RemoveRange(firstIndex, automaticBoxes.Count);
+        player.Get<UnseenMysteryBoxesRecord>().boxes.AddRange(automaticBoxes);
+        return automaticBoxes;
+    }
+
+    static int CountItems(List<MysteryBoxData> boxes) => boxes
+        .SelectMany(static box => box.rewards)
+        .Where(static reward => reward.rewardType == EnumType.ITEM)
+        .Sum(static reward => reward.value);
 }

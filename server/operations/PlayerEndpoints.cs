@@ -8,20 +8,25 @@ public sealed class PlayerEndpoints : FeatureEndpoints
     public PlayerEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapGet(EndpointType.GetPlayerGameState, static (player, now) =>
-        {
-            player.UpdatePublicProfile();
-            var state = player.ReadFullState(now);
-            if (player.GetReadOnly<UnseenMysteryBoxesRecord>().boxes is { Count: > 0 } boxes)
-            {
-                state.mysteryboxData = boxes;
-                player.Set(new UnseenMysteryBoxesRecord());
-            }
-
-            return state;
-        });
+        MapGet(EndpointType.GetPlayerGameState, LoadState);
         MapPut<PlayerInfoResponse>(EndpointType.PutUpdatePlayerInfo, UpdatePlayerInfo);
         MapPost<RemoveMaterialsRequest>(EndpointType.PostRemoveMaterials, RemoveMaterials);
+    }
+
+    /// <summary>Returns the player's complete state, with the mystery boxes that the player hasn't seen yet. From then on, these count as seen.</summary>
+    static PlayerData LoadState(Player player, DateTime now)
+    {
+        player.UpdatePublicProfile();
+        var state = player.ReadFullState(now);
+
+        var unseenBoxes = player.GetReadOnly<UnseenMysteryBoxesRecord>().boxes;
+        if (unseenBoxes.Count > 0)
+        {
+            state.mysteryboxData = unseenBoxes;
+            player.Set(new UnseenMysteryBoxesRecord());
+        }
+
+        return state;
     }
 
     /// <summary>Changes the player's name and avatar. A new name must be short plain text without forbidden words.</summary>
@@ -36,8 +41,8 @@ public sealed class PlayerEndpoints : FeatureEndpoints
             ApiException.ThrowUnless(!settings.ForbiddenWords.IsMatch(name), "The name holds a forbidden word");
         }
 
-        var avatars = settings.Get<SettingsPlayerCustomizeScriptable>().Data.maxAvatar;
-        ApiException.ThrowUnless(info.avatarIndex >= 0 && info.avatarIndex < avatars, "There is no such avatar");
+        var avatarCount = settings.Get<SettingsPlayerCustomizeScriptable>().Data.maxAvatar;
+        ApiException.ThrowUnless(info.avatarIndex >= 0 && info.avatarIndex < avatarCount, "There is no such avatar");
 
         player.Profile.username = name;
         player.Profile.avatarIndex = info.avatarIndex;
@@ -47,7 +52,9 @@ public sealed class PlayerEndpoints : FeatureEndpoints
     static GameResponseBase RemoveMaterials(Player player, RemoveMaterialsRequest request, DateTime now)
     {
         var material = player.Wallet.materialsWallet.materialsData.Find(entry => entry.currencyType == request.materialType);
-        ApiException.ThrowUnless(material is not null && request.amount >= 0 && request.amount <= material.value, "The player doesn't have that much");
+        var hasEnough = material is not null && request.amount >= 0 && request.amount <= material.value;
+        ApiException.ThrowUnless(hasEnough, "The player doesn't have that much");
+
         material!.value -= request.amount;
         return new() { playerWallet = player.Wallet };
     }

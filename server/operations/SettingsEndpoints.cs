@@ -8,7 +8,7 @@ public sealed class SettingsEndpoints : FeatureEndpoints
     readonly Settings settings;
 
     /// <summary>The cached JSON of each settings section, by the section's name.</summary>
-    readonly ConcurrentDictionary<string, byte[]> sectionJson = new();
+    readonly ConcurrentDictionary<string, byte[]> jsonBySection = new();
 
     public SettingsEndpoints(Settings settings)
     {
@@ -16,17 +16,24 @@ public sealed class SettingsEndpoints : FeatureEndpoints
         MapGet<SettingsSectionFilter>(EndpointType.GetConfigsForClient, GetSections);
     }
 
-    object GetSections(Player player, SettingsSectionFilter choice, DateTime now)
+    /// <summary>Returns the JSON of the requested sections.</summary>
+    byte[] GetSections(Player player, SettingsSectionFilter filter, DateTime now)
     {
-        if (choice.getConfig.Length > 0)
+        if (filter.getConfig.Length > 0)
         {
-            ApiException.ThrowUnless(choice.getConfig == "GameConfig", "Only GameConfig is given alone");
+            ApiException.ThrowUnless(filter.getConfig == "GameConfig", "Only GameConfig is given alone");
             return ReadSection("GameConfig");
         }
 
-        var sections = choice.include.Length > 0
-            ? choice.include.Split(',').Intersect(settings.SectionNames)
-            : settings.SectionNames.Except(choice.exclude.Split(','));
+        var sections = filter.include.Length > 0
+            ? filter.include.Split(',').Intersect(settings.SectionNames)
+            : settings.SectionNames.Except(filter.exclude.Split(','));
+        return JoinSections(sections, now);
+    }
+
+    /// <summary>Returns a JSON object with a field for each section, and the server's time.</summary>
+    byte[] JoinSections(IEnumerable<string> sections, DateTime now)
+    {
         var json = new MemoryStream();
         json.WriteByte((byte)'{');
         foreach (var section in sections)
@@ -40,12 +47,14 @@ public sealed class SettingsEndpoints : FeatureEndpoints
         return json.ToArray();
     }
 
-    byte[] ReadSection(string section) => sectionJson.GetOrAdd(section, settings.ReadSectionJson);
+    byte[] ReadSection(string section) => jsonBySection.GetOrAdd(section, settings.ReadSectionJson);
 
-    /// <summary>The requested sections: a single one, those in a list, or all except those in a list.</summary>
+    /// <summary>The requested sections: a single one, those in a list, or all except those in a list. The names in a list are separated by commas.</summary>
     public sealed record SettingsSectionFilter
     {
+        /// <summary>The name of the single section.</summary>
         public string getConfig = "";
+
         public string include = "";
         public string exclude = "";
     }

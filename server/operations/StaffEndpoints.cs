@@ -18,31 +18,33 @@ public sealed class StaffEndpoints : FeatureEndpoints
 
     static object CreateBackup(Player player, CreateBackupRequest request, DateTime now)
     {
-        var entries = player.Get<BackupsRecord>().entries;
-        entries.Add(new()
+        var backups = player.Get<BackupsRecord>().entries;
+        var highestNumber = backups.Select(static backup => backup.about.numControl).DefaultIfEmpty().Max();
+        var description = new GameStateSaveData
         {
-            about = new()
-            {
-                id = NewPlayerFactory.CreateRandomObjectId(),
-                userId = player.Id,
-                tag = request.tag,
-                description = request.desc,
-                creation = now.ToString("O"),
-                clientVersion = player.Get<NewPlayerFactory.AccountRecord>().clientVersion,
-                numControl = entries.Select(static entry => entry.about.numControl).DefaultIfEmpty().Max() + 1,
-            },
-            rows = player.ReadRows(typeof(BackupsRecord)),
-        });
+            id = NewPlayerFactory.CreateRandomObjectId(),
+            userId = player.Id,
+            tag = request.tag,
+            description = request.desc,
+            creation = now.ToString("O"),
+            clientVersion = player.Get<NewPlayerFactory.AccountRecord>().clientVersion,
+            numControl = highestNumber + 1,
+        };
+
+        // a backup doesn't contain the earlier backups
+        var rows = player.ReadRows(excludedTypes: typeof(BackupsRecord));
+        backups.Add(new() { about = description, rows = rows });
         return successResponse;
     }
 
     static object RestoreBackup(Player player, RestoreOrDeleteBackupRequest request, DateTime now)
     {
         var backup = FindBackup(player, request);
-        if (backup.state is { } state)
-            player.ReplaceFullState(CopyState(state));
+        // only backups from older server versions contain the complete state
+        if (backup.state is not null)
+            player.ReplaceFullState(CopyState(backup.state));
         else
-            player.ReplaceRows(backup.rows, typeof(BackupsRecord));
+            player.ReplaceRows(backup.rows, excludedTypes: typeof(BackupsRecord));
         return successResponse;
     }
 
@@ -61,5 +63,6 @@ public sealed class StaffEndpoints : FeatureEndpoints
     static PlayerBackup FindBackup(Player player, RestoreOrDeleteBackupRequest request) =>
         player.Get<BackupsRecord>().entries.Find(entry => entry.about.id == request.backupId) ?? throw ApiException.NotFound("There is no such backup");
 
+    /// <summary>Copies a state, so that changes to the player don't change the backup.</summary>
     static PlayerData CopyState(PlayerData state) => GameJson.Deserialize<PlayerData>(GameJson.Serialize(state))!;
 }

@@ -15,13 +15,18 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
 
     Player CreatePlayer(string id) => new(id, database, seed, sharedRecords);
 
-    public bool PlayerExists(string id) => database.ReadRecord(id, StoredRecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord))).Count > 0;
+    public bool PlayerExists(string id)
+    {
+        // every player has an account record
+        var accountRows = database.ReadRecord(id, StoredRecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord)));
+        return accountRows.Count > 0;
+    }
 
     /// <summary>Creates a player without saving it. This compiles the code and reads the data in advance, so that the first real player doesn't have to
     /// wait.</summary>
     public void WarmUpPlayerCreation(DateTime now)
     {
-        var player = new Player("", database);
+        var player = new Player(id: "", database);
         newPlayerFactory.CreatePlayerIfMissing(player, now);
         ApiResponse.CreateFrom(player.ReadMainRecords(now));
         player.FindChangedRows();
@@ -59,40 +64,75 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
         }
     }
 
+    /// <summary>Runs an operation for the first time, and saves its changes together with its response. Creates the player if necessary.</summary>
     ApiResponse RunNewRequest(Player player, string requestId, ApiOperation operation, ApiRequest request)
     {
-        player.CorrectFutureTimes(request.ArrivalTime);
-        var isNew = newPlayerFactory.CreatePlayerIfMissing(player, request.ArrivalTime, request.GetHeader(RequestHeaderNames.GameVersion));
-        if (isNew)
-            // starts the refills of energy and bus tickets at the time when the player was created, which may lie in the past
-            refillMiddleware.RefillEnergyAndRunOperation(player, player.Get<NewPlayerFactory.AccountRecord>().created, static () => "");
-        var content = refillMiddleware.RefillEnergyAndRunOperation(player, request.ArrivalTime,
-            // the player gets rewards for new levels, unless a request from the staff has changed the level
-            () => request.IsFromStaff ? RunWithAllFeatures() : levelRewardMiddleware.RunOperationAndAddLevelRewards(player, RunWithAllFeatures));
-
-        if (content is GameResponseBase response)
-            response.mysteryboxData.AddRange(player.OpenedMysteryBoxes);
-        player.OpenedMysteryBoxes.Clear();
-        var changes = player.FindChangedRows();
-        ChangedRecordsResponseWriter.AddChangedRecords(content, player, changes.Keys, request.ArrivalTime);
-        player.ReplacedGoalRecords.Clear();
-        var result = ApiResponse.CreateFrom(content);
-        var sharedChanges = sharedRecords.FindChangedRows();
-        if (changes.Count > 0 || sharedChanges.Count > 0 || operation.Verb != HTTPVerb.GET)
+        var now = request.ArrivalTime;
+        player.CorrectFutureTimes(now);
+        var isNewPlayer = newPlayerFactory.CreatePlayerIfMissing(player, now, request.GetHeader(RequestHeaderNames.GameVersion));
+        if (isNewPlayer)
         {
-            database.SaveChanges(player.Id, [.. changes.Values.SelectMany(static rows => rows)], requestId, result, request.ArrivalTime, sharedChanges);
-            player.LastSaveTime = request.ArrivalTime;
+            // starts the refills of energy and bus tickets at the time when the player was created, which may lie in the past
+            var creationTime = player.Get<NewPlayerFactory.AccountRecord>().created;
+            refillMiddleware.AddDueEnergyAndTickets(player, creationTime);
+        }
+
+        var content = RunOperationWithUpdates(player, operation, request);
+        MoveOpenedBoxesToResponse(player, content);
+
+        var changes = player.FindChangedRows();
+        ChangedRecordsResponseWriter.AddChangedRecords(content, player, changes.Keys, now);
+        player.ReplacedGoalRecords.Clear();
+        var response = ApiResponse.CreateFrom(content);
+
+        SaveChanges(player, changes, operation, requestId, response, now);
+        // writes a backup immediately when a player is new, because the next regular one may be minutes away
+        if (isNewPlayer)
+            Task.Run(database.WriteBackup);
+        return response;
+    }
+
+    /// <summary>Runs an operation, together with the updates that belong to each request: first those of energy and bus tickets, then those of the features.
+    /// Afterwards, adds the rewards for new levels.</summary>
+    /// <returns>The content of the response.</returns>
+    object RunOperationWithUpdates(Player player, ApiOperation operation, ApiRequest request)
+    {
+        return refillMiddleware.RefillEnergyAndRunOperation(player, request.ArrivalTime, RunWithLevelRewards);
+
+        object RunWithLevelRewards()
+        {
+            // the staff can change a player's level, which gives no rewards
+            if (request.IsFromStaff)
+                return RunWithFeatureUpdates();
+
+            return levelRewardMiddleware.RunOperationAndAddLevelRewards(player, RunWithFeatureUpdates);
+        }
+
+        object RunWithFeatureUpdates() =>
+            Endpoints.RunOperationWithFeatureUpdates(player, request.ArrivalTime, () => player.RunWithFreeFirstUse(operation, request));
+    }
+
+    static void MoveOpenedBoxesToResponse(Player player, object content)
+    {
+        if (content is GameResponseBase responseContent)
+            responseContent.mysteryboxData.AddRange(player.OpenedMysteryBoxes);
+        player.OpenedMysteryBoxes.Clear();
+    }
+
+    /// <summary>Saves the changes to the player's records and to the shared records, together with the response.</summary>
+    void SaveChanges(Player player, Dictionary<Type, List<DatabaseRow>> changes, ApiOperation operation, string requestId, ApiResponse response, DateTime now)
+    {
+        var sharedChanges = sharedRecords.FindChangedRows();
+        var hasChanges = changes.Count > 0 || sharedChanges.Count > 0;
+        // a GET request without changes needs no save: if the client repeats it, it simply runs again
+        if (hasChanges || operation.Verb != HTTPVerb.GET)
+        {
+            var playerRows = changes.Values.SelectMany(static rows => rows);
+            database.SaveChanges(player.Id, [.. playerRows], requestId, response, now, sharedChanges);
+            player.LastSaveTime = now;
         }
 
         player.MarkSaved(changes);
         sharedRecords.MarkSaved(sharedChanges);
-
-        // writes a backup immediately when a player is new, because the next regular one may be minutes away
-        if (isNew)
-            Task.Run(database.WriteBackup);
-        return result;
-
-        object RunWithAllFeatures() =>
-            Endpoints.RunOperationWithFeatureUpdates(player, request.ArrivalTime, () => player.RunWithFreeFirstUse(operation, request));
     }
 }

@@ -10,10 +10,13 @@ public abstract class BuildingStatesRecord<T> where T : BuildingState, new()
     /// <summary>Returns the state of a building. Creates the state if there is none yet.</summary>
     public T GetOrAddState(BuildingSaveData building)
     {
-        var state = places.Find(state => state.playerBuildingId == building.playerBuildingId);
-        if (state is null)
-            places.Add(state = new() { playerBuildingId = building.playerBuildingId });
-        return state;
+        var existingState = places.Find(state => state.playerBuildingId == building.playerBuildingId);
+        if (existingState is not null)
+            return existingState;
+
+        var newState = new T { playerBuildingId = building.playerBuildingId };
+        places.Add(newState);
+        return newState;
     }
 }
 
@@ -43,26 +46,37 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
 
     /// <summary>Removes empty slots whose rent has ended, and returns the others for the client.
     /// Slots are removed only here, so that no slot disappears while the client still shows it.</summary>
-    public List<TSlot> GetCurrentSlots(DateTime now)
+    public List<TSlot> RemoveExpiredSlotsAndGetOthers(DateTime now)
     {
         slots.RemoveAll(slot => slot.IsFree && slot.rentedUntil <= now);
         return slots;
     }
 
     /// <summary>Returns the price of the next slot that the player can buy; null if the building has no room for it.</summary>
-    public CostData? GetNextSlotPrice(BuildingSaveData building, BenefitType benefit, PurchasableValueSlot[] prices) =>
-        GetBuildingPath(building).CountPurchasableSlots(building, boughtSlots, benefit) > 0
-            ? Array.Find(prices, price => price.slotNumber == boughtSlots + 1)?.price : null;
+    /// <param name="prices">The price of each slot. Their slot numbers count only the slots that players buy, from 1.</param>
+    public CostData? GetNextSlotPrice(BuildingSaveData building, BenefitType slotBenefit, PurchasableValueSlot[] prices)
+    {
+        var hasRoom = GetBuildingPath(building).CountPurchasableSlots(building, boughtSlots, slotBenefit) > 0;
+        if (!hasRoom)
+            return null;
+
+        var nextSlotNumber = boughtSlots + 1;
+        return Array.Find(prices, price => price.slotNumber == nextSlotNumber)?.price;
+    }
 
     /// <param name="maxRentedSlots">The highest number of slots that can be rented at the same time.</param>
     public bool CanRentSlot(int maxRentedSlots) => slots.Count(static slot => slot.slotType == SlotType.RENTAL) < maxRentedSlots;
 
+    /// <summary>Adds a slot that the player can use for a day. Throws <see cref="ApiException"/> if too many slots are rented already.</summary>
+    /// <param name="maxRentedSlots">The highest number of slots that can be rented at the same time.</param>
     public void RentSlot(int maxRentedSlots, DateTime now)
     {
         ApiException.ThrowUnless(CanRentSlot(maxRentedSlots), "No further place is for rent");
-        AddSlot(SlotType.RENTAL).rentedUntil = now + RentalDuration;
+        var slot = AddSlot(SlotType.RENTAL);
+        slot.rentedUntil = now + RentalDuration;
     }
 
+    /// <summary>Adds slots until there are as many as given. Rented slots don't count.</summary>
     void AddMissingSlots(int slotCount)
     {
         while (slots.Count(static slot => slot.slotType == SlotType.NORMAL) < slotCount)
@@ -75,6 +89,7 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
         var number = 1;
         while (slots.Exists(slot => slot.slotNumber == number))
             number++;
+
         var slot = new TSlot { slotNumber = number, slotType = type };
         slots.Add(slot);
         return slot;
@@ -94,10 +109,13 @@ public static class UsableBuildingExtensions
         /// none, or if it is a ruin or under construction.</summary>
         public BuildingSaveData GetUsableBuilding(BuildingType type, string? playerBuildingId, Settings settings, string buildingPath = "")
         {
-            var building = player.AssignSettingsToCity(settings).buildingsData.Find(candidate => candidate.buildingType == type
-                    && (string.IsNullOrEmpty(playerBuildingId) || candidate.playerBuildingId == playerBuildingId)
-                    && (buildingPath.Length == 0 || candidate.buildingConfigId == buildingPath))
-                ?? throw ApiException.NotFound("The player has no such building");
+            var city = player.AssignSettingsToCity(settings);
+            var building = city.buildingsData.Find(candidate => candidate.buildingType == type
+                && (string.IsNullOrEmpty(playerBuildingId) || candidate.playerBuildingId == playerBuildingId)
+                && (buildingPath.Length == 0 || candidate.buildingConfigId == buildingPath));
+            if (building is null)
+                throw ApiException.NotFound("The player has no such building");
+
             building.ThrowUnlessUsable();
             return building;
         }

@@ -24,14 +24,18 @@ static class ChangedRecordsResponseWriter
             AddIfChanged(ref response.playerDailyTasks);
         else if (changedRecordTypes.Contains(typeof(PlayerDailyTasksData)))
             response.changedPlayerDailyTasks = player.Get<PlayerDailyTasksData>().tasks;
+
         if (player.ReplacedGoalRecords.Contains(typeof(PlayerTaskData)))
             AddIfChanged(ref response.playerTasks);
         else if (changedRecordTypes.Contains(typeof(PlayerTaskData)))
             response.changedPlayerTasks = player.Get<PlayerTaskData>().GetAllTasks();
+
         AddIfChanged(ref response.playerSeasonPass);
         AddIfChanged(ref response.playerBuffs);
         AddIfChanged(ref response.playerSurveys);
         AddIfChanged(ref response.extras);
+
+        // all other records that clients receive have no field of their own
         response.records = player.GetRecordsByStoredName(StoredRecordTypes.TypesSentWithResponses.Where(changedRecordTypes.Contains));
 
         void AddIfChanged<T>(ref T? record) where T : class, new()

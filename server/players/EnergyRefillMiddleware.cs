@@ -7,23 +7,37 @@ public sealed class EnergyRefillMiddleware(Settings settings)
     /// If the operation uses energy that was full, the wait for the next refill of energy starts. The same applies to tickets.</summary>
     public object RefillEnergyAndRunOperation(Player player, DateTime now, Func<object> operation)
     {
-        var economy = settings.Economy;
-        var energyPeriod = TimeSpan.FromSeconds(economy.secondsToWinEnergy);
-        var ticketPeriod = TimeSpan.FromSeconds(economy.secondsToWinTicket);
+        AddDueEnergyAndTickets(player, now);
+        var energyBefore = player.Wallet.energy;
+        var ticketsBefore = player.Wallet.busTicket;
+
+        var response = operation();
+
+        // gets the wallet again, because the operation may have replaced it
         var wallet = player.Wallet;
-        AddDueAmount(ref wallet.energy, ref wallet.nextWinEnergy, economy.GetEnergyLimits(player.Status.level), energyPeriod, now);
-        AddDueAmount(ref wallet.busTicket, ref wallet.nextWinTicket, economy.ticketLimits, ticketPeriod, now);
-        var energy = wallet.energy;
-        var tickets = wallet.busTicket;
+        var economy = settings.Economy;
+        var wasEnergyFull = energyBefore >= economy.GetEnergyLimits(player.Status.level);
+        if (wasEnergyFull && wallet.energy < energyBefore)
+            wallet.nextWinEnergy = now + EnergyPeriod;
+        var wereTicketsFull = ticketsBefore >= economy.ticketLimits;
+        if (wereTicketsFull && wallet.busTicket < ticketsBefore)
+            wallet.nextWinTicket = now + TicketPeriod;
+        return response;
+    }
 
-        var answer = operation();
+    /// <summary>The time after which the player gets one point of energy.</summary>
+    TimeSpan EnergyPeriod => TimeSpan.FromSeconds(settings.Economy.secondsToWinEnergy);
 
-        wallet = player.Wallet;
-        if (energy >= economy.GetEnergyLimits(player.Status.level) && wallet.energy < energy)
-            wallet.nextWinEnergy = now + energyPeriod;
-        if (tickets >= economy.ticketLimits && wallet.busTicket < tickets)
-            wallet.nextWinTicket = now + ticketPeriod;
-        return answer;
+    /// <summary>The time after which the player gets one bus ticket.</summary>
+    TimeSpan TicketPeriod => TimeSpan.FromSeconds(settings.Economy.secondsToWinTicket);
+
+    /// <summary>Adds the energy and tickets that are due. For a new player, starts the wait for the first ones.</summary>
+    public void AddDueEnergyAndTickets(Player player, DateTime now)
+    {
+        var economy = settings.Economy;
+        var wallet = player.Wallet;
+        AddDueAmount(ref wallet.energy, ref wallet.nextWinEnergy, economy.GetEnergyLimits(player.Status.level), EnergyPeriod, now);
+        AddDueAmount(ref wallet.busTicket, ref wallet.nextWinTicket, economy.ticketLimits, TicketPeriod, now);
     }
 
     /// <summary>Adds the energy or tickets that are due.
@@ -33,10 +47,13 @@ public sealed class EnergyRefillMiddleware(Settings settings)
         // limits the wait to one period; a longer one was set while the system clock was ahead
         if (nextRefill is null || nextRefill > now + period)
             nextRefill = now + period;
+
         if (amount >= limit || now < nextRefill)
             return;
 
-        var dueAmount = (int)Math.Min(limit - amount, (now - nextRefill.Value) / period + 1);
+        // one unit was due at the time of the next refill, and another one after each further period
+        var elapsedPeriods = (now - nextRefill.Value) / period;
+        var dueAmount = (int)Math.Min(limit - amount, elapsedPeriods + 1);
         amount += dueAmount;
         nextRefill += dueAmount * period;
     }

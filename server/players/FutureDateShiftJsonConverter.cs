@@ -6,8 +6,12 @@ namespace Vantor.Server;
 /// <param name="unchangedTimes">Future times that stay as they are.</param>
 sealed class FutureDateShiftJsonConverter(DateTime now, TimeSpan timeToSubtract, HashSet<DateTime> unchangedTimes) : JsonConverter<DateTime>
 {
-    public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-        reader.GetDateTime() is var time && time > now && !unchangedTimes.Contains(time) ? time - timeToSubtract : time;
+    public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+    {
+        var time = reader.GetDateTime();
+        var mustMove = time > now && !unchangedTimes.Contains(time);
+        return mustMove ? time - timeToSubtract : time;
+    }
 
     public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) => writer.WriteStringValue(value);
 }

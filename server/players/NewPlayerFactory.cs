@@ -9,61 +9,81 @@ namespace Vantor.Server;
 public sealed class NewPlayerFactory(Settings settings,
     SamplePlayerProgress progress = SamplePlayerProgress.New, TimeSpan initialAge = default, bool hasTutorial = false)
 {
-    const int IdLength = 16;
+    const int BytesPerId = 16;
 
-    /// <summary>Random bytes for the next ids that this thread creates.</summary>
-    [ThreadStatic] static byte[]? unusedRandomBytes;
-    [ThreadStatic] static int nextRandomByte;
+    /// <summary>Random bytes for many ids. Each thread has its own.</summary>
+    [ThreadStatic] static byte[]? randomBytes;
+
+    /// <summary>The index of the first byte in <see cref="randomBytes"/> that no id has used; 0 when new random bytes are needed.</summary>
+    [ThreadStatic] static int nextByteIndex;
 
     /// <summary>The ids of players who were already checked for missing buildings and materials. Each player is checked once after every start of the
     /// server.</summary>
     readonly ConcurrentDictionary<string, bool> updatedPlayerIds = [];
 
-    /// <summary>Creates the player's initial state at the first request.</summary>
+    /// <summary>Creates the player's initial state at the first request. At the first request after each start of the server, also adds what is new in this
+    /// version of the game.</summary>
     /// <returns>True if the player is new.</returns>
     public bool CreatePlayerIfMissing(Player player, DateTime now, string clientVersion = "")
     {
         var account = player.Get<AccountRecord>();
-        account.clientVersion = clientVersion.Length > 0 ? clientVersion : account.clientVersion;
-        if (account.created != default)
-        {
-            // completes the tutorials of a player from an older game version, which had no tutorials
-            if (!account.hasLessons)
-                player.CompleteTutorialsUpToLevel(player.Status.level);
-            account.hasLessons = true;
-            if (updatedPlayerIds.TryAdd(player.Id, true))
-                AddNewBuildingsAndMaterials(player, now);
-            return false;
-        }
+        if (clientVersion.Length > 0)
+            account.clientVersion = clientVersion;
 
-        now -= initialAge;
-        account.created = now;
+        var isNew = account.created == default;
+        if (isNew)
+            CreateInitialState(player, account, creationTime: now - initialAge);
+        else
+            UpdateExistingPlayer(player, account, now);
+        return isNew;
+    }
 
-        var start = settings.ReadNewPlayerState();
+    void CreateInitialState(Player player, AccountRecord account, DateTime creationTime)
+    {
+        account.created = creationTime;
+
+        var state = settings.ReadNewPlayerState();
         if (progress != SamplePlayerProgress.New)
-            SamplePlayerSeeder.SeedInitialState(start, progress, settings, now);
-        foreach (var item in start.playerInventory.itemsData)
-            ItemFactory.InitializeNewItem(item, settings, now);
-        foreach (var building in start.playerCity.buildingsData)
-        {
-            building.playerBuildingId = CreateRandomObjectId();
-            building.createDateTime = now;
-            building.collectDataStartTime = now;
-        }
+            SamplePlayerSeeder.SeedInitialState(state, progress, settings, creationTime);
+        foreach (var item in state.playerInventory.itemsData)
+            ItemFactory.InitializeNewItem(item, settings, creationTime);
+        foreach (var building in state.playerCity.buildingsData)
+            InitializeBuilding(building, creationTime);
+        foreach (var monument in state.playerCity.statuesData)
+            InitializeMonument(monument, creationTime);
+        player.ReplaceFullState(state);
 
-        foreach (var monument in start.playerCity.statuesData)
-        {
-            monument.playerBuildingId = CreateRandomObjectId();
-            monument.createdDateTime = now;
-        }
-
-        player.ReplaceFullState(start);
         if (progress != SamplePlayerProgress.New)
-            SamplePlayerSeeder.SeedDataOfAllFeatures(player, progress, settings, now);
+            SamplePlayerSeeder.SeedDataOfAllFeatures(player, progress, settings, creationTime);
         player.UpdateNetWorth(settings);
+
         account.hasLessons = true;
         PrepareTutorials(player);
-        return true;
+    }
+
+    void UpdateExistingPlayer(Player player, AccountRecord account, DateTime now)
+    {
+        // completes the tutorials of a player from an older game version, which had no tutorials
+        if (!account.hasLessons)
+            player.CompleteTutorialsUpToLevel(player.Status.level);
+        account.hasLessons = true;
+
+        var isFirstRequestSinceStart = updatedPlayerIds.TryAdd(player.Id, true);
+        if (isFirstRequestSinceStart)
+            AddNewBuildingsAndMaterials(player, now);
+    }
+
+    static void InitializeBuilding(BuildingSaveData building, DateTime creationTime)
+    {
+        building.playerBuildingId = CreateRandomObjectId();
+        building.createDateTime = creationTime;
+        building.collectDataStartTime = creationTime;
+    }
+
+    static void InitializeMonument(StatueBuildingSaveData monument, DateTime creationTime)
+    {
+        monument.playerBuildingId = CreateRandomObjectId();
+        monument.createdDateTime = creationTime;
     }
 
     /// <summary>Adds buildings and materials that a new game version gives to every player. If a building's lot is taken, the building moves to another lot,
@@ -71,68 +91,115 @@ public sealed class NewPlayerFactory(Settings settings,
     void AddNewBuildingsAndMaterials(Player player, DateTime now)
     {
         var initialState = settings.ReadNewPlayerState();
-        var materials = player.Wallet.materialsWallet.materialsData;
-        materials.AddRange([.. initialState.playerWallet.materialsWallet.materialsData
-            .ExceptBy(materials.Select(static own => own.currencyType), static one => one.currencyType)]);
+        AddMissingMaterials(player.Wallet.materialsWallet.materialsData, initialState.playerWallet.materialsWallet.materialsData);
+
         var city = player.City;
-        var start = initialState.playerCity;
-        foreach (var archivedBuilding in city.archivedBuildingsData.FindAll(
-            static one => one.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)))
-            if (city.GetFreeLotView() is { } freeLot)
-            {
-                city.archivedBuildingsData.Remove(archivedBuilding);
-                archivedBuilding.lotConfigId = freeLot;
-                city.buildingsData.Add(archivedBuilding);
-            }
+        // earlier buildings that wait for a free lot come before the new ones
+        PlaceWaitingBuildings(city);
+        AddMissingBuildings(city, initialState.playerCity, now);
+        AddMissingMonuments(city, initialState.playerCity, now);
+    }
 
-        foreach (var building in start.buildingsData
-            .ExceptBy(city.buildingsData.Concat(city.archivedBuildingsData).Select(static own => own.buildingConfigId), static one => one.buildingConfigId))
+    static void AddMissingMaterials(List<BuildingMaterialsData> materials, List<BuildingMaterialsData> initialMaterials)
+    {
+        var ownedTypes = materials.Select(static material => material.currencyType);
+        BuildingMaterialsData[] missingMaterials = [.. initialMaterials.ExceptBy(ownedTypes, static material => material.currencyType)];
+        materials.AddRange(missingMaterials);
+    }
+
+    /// <summary>Moves buildings from the archive to free lots, except houses and decorations, which the players place themselves.</summary>
+    static void PlaceWaitingBuildings(PlayerCityData city)
+    {
+        var waitingBuildings = city.archivedBuildingsData.FindAll(
+            static building => building.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE));
+        foreach (var building in waitingBuildings)
         {
-            building.playerBuildingId = CreateRandomObjectId();
-            building.createDateTime = now;
-            building.collectDataStartTime = now;
-            if (!city.lotsData.Exists(own => own.lotConfigId == building.lotConfigId))
-                city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == building.lotConfigId));
-            var lot = building.lotConfigId is not { } own || city.CheckLotIsInUse(own) ? city.GetFreeLotView() : own;
-            building.lotConfigId = lot ?? "";
-            (lot is null ? city.archivedBuildingsData : city.buildingsData).Add(building);
+            var freeLotId = city.GetFreeLotView();
+            if (freeLotId is null)
+                return;
+
+            city.archivedBuildingsData.Remove(building);
+            building.lotConfigId = freeLotId;
+            city.buildingsData.Add(building);
         }
+    }
 
-        foreach (var monument in start.statuesData.ExceptBy(city.statuesData.Select(static own => own.statueConfigId), static one => one.statueConfigId))
+    static void AddMissingBuildings(PlayerCityData city, PlayerCityData initialCity, DateTime now)
+    {
+        var ownedPathIds = city.buildingsData.Concat(city.archivedBuildingsData).Select(static building => building.buildingConfigId);
+        foreach (var building in initialCity.buildingsData.ExceptBy(ownedPathIds, static building => building.buildingConfigId))
         {
-            monument.playerBuildingId = CreateRandomObjectId();
-            monument.createdDateTime = now;
-            city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == monument.lotConfigId && !city.HasLotSaveData(lot.lotConfigId)));
+            InitializeBuilding(building, now);
+            AddLotIfMissing(city, initialCity, building.lotConfigId);
+
+            var isOwnLotFree = building.lotConfigId is not null && !city.CheckLotIsInUse(building.lotConfigId);
+            var lotId = isOwnLotFree ? building.lotConfigId : city.GetFreeLotView();
+            building.lotConfigId = lotId ?? "";
+            if (lotId is null)
+                city.archivedBuildingsData.Add(building);
+            else
+                city.buildingsData.Add(building);
+        }
+    }
+
+    static void AddMissingMonuments(PlayerCityData city, PlayerCityData initialCity, DateTime now)
+    {
+        var ownedIds = city.statuesData.Select(static monument => monument.statueConfigId);
+        foreach (var monument in initialCity.statuesData.ExceptBy(ownedIds, static monument => monument.statueConfigId))
+        {
+            InitializeMonument(monument, now);
+            AddLotIfMissing(city, initialCity, monument.lotConfigId);
             city.AddNewStatueBuildingSaveData(monument);
         }
     }
 
+    /// <summary>Adds a lot of the initial city to the player's city.</summary>
+    static void AddLotIfMissing(PlayerCityData city, PlayerCityData initialCity, string? lotId)
+    {
+        if (!city.lotsData.Exists(lot => lot.lotConfigId == lotId))
+            city.lotsData.AddRange(initialCity.lotsData.Where(lot => lot.lotConfigId == lotId));
+    }
+
+    /// <summary>Decides which tutorials a new player gets, and completes the others.</summary>
     void PrepareTutorials(Player player)
     {
-        var hasTutorialAuction = settings.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction);
         if (!hasTutorial)
+        {
             player.CompleteTutorialsUpToLevel(int.MaxValue);
-        else if (progress != SamplePlayerProgress.New)
+            return;
+        }
+
+        // sample players know the features up to their level already
+        if (progress != SamplePlayerProgress.New)
+        {
             player.CompleteTutorialsUpToLevel(player.Status.level);
-        else if (hasTutorialAuction)
+            return;
+        }
+
+        var startsWithAuction = settings.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction);
+        if (startsWithAuction)
         {
             player.Get<PlayerTutorialData>().currentTutorial = TutorialStageType.FirstAuction;
             // removes the initial items, because players in the tutorial own only what they win
             player.Inventory.itemsData.Clear();
         }
         else
+        {
+            // without this auction, skips all tutorials at the start of the game, which have level 0
             player.CompleteTutorialsUpToLevel(0);
+        }
     }
 
     /// <summary>Returns a new random id, which can't be guessed.</summary>
     public static string CreateRandomObjectId()
     {
         // creates random bytes for many ids together, because a system call for each id would be slow
-        var randomBytes = unusedRandomBytes ??= new byte[IdLength * 256];
-        if (nextRandomByte == 0)
+        randomBytes ??= new byte[BytesPerId * 256];
+        if (nextByteIndex == 0)
             RandomNumberGenerator.Fill(randomBytes);
-        var id = Convert.ToHexStringLower(randomBytes, nextRandomByte, IdLength);
-        nextRandomByte = (nextRandomByte + IdLength) % randomBytes.Length;
+
+        var id = Convert.ToHexStringLower(randomBytes, nextByteIndex, BytesPerId);
+        nextByteIndex = (nextByteIndex + BytesPerId) % randomBytes.Length;
         return id;
     }
 

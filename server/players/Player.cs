@@ -6,20 +6,46 @@ namespace Vantor.Server;
 /// <param name="sharedRecords">The records that all players of the server share.</param>
 public sealed class Player(string id, GameDatabase database, int? seed = null, SharedRecords? sharedRecords = null)
 {
+    /// <summary>The smallest change of the system clock that is corrected. Changes of a few seconds are normal.</summary>
+    static readonly TimeSpan minClockChange = TimeSpan.FromMinutes(1);
+
+    /// <summary>Records that stay as they are when the times of the others are corrected.</summary>
+    static readonly Type[] typesWithoutTimeCorrection = [typeof(BackupsRecord), typeof(ScheduledEventTimesRecord)];
+
+    /// <summary>The records that were read so far.</summary>
     readonly Dictionary<Type, TrackedRecord> records = [];
-    readonly HashSet<Type> usedTypes = [];
+
+    /// <summary>The types of the records that the current operation may have changed.</summary>
+    readonly HashSet<Type> possiblyChangedTypes = [];
+
+    /// <summary>The events that the features haven't handled yet.</summary>
     readonly List<PlayerEvent> events = [];
     readonly Dictionary<string, Random> randomByPurpose = [];
 
+    /// <summary>The value of <see cref="LastSaveTime"/> when <see cref="ScheduledEventTimesRecord"/> was last updated.</summary>
+    DateTime? lastNotedSaveTime;
+
     public string Id => id;
 
-    public Random Random { get; } = seed is { } known ? new(known) : Random.Shared;
+    /// <summary>The player's random generator. It gives the same numbers each time if there is a seed.</summary>
+    public Random Random { get; } = seed is null ? Random.Shared : new(seed.Value);
 
     /// <summary>Returns the random generator for one purpose. Using it doesn't change the random numbers for other purposes.</summary>
-    public Random GetRandom(string purpose) => seed is null ? Random.Shared
-        : randomByPurpose.TryGetValue(purpose, out var random) ? random
-        : randomByPurpose[purpose] = Server.RandomExtensions.CreateSeededRandom($"{seed} {purpose}");
+    public Random GetRandom(string purpose)
+    {
+        if (seed is null)
+            return Random.Shared;
 
+        if (!randomByPurpose.TryGetValue(purpose, out var random))
+        {
+            random = RandomExtensions.CreateSeededRandom($"{seed} {purpose}");
+            randomByPurpose.Add(purpose, random);
+        }
+
+        return random;
+    }
+
+    /// <summary>The records that all players of the server share.</summary>
     public SharedRecords SharedRecords { get; } = sharedRecords ?? new(database);
 
     /// <summary>The mystery boxes that the current operation has opened. They are sent with its response.</summary>
@@ -46,44 +72,56 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     public T GetReadOnly<T>() where T : class, new() => (T)GetTrackedRecord(typeof(T)).Record;
 
     /// <summary>Returns the player's records of these types, by the names under which they are stored; null if there are no types.</summary>
-    internal Dictionary<string, object>? GetRecordsByStoredName(IEnumerable<Type> types) =>
-        types.ToDictionary(StoredRecordTypes.GetStoredName, type => GetForChanges(type).Record) is { Count: > 0 } records ? records : null;
+    internal Dictionary<string, object>? GetRecordsByStoredName(IEnumerable<Type> types)
+    {
+        var recordsByName = types.ToDictionary(StoredRecordTypes.GetStoredName, type => GetForChanges(type).Record);
+        return recordsByName.Count > 0 ? recordsByName : null;
+    }
 
     /// <summary>Replaces the player's records with the given JSON. The keys are the names under which the records are stored.</summary>
-    internal void SetRecordsByStoredName(Dictionary<string, object> records)
+    internal void SetRecordsByStoredName(Dictionary<string, object> jsonByName)
     {
         foreach (var type in StoredRecordTypes.TypesSentWithResponses)
-            if (records.GetValueOrDefault(StoredRecordTypes.GetStoredName(type)) is JsonElement json)
+        {
+            var content = jsonByName.GetValueOrDefault(StoredRecordTypes.GetStoredName(type));
+            if (content is JsonElement json)
                 GetForChanges(type).Record = json.Deserialize(type, GameJson.Options)!;
+        }
     }
 
     /// <summary>Replaces the player's record of this type.</summary>
     public void Set<T>(T record) where T : class, new() => GetForChanges(typeof(T)).Record = record;
 
     /// <summary>Returns the last saved state of another player, for reading only; null if no player has this id.</summary>
-    public Player? ReadOtherPlayer(string otherId) =>
-        database.ReadRecord(otherId, StoredRecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord))).Count > 0
-            ? new(otherId, database, null, SharedRecords) : null;
+    public Player? ReadOtherPlayer(string otherId)
+    {
+        // every player has an account record
+        var accountRows = database.ReadRecord(otherId, StoredRecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord)));
+        return accountRows.Count > 0 ? new Player(otherId, database, seed: null, SharedRecords) : null;
+    }
 
+    /// <summary>Returns the record of this type, which is then compared with its saved rows after the operation.</summary>
     TrackedRecord GetForChanges(Type type)
     {
-        usedTypes.Add(type);
+        possiblyChangedTypes.Add(type);
         return GetTrackedRecord(type);
     }
 
     TrackedRecord GetTrackedRecord(Type type)
     {
-        if (!records.TryGetValue(type, out var block))
-            try
-            {
-                records[type] = block = new TrackedRecord(type, database.ReadRecord(id, StoredRecordTypes.GetStoredName(type)));
-            }
-            catch (JsonException failure)
-            {
-                throw new StorageException(StorageError.Damaged, database.FilePath, failure);
-            }
+        if (records.TryGetValue(type, out var knownRecord))
+            return knownRecord;
 
-        return block;
+        try
+        {
+            var record = new TrackedRecord(type, database.ReadRecord(id, StoredRecordTypes.GetStoredName(type)));
+            records.Add(type, record);
+            return record;
+        }
+        catch (JsonException failure)
+        {
+            throw new StorageException(StorageError.Damaged, database.FilePath, failure);
+        }
     }
 
     /// <summary>When the player's records were last saved; null if that is unknown.</summary>
@@ -93,33 +131,54 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     /// becomes longer.</summary>
     internal void CorrectFutureTimes(DateTime now)
     {
-        if (LastSaveTime is not { } lastSave || (now - lastSave).Duration() < minClockChange || now > lastSave && lastSave == lastNotedSaveTime)
+        if (LastSaveTime is not { } lastSave)
             return;
 
-        var futureTimes = Get<ScheduledEventTimesRecord>();
-        if (now > lastSave)
+        // if the last save seems to lie in the future, the clock was set back
+        var wasClockSetBack = lastSave - now >= minClockChange;
+        if (wasClockSetBack)
         {
-            // The system clock may have been set ahead since the last save. Lists the future times that were saved before, such as the end of a wait.
-            // If the clock is set back later, these times stay unchanged, and all other future times are corrected.
-            futureTimes.UpdateTimes(ReadRows(typeof(BackupsRecord), typeof(ScheduledEventTimesRecord)), lastSave);
-            lastNotedSaveTime = lastSave;
+            MoveFutureTimesBack(now, clockChange: lastSave - now);
             return;
         }
 
-        futureTimes.times.RemoveAll(time => time.since - now >= minClockChange);
-        var options = GameJson.CreateOptions();
-        options.Converters.Add(new FutureDateShiftJsonConverter(now, lastSave - now, [.. futureTimes.times.Select(static time => time.time)]));
-        foreach (var type in StoredRecordTypes.PlayerRecordTypes)
-            if (type != typeof(BackupsRecord) && type != typeof(ScheduledEventTimesRecord)
-                && database.ReadRecord(id, StoredRecordTypes.GetStoredName(type)) is { Count: > 0 } rows)
-                GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, rows, options);
+        // after a longer time without a save, the clock may have been set ahead; this only shows when it is set back
+        var mayClockBeAhead = now - lastSave >= minClockChange;
+        if (mayClockBeAhead && lastSave != lastNotedSaveTime)
+            NoteFutureTimes(lastSave);
     }
 
-    /// <summary>The value of <see cref="LastSaveTime"/> when <see cref="ScheduledEventTimesRecord"/> was last updated.</summary>
-    DateTime? lastNotedSaveTime;
+    /// <summary>Notes the future times in the last save, such as the end of a wait, because the system clock may have been set ahead since then. If the clock
+    /// is set back later, the noted times stay unchanged, and all other future times are corrected.</summary>
+    void NoteFutureTimes(DateTime lastSave)
+    {
+        var savedRows = ReadRows(excludedTypes: typesWithoutTimeCorrection);
+        Get<ScheduledEventTimesRecord>().UpdateTimes(savedRows, lastSave);
+        lastNotedSaveTime = lastSave;
+    }
 
-    /// <summary>The smallest change of the system clock that is corrected. Changes of a few seconds are normal.</summary>
-    static readonly TimeSpan minClockChange = TimeSpan.FromMinutes(1);
+    /// <summary>Moves the future times in all records back, except those that were saved before the system clock was ahead.</summary>
+    /// <param name="clockChange">By how much the clock was set back.</param>
+    void MoveFutureTimesBack(DateTime now, TimeSpan clockChange)
+    {
+        // times that were saved while the clock was ahead must be corrected, although they were noted
+        var notedTimes = Get<ScheduledEventTimesRecord>().times;
+        notedTimes.RemoveAll(noted => noted.since - now >= minClockChange);
+        HashSet<DateTime> unchangedTimes = [.. notedTimes.Select(static noted => noted.time)];
+
+        // the times are corrected while the records are read from their saved JSON
+        var options = GameJson.CreateOptions();
+        options.Converters.Add(new FutureDateShiftJsonConverter(now, timeToSubtract: clockChange, unchangedTimes));
+        foreach (var type in StoredRecordTypes.PlayerRecordTypes)
+        {
+            if (typesWithoutTimeCorrection.Contains(type))
+                continue;
+
+            var rows = database.ReadRecord(id, StoredRecordTypes.GetStoredName(type));
+            if (rows.Count > 0)
+                GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, rows, options);
+        }
+    }
 
     /// <summary>Reports an event, which all features then handle.</summary>
     public void ReportEvent(PlayerEvent playerEvent) => events.Add(playerEvent);
@@ -136,9 +195,13 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     internal Dictionary<Type, List<DatabaseRow>> FindChangedRows()
     {
         var changes = new Dictionary<Type, List<DatabaseRow>>();
-        foreach (var type in usedTypes)
-            if (records[type].FindChangedRows() is { Count: > 0 } rows)
-                changes[type] = rows;
+        foreach (var type in possiblyChangedTypes)
+        {
+            var changedRows = records[type].FindChangedRows();
+            if (changedRows.Count > 0)
+                changes[type] = changedRows;
+        }
+
         return changes;
     }
 
@@ -156,27 +219,34 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     /// are.</summary>
     public void ReplaceRows(IEnumerable<DatabaseRow> rows, params ReadOnlySpan<Type> excludedTypes)
     {
-        var byName = rows.ToLookup(static row => row.Block);
+        var rowsByStoredName = rows.ToLookup(static row => row.Block);
         foreach (var type in StoredRecordTypes.PlayerRecordTypes)
-            if (!excludedTypes.Contains(type))
-                GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, [.. byName[StoredRecordTypes.GetStoredName(type)]]);
+        {
+            if (excludedTypes.Contains(type))
+                continue;
+
+            var rowsOfRecord = rowsByStoredName[StoredRecordTypes.GetStoredName(type)];
+            GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, [.. rowsOfRecord]);
+        }
     }
 
+    /// <summary>Stores that these changes were written to the database, so that <see cref="FindChangedRows"/> doesn't return them again.</summary>
     internal void MarkSaved(Dictionary<Type, List<DatabaseRow>> changes)
     {
         foreach (var (type, rows) in changes)
             records[type].MarkSaved(rows);
-        usedTypes.Clear();
+        possiblyChangedTypes.Clear();
     }
 
-    /// <summary>Discards all changes that weren't saved.</summary>
+    /// <summary>Discards all changes that weren't saved. The records are then read from the database again.</summary>
     internal void DiscardChanges()
     {
         records.Clear();
-        usedTypes.Clear();
+        possiblyChangedTypes.Clear();
         events.Clear();
         OpenedMysteryBoxes.Clear();
         ReplacedGoalRecords.Clear();
-        LastSaveTime = lastNotedSaveTime = null;
+        LastSaveTime = null;
+        lastNotedSaveTime = null;
     }
 }

@@ -11,7 +11,7 @@ public static class PlayerRecordExtensions
         public PlayerInventoryData Inventory => player.Get<PlayerInventoryData>();
         public PlayerCityData City => player.Get<PlayerCityData>();
 
-        /// <summary>Returns the player's main records in one object.</summary>
+        /// <summary>Returns the player's main records in one object. <see cref="ReadFullState"/> also returns the others that the client needs.</summary>
         public PlayerData ReadMainRecords(DateTime now) => new()
         {
             id = player.Id,

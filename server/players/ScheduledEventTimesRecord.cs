@@ -13,8 +13,13 @@ public sealed class ScheduledEventTimesRecord
         var currentTimes = new HashSet<DateTime>();
         foreach (var row in rows)
             CollectTimes(row.Json!, currentTimes);
-        times.RemoveAll(entry => !currentTimes.Remove(entry.time));
-        times.AddRange(currentTimes.Where(time => time > lastSaveTime).Order().Select(time => new ScheduledEventTime { time = time, since = lastSaveTime }));
+
+        times.RemoveAll(entry => !currentTimes.Contains(entry.time));
+
+        var knownTimes = times.Select(static entry => entry.time);
+        DateTime[] newTimes = [.. currentTimes.Except(knownTimes).Where(time => time > lastSaveTime).Order()];
+        foreach (var newTime in newTimes)
+            times.Add(new() { time = newTime, since = lastSaveTime });
     }
 
     /// <summary>Adds all times in a record's JSON to the set. It reads the JSON directly, because creating the record first would be slower.</summary>
@@ -30,5 +35,7 @@ public sealed class ScheduledEventTimesRecord
 public sealed class ScheduledEventTime
 {
     public DateTime time;
+
+    /// <summary>When the player's data with this time was saved.</summary>
     public DateTime since;
 }

@@ -7,22 +7,27 @@ namespace Vantor.Server;
 /// <summary>Describes a field that contains a list. Each entry of this list is saved as a database row of its own.</summary>
 sealed class SeparatelyStoredList
 {
-    static readonly ConcurrentDictionary<Type, SeparatelyStoredList?> fieldsByRecordType = new();
+    static readonly ConcurrentDictionary<Type, SeparatelyStoredList?> listsByRecordType = new();
 
-    readonly FieldInfo field;
-    readonly FieldInfo[] idFields;
+    /// <summary>The field that contains the list.</summary>
+    readonly FieldInfo listField;
 
-    SeparatelyStoredList(FieldInfo field, string idPath)
+    /// <summary>The fields that lead from an entry to its id. There are several if the id is in a nested object.</summary>
+    readonly List<FieldInfo> idFields = [];
+
+    /// <param name="idPath">The path to an entry's id, such as "about.id".</param>
+    SeparatelyStoredList(FieldInfo listField, string idPath)
     {
-        this.field = field;
-        EntryType = field.FieldType.GetGenericArguments()[0];
+        this.listField = listField;
+        EntryType = listField.FieldType.GetGenericArguments()[0];
+
         var type = EntryType;
-        idFields = [.. idPath.Split('.').Select(name =>
+        foreach (var fieldName in idPath.Split('.'))
         {
-            var member = type.GetField(name) ?? throw new InvalidOperationException($"{type} has no field {name}");
-            type = member.FieldType;
-            return member;
-        })];
+            var field = type.GetField(fieldName) ?? throw new InvalidOperationException($"{type} has no field {fieldName}");
+            idFields.Add(field);
+            type = field.FieldType;
+        }
     }
 
     /// <summary>JSON options for saving a record without the list whose entries are saved as separate database rows.</summary>
@@ -35,31 +40,44 @@ sealed class SeparatelyStoredList
         return options;
     }
 
+    /// <summary>Leaves the list out of the JSON of its record.</summary>
     static void RemoveListProperty(JsonTypeInfo type)
     {
-        if (FindInRecordType(type.Type) is not { } list)
+        var list = FindInRecordType(type.Type);
+        if (list is null)
             return;
 
         for (var index = type.Properties.Count - 1; index >= 0; index--)
-            if (type.Properties[index].AttributeProvider is FieldInfo field && field.Name == list.field.Name)
+        {
+            var isList = type.Properties[index].AttributeProvider is FieldInfo field && field.Name == list.listField.Name;
+            if (isList)
                 type.Properties.RemoveAt(index);
+        }
     }
 
     /// <summary>Returns the field of this record type that contains a list whose entries are saved as separate database rows; null if there is no such
     /// field.</summary>
-    public static SeparatelyStoredList? FindInRecordType(Type recordType) => fieldsByRecordType.GetOrAdd(recordType, static recordType => recordType.GetFields()
-        .Select(static field => field.GetCustomAttribute<StoredInSeparateRowsAttribute>() is { } own ? new SeparatelyStoredList(field, own.IdFieldName) : null)
-        .FirstOrDefault(static list => list is not null));
+    public static SeparatelyStoredList? FindInRecordType(Type recordType) => listsByRecordType.GetOrAdd(recordType, static recordType =>
+    {
+        foreach (var field in recordType.GetFields())
+        {
+            var attribute = field.GetCustomAttribute<StoredInSeparateRowsAttribute>();
+            if (attribute is not null)
+                return new SeparatelyStoredList(field, attribute.IdFieldName);
+        }
+
+        return null;
+    });
 
     public Type EntryType { get; }
 
-    public IList GetEntries(object record) => (IList)field.GetValue(record)!;
+    public IList GetEntries(object record) => (IList)listField.GetValue(record)!;
 
     public string GetEntryId(object entry)
     {
         var value = entry;
-        foreach (var member in idFields)
-            value = member.GetValue(value)!;
+        foreach (var field in idFields)
+            value = field.GetValue(value)!;
         return (string)value;
     }
 

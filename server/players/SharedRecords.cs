@@ -9,18 +9,30 @@ public sealed class SharedRecords(GameDatabase database)
     /// <summary>All records of each type that has been used so far, by their keys.</summary>
     readonly Dictionary<Type, Dictionary<string, TrackedRecord>> recordsByType = [];
 
-    readonly HashSet<(Type Kind, string Key)> usedRecords = [];
+    /// <summary>The records that the current operation may have changed.</summary>
+    readonly HashSet<(Type Type, string Key)> usedRecords = [];
 
     /// <summary>Returns the record with this key; null if there is none.</summary>
-    public T? Find<T>(string key) where T : class =>
-        LockAndLoad(typeof(T)).TryGetValue(key, out var block) && !block.IsDeleted ? (T)MarkAsUsed(block, key) : null;
+    public T? Find<T>(string key) where T : class
+    {
+        var records = LockAndLoad(typeof(T));
+        if (!records.TryGetValue(key, out var record) || record.IsDeleted)
+            return null;
+
+        return (T)MarkAsUsed(record, key);
+    }
 
     /// <summary>Returns the record with this key, or a new one if there is none.</summary>
     public T GetOrCreate<T>(string key) where T : class, new()
     {
         var records = LockAndLoad(typeof(T));
         if (!records.TryGetValue(key, out var record))
-            records[key] = record = new TrackedRecord(typeof(T), []);
+        {
+            record = new TrackedRecord(typeof(T), rows: []);
+            records.Add(key, record);
+        }
+
+        // the record was deleted earlier in the same operation
         if (record.IsDeleted)
         {
             record.Record = new T();
@@ -32,16 +44,18 @@ public sealed class SharedRecords(GameDatabase database)
 
     public void Delete<T>(string key) where T : class
     {
-        if (!LockAndLoad(typeof(T)).TryGetValue(key, out var block))
+        if (!LockAndLoad(typeof(T)).TryGetValue(key, out var record))
             return;
-        MarkAsUsed(block, key);
-        block.IsDeleted = true;
+
+        MarkAsUsed(record, key);
+        record.IsDeleted = true;
     }
 
     /// <summary>Returns all records of a type, for reading only. To change one, get it by its key.</summary>
     public IEnumerable<KeyValuePair<string, T>> GetAll<T>() where T : class =>
         LockAndLoad(typeof(T)).Where(static entry => !entry.Value.IsDeleted).Select(static entry => KeyValuePair.Create(entry.Key, (T)entry.Value.Record));
 
+    /// <summary>Notes that the operation may change a record, and returns the record.</summary>
     object MarkAsUsed(TrackedRecord record, string key)
     {
         usedRecords.Add((record.Record.GetType(), key));
@@ -49,37 +63,52 @@ public sealed class SharedRecords(GameDatabase database)
     }
 
     /// <summary>Returns all records of a type. At the first call in an operation, waits until no other operation uses shared records.</summary>
-    Dictionary<string, TrackedRecord> LockAndLoad(Type kind)
+    Dictionary<string, TrackedRecord> LockAndLoad(Type type)
     {
+        // the lock is released in ReleaseLock, after the operation was saved
         if (!operationLock.IsHeldByCurrentThread)
             operationLock.Enter();
-        if (!recordsByType.TryGetValue(kind, out var all))
-            try
-            {
-                recordsByType[kind] = all = database.ReadSharedRecords(StoredRecordTypes.GetStoredName(kind))
-                    .GroupBy(static entry => entry.Key, static entry => entry.Row)
-                    .ToDictionary(static rows => rows.Key, rows => new TrackedRecord(kind, [.. rows]));
-            }
-            catch (JsonException failure)
-            {
-                throw new StorageException(StorageError.Damaged, database.FilePath, failure);
-            }
 
-        return all;
+        if (recordsByType.TryGetValue(type, out var knownRecords))
+            return knownRecords;
+
+        try
+        {
+            var records = database.ReadSharedRecords(StoredRecordTypes.GetStoredName(type))
+                .GroupBy(static entry => entry.Key, static entry => entry.Row)
+                .ToDictionary(static rows => rows.Key, rows => new TrackedRecord(type, [.. rows]));
+            recordsByType.Add(type, records);
+            return records;
+        }
+        catch (JsonException failure)
+        {
+            throw new StorageException(StorageError.Damaged, database.FilePath, failure);
+        }
     }
 
-    internal List<(string Key, DatabaseRow Row)> FindChangedRows() =>
-        [.. usedRecords.SelectMany(used => recordsByType[used.Kind][used.Key].FindChangedRows().Select(row => (used.Key, row)))];
+    /// <summary>Returns the rows that the current operation has changed, with the keys of their records.</summary>
+    internal List<(string Key, DatabaseRow Row)> FindChangedRows()
+    {
+        var changes = new List<(string, DatabaseRow)>();
+        foreach (var (type, key) in usedRecords)
+            foreach (var row in recordsByType[type][key].FindChangedRows())
+                changes.Add((key, row));
+        return changes;
+    }
 
     /// <summary>Stores that these changes were written to the database, so that <see cref="FindChangedRows"/> doesn't return them again.</summary>
     internal void MarkSaved(List<(string Key, DatabaseRow Row)> changes)
     {
-        var byKey = changes.ToLookup(static change => (change.Row.Block, change.Key), static change => change.Row);
-        foreach (var (kind, key) in usedRecords)
-            if (recordsByType[kind][key].IsDeleted)
-                recordsByType[kind].Remove(key);
+        var savedRows = changes.ToLookup(static change => (change.Row.Block, change.Key), static change => change.Row);
+        foreach (var (type, key) in usedRecords)
+        {
+            var records = recordsByType[type];
+            if (records[key].IsDeleted)
+                records.Remove(key);
             else
-                recordsByType[kind][key].MarkSaved(byKey[(StoredRecordTypes.GetStoredName(kind), key)]);
+                records[key].MarkSaved(savedRows[(StoredRecordTypes.GetStoredName(type), key)]);
+        }
+
         usedRecords.Clear();
     }
 
@@ -89,8 +118,9 @@ public sealed class SharedRecords(GameDatabase database)
         if (!operationLock.IsHeldByCurrentThread)
             return;
 
-        foreach (var (kind, _) in usedRecords)
-            recordsByType.Remove(kind);
+        // after a successful operation, no records are left here; those of a failed one are read from the database again
+        foreach (var (type, _) in usedRecords)
+            recordsByType.Remove(type);
         usedRecords.Clear();
         operationLock.Exit();
     }

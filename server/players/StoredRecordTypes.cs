@@ -8,9 +8,9 @@ public static class StoredRecordTypes
 {
     static readonly FrozenDictionary<Type, string> nameByType = MapTypesToStoredNames(ImplementationFinder.AllClasses);
 
-    /// <summary>The types of records that belong to a player.</summary>
+    /// <summary>The types of records that belong to a player, always in the same order.</summary>
     public static IReadOnlyCollection<Type> PlayerRecordTypes { get; } =
-        [.. nameByType.Keys.Where(static type => type.IsDefined(typeof(PlayerRecordAttribute), inherit: false))];
+        [.. nameByType.Keys.OrderBy(GetStoredName, StringComparer.Ordinal).Where(static type => type.IsDefined(typeof(PlayerRecordAttribute), inherit: false))];
 
     /// <summary>The types of player records that clients receive in <see cref="GameResponseBase.records"/>, after an operation has changed them.</summary>
     public static IReadOnlyCollection<Type> TypesSentWithResponses { get; } =
@@ -20,15 +20,16 @@ public static class StoredRecordTypes
         nameByType.GetValueOrDefault(recordType)
         ?? throw new InvalidOperationException($"{recordType} states no name: it needs [PlayerRecord(\"…\")] or [SharedRecord(\"…\")]");
 
-    static readonly FrozenDictionary<string, Type> typeByName = nameByType.ToFrozenDictionary(static one => one.Value, static one => one.Key);
+    static readonly FrozenDictionary<string, Type> typeByName = nameByType.ToFrozenDictionary(static entry => entry.Value, static entry => entry.Key);
 
     /// <summary>Returns whether a row can be read. Rows of unknown record types are never used, and count as readable.</summary>
     public static bool CanDeserializeRow(DatabaseRow row)
     {
         try
         {
+            // the record itself isn't needed; reading it throws if the row is damaged
             if (typeByName.TryGetValue(row.Block, out var type))
-                TrackedRecord.CreateRecordFromRows(type, [row]);
+                _ = TrackedRecord.CreateRecordFromRows(type, [row]);
             return true;
         }
         catch (Exception failure) when (failure is JsonException or NotSupportedException or NullReferenceException)
@@ -41,11 +42,17 @@ public static class StoredRecordTypes
     /// other.</summary>
     public static FrozenDictionary<Type, string> MapTypesToStoredNames(IEnumerable<Type> types)
     {
-        var namedTypes = types.Select(static type => (Type: type, Name: type.GetCustomAttribute<PlayerRecordAttribute>()?.Name
-            ?? type.GetCustomAttribute<SharedRecordAttribute>()?.Name)).Where(static one => one.Name is not null).ToArray();
-        return namedTypes.GroupBy(static one => one.Name).FirstOrDefault(static same => same.Count() > 1) is { } duplicates
-            ? throw new InvalidOperationException(
-                $"Two records are stored as \"{duplicates.Key}\": {string.Join(" and ", duplicates.Select(static one => one.Type))}")
-            : namedTypes.ToFrozenDictionary(static one => one.Type, static one => one.Name!);
+        var typesByName = new Dictionary<string, Type>();
+        foreach (var type in types)
+        {
+            var name = type.GetCustomAttribute<PlayerRecordAttribute>()?.Name ?? type.GetCustomAttribute<SharedRecordAttribute>()?.Name;
+            if (name is null)
+                continue;
+
+            if (!typesByName.TryAdd(name, type))
+                throw new InvalidOperationException($"Two records are stored as \"{name}\": {typesByName[name]} and {type}");
+        }
+
+        return typesByName.ToFrozenDictionary(static entry => entry.Value, static entry => entry.Key);
     }
 }

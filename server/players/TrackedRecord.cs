@@ -6,13 +6,17 @@ namespace Vantor.Server;
 sealed class TrackedRecord
 {
     readonly string storedName;
-    readonly SeparatelyStoredList? listField;
+
+    /// <summary>The record's list whose entries are saved as rows of their own; null if it has none.</summary>
+    readonly SeparatelyStoredList? separateList;
+
+    /// <summary>The JSON of the last saved rows, by the ids of the list entries. The id of the record itself is empty.</summary>
     readonly Dictionary<string, byte[]> savedJsonById = [];
 
     public TrackedRecord(Type type, IReadOnlyList<DatabaseRow> rows)
     {
         storedName = StoredRecordTypes.GetStoredName(type);
-        listField = SeparatelyStoredList.FindInRecordType(type);
+        separateList = SeparatelyStoredList.FindInRecordType(type);
         Record = CreateRecordFromRows(type, rows);
         foreach (var row in rows)
             savedJsonById[row.Id] = row.Json!;
@@ -22,18 +26,27 @@ sealed class TrackedRecord
     /// <param name="options">The JSON options; null uses the standard ones.</param>
     public static object CreateRecordFromRows(Type type, IReadOnlyList<DatabaseRow> rows, JsonSerializerOptions? options = null)
     {
+        // the row of the record itself has an empty id, and is missing if only list entries were saved
         var recordJson = rows.FirstOrDefault(static row => row.Id.Length == 0).Json;
         var record = recordJson is null
             ? Activator.CreateInstance(type)!
-            : ReadRow(recordJson, type, options ?? SeparatelyStoredList.JsonOptionsSkippingSeparateLists);
-        if (SeparatelyStoredList.FindInRecordType(type) is { } listField)
-            foreach (var row in rows)
-                if (row.Id.Length > 0)
-                    listField.AddEntry(record, ReadRow(row.Json!, listField.EntryType, options ?? GameJson.Options));
+            : DeserializeRow(recordJson, type, options ?? SeparatelyStoredList.JsonOptionsSkippingSeparateLists);
+
+        var separateList = SeparatelyStoredList.FindInRecordType(type);
+        if (separateList is null)
+            return record;
+
+        foreach (var row in rows)
+            if (row.Id.Length > 0)
+            {
+                var entry = DeserializeRow(row.Json!, separateList.EntryType, options ?? GameJson.Options);
+                separateList.AddEntry(record, entry);
+            }
+
         return record;
     }
 
-    static object ReadRow(byte[] json, Type type, JsonSerializerOptions options) =>
+    static object DeserializeRow(byte[] json, Type type, JsonSerializerOptions options) =>
         JsonSerializer.Deserialize(json, type, options) ?? throw new JsonException("a record is null");
 
     public object Record { get; set; }
@@ -44,36 +57,43 @@ sealed class TrackedRecord
     /// <summary>Returns the rows that differ from the last saved ones.</summary>
     public List<DatabaseRow> FindChangedRows()
     {
+        // deletes the rows of the record and of all its list entries
         if (IsDeleted)
-            return [.. savedJsonById.Keys.Select(id => new DatabaseRow(storedName, id, null))];
+            return [.. savedJsonById.Keys.Select(id => new DatabaseRow(storedName, id, Json: null))];
 
         var changes = new List<DatabaseRow>();
-        var buffer = new ArrayBufferWriter<byte>(4096);
+        var buffer = new ArrayBufferWriter<byte>(initialCapacity: 4096);
         using var writer = new Utf8JsonWriter(buffer);
-        Compare("", Record, Record.GetType(), SeparatelyStoredList.JsonOptionsSkippingSeparateLists);
-        if (listField is null)
+        AddRowIfChanged(id: "", Record, Record.GetType(), SeparatelyStoredList.JsonOptionsSkippingSeparateLists);
+        if (separateList is null)
             return changes;
 
-        var present = new HashSet<string>();
-        foreach (var entry in listField.GetEntries(Record))
+        var currentIds = new HashSet<string>();
+        foreach (var entry in separateList.GetEntries(Record))
         {
-            var id = listField.GetEntryId(entry);
-            if (id.Length == 0 || !present.Add(id))
+            var id = separateList.GetEntryId(entry);
+            if (id.Length == 0 || !currentIds.Add(id))
                 throw new InvalidOperationException($"two entries of {storedName} have the id \"{id}\", or one has none");
-            Compare(id, entry, listField.EntryType, GameJson.Options);
+
+            AddRowIfChanged(id, entry, separateList.EntryType, GameJson.Options);
         }
 
+        // deletes the rows of entries that are no longer in the list
         foreach (var id in savedJsonById.Keys)
-            if (id.Length > 0 && !present.Contains(id))
-                changes.Add(new DatabaseRow(storedName, id, null));
+            if (id.Length > 0 && !currentIds.Contains(id))
+                changes.Add(new DatabaseRow(storedName, id, Json: null));
+
         return changes;
 
-        void Compare(string id, object value, Type type, JsonSerializerOptions options)
+        // converts the record or list entry to JSON, and compares it with the saved row
+        void AddRowIfChanged(string id, object value, Type type, JsonSerializerOptions options)
         {
             buffer.ResetWrittenCount();
             writer.Reset();
             JsonSerializer.Serialize(writer, value, type, options);
-            if (!savedJsonById.TryGetValue(id, out var before) || !buffer.WrittenSpan.SequenceEqual(before))
+
+            var isUnchanged = savedJsonById.TryGetValue(id, out var savedJson) && buffer.WrittenSpan.SequenceEqual(savedJson);
+            if (!isUnchanged)
                 changes.Add(new DatabaseRow(storedName, id, buffer.WrittenSpan.ToArray()));
         }
     }

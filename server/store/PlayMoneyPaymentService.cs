@@ -5,47 +5,77 @@ public sealed class PlayMoneyPaymentService(Settings settings)
 {
     readonly Lazy<PlayMoneySettings> cardSettings = new(() => settings.ReadServerData<PlayMoneySettings>("practice-card"));
 
+    /// <summary>Returns the prices of all products, the player's balance, and the orders that the player has paid for but not received yet.</summary>
     public PaymentPricesResponse GetPricesAndOrders(Player player, DateTime now)
     {
         var account = AddWeeklyMoney(player, now);
         return new()
         {
-            prices = [.. cardSettings.Value.prices.Select(price => new PaymentPrice
-            {
-                storeProductId = price.Key,
-                value = price.Value,
-                text = price.Value.ToString(CultureInfo.InvariantCulture),
-                isTooDear = price.Value > account.money,
-                left = price.Value <= account.money
-                    ? new() { key = "practice_card_left", values = [account.money, account.money - price.Value] }
-                    : CreateMissingMoneyText(price.Key, price.Value, account, now),
-                until = FindAvailabilityEndTime(price.Key, now),
-            })],
-            orders = [.. account.orders.Where(static order => !order.isFetched)
-                .Select(static order => new PaidOrder { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId })],
+            prices = [.. cardSettings.Value.prices.Select(price => CreatePrice(price.Key, price.Value, account, now))],
+            orders = [.. account.orders.Where(static order => !order.isFetched).Select(CreatePaidOrder)],
             icon = "PRACTICE_CARD",
-            account = CreateMoneyText(account.money < cardSettings.Value.most ? "practice_card_money" : "practice_card_full", account),
+            account = CreateBalanceText(account.money),
             notice = new() { key = "practice_card_notice" },
         };
     }
 
-    LocalizedPaymentText CreateMoneyText(string key, PlayMoneyAccountRecord account) =>
-        new() { key = key, values = [account.money, Math.Min(cardSettings.Value.weekly, cardSettings.Value.most - account.money)] };
+    PaymentPrice CreatePrice(string storeProductId, int price, PlayMoneyAccountRecord account, DateTime now)
+    {
+        var isTooDear = price > account.money;
+        return new()
+        {
+            storeProductId = storeProductId,
+            value = price,
+            text = price.ToString(CultureInfo.InvariantCulture),
+            isTooDear = isTooDear,
+            left = isTooDear ? CreateMissingMoneyText(storeProductId, price, account, now) : CreateRemainingMoneyText(price, account),
+            until = FindAvailabilityEndTime(storeProductId, now),
+        };
+    }
+
+    /// <summary>Returns the data of an order that the client needs. The order itself contains more, such as the product.</summary>
+    static PaidOrder CreatePaidOrder(Order order) =>
+        new() { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId };
+
+    /// <summary>Returns a text that says how much play money the player has, and how much will be added on Monday.</summary>
+    LocalizedPaymentText CreateBalanceText(int money)
+    {
+        var isFull = money >= cardSettings.Value.most;
+        var nextAddition = Math.Min(cardSettings.Value.weekly, cardSettings.Value.most - money);
+        return new() { key = isFull ? "practice_card_full" : "practice_card_money", values = [money, nextAddition] };
+    }
+
+    /// <summary>Returns a text that says how much play money the player has now, and after paying this price.</summary>
+    static LocalizedPaymentText CreateRemainingMoneyText(int price, PlayMoneyAccountRecord account) =>
+        new() { key = "practice_card_left", values = [account.money, account.money - price] };
 
     /// <summary>Returns a text for a player who doesn't have enough play money. Players get more play money every Monday, so the text says how many Mondays the
     /// player must wait, or that the sale ends earlier.</summary>
     LocalizedPaymentText CreateMissingMoneyText(string storeProductId, int price, PlayMoneyAccountRecord account, DateTime now)
     {
-        var weekly = cardSettings.Value.weekly;
-        var mondays = (price - account.money + weekly - 1) / weekly;
-        var key = FindAvailabilityEndTime(storeProductId, now) <= account.filled.AddDays(7 * mondays) ? "practice_card_too_late"
-            : mondays == 1 ? "practice_card_next_monday" : "practice_card_mondays";
-        return new() { key = key, values = [account.money, mondays, weekly] };
+        var weeklyMoney = cardSettings.Value.weekly;
+        var missingMoney = price - account.money;
+        var mondaysToWait = (missingMoney + weeklyMoney - 1) / weeklyMoney; // rounded up
+        var affordableFrom = account.filled.AddDays(7 * mondaysToWait);
+
+        string key;
+        if (FindAvailabilityEndTime(storeProductId, now) <= affordableFrom)
+            key = "practice_card_too_late";
+        else if (mondaysToWait == 1)
+            key = "practice_card_next_monday";
+        else
+            key = "practice_card_mondays";
+        return new() { key = key, values = [account.money, mondaysToWait, weeklyMoney] };
     }
 
-    DateTime? FindAvailabilityEndTime(string storeProductId, DateTime now) =>
-        settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId) is { } product
-            ? PurchaseHandler.FindHandler(product, settings)?.GetAvailabilityEndTime(settings, now) : null;
+    /// <summary>Returns the time at which the sale of the product ends; null if it isn't known.</summary>
+    DateTime? FindAvailabilityEndTime(string storeProductId, DateTime now)
+    {
+        var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId);
+        if (product is null)
+            return null;
+        return PurchaseHandler.FindHandler(product, settings)?.GetAvailabilityEndTime(settings, now);
+    }
 
     /// <summary>Takes the price and creates the order. If this isn't possible, the response says why.</summary>
     public PaymentResponse PayForProduct(Player player, ProductData product, DateTime now)
@@ -66,7 +96,7 @@ public sealed class PlayMoneyPaymentService(Settings settings)
             paid = now,
         };
         account.orders.Add(order);
-        return new() { order = new() { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId } };
+        return new() { order = CreatePaidOrder(order) };
     }
 
     /// <summary>Returns the player's order with this receipt; null if the receipt is forged or belongs to another player.</summary>
@@ -76,13 +106,16 @@ public sealed class PlayMoneyPaymentService(Settings settings)
     public static bool HasUndeliveredOrder(Player player, ProductData product) =>
         player.Get<PlayMoneyAccountRecord>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
 
-    /// <summary>Adds the play money for all Mondays that have passed since the last call.</summary>
+    /// <summary>Adds the play money for all Mondays that have passed since the last call, and returns the player's account. A new account gets its first
+    /// money.</summary>
     PlayMoneyAccountRecord AddWeeklyMoney(Player player, DateTime now)
     {
         var account = player.Get<PlayMoneyAccountRecord>();
+
         // players get the money at the daily reset on Monday, because it is then Monday in nearly all time zones; the league week starts at the same time
         var monday = LeagueWeek.GetCurrent(now, settings).Start;
-        if (account.filled == default)
+        var isNewAccount = account.filled == default;
+        if (isNewAccount)
         {
             account.money = cardSettings.Value.atFirst;
             account.filled = monday;
@@ -90,7 +123,8 @@ public sealed class PlayMoneyPaymentService(Settings settings)
         else if (monday > account.filled)
         {
             var weeks = (monday - account.filled).Days / 7;
-            account.money = (int)Math.Min(cardSettings.Value.most, account.money + (long)weeks * cardSettings.Value.weekly);
+            var uncappedMoney = account.money + (long)weeks * cardSettings.Value.weekly;
+            account.money = (int)Math.Min(cardSettings.Value.most, uncappedMoney);
             account.filled = monday;
         }
 
@@ -100,12 +134,20 @@ public sealed class PlayMoneyPaymentService(Settings settings)
     /// <summary>The amounts of play money that players get, and the prices of products.</summary>
     public sealed class PlayMoneySettings
     {
-        public int atFirst, weekly, most;
+        /// <summary>The play money that a new player has.</summary>
+        public int atFirst;
+
+        /// <summary>The play money that is added every Monday.</summary>
+        public int weekly;
+
+        /// <summary>The limit up to which play money is added.</summary>
+        public int most;
 
         /// <summary>The prices, by the product's id in the payment service.</summary>
         public Dictionary<string, int> prices = [];
     }
 
+    /// <summary>The player's play money, and everything that the player has bought with it.</summary>
     [PlayerRecord("PracticeCard")]
     public sealed class PlayMoneyAccountRecord
     {
@@ -126,6 +168,8 @@ public sealed class PlayMoneyPaymentService(Settings settings)
 
         /// <summary>The building for which the product was bought; null if it isn't for a building.</summary>
         public BuildingPurchaseParameters? buildingInfo;
+
+        /// <summary>True if the player has received the product.</summary>
         public bool isFetched;
     }
 }

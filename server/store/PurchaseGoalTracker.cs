@@ -4,5 +4,5 @@ namespace Vantor.Server;
 public sealed class PurchaseGoalTracker : GoalTracker
 {
     public PurchaseGoalTracker() => CountEvents<ProductBoughtEvent>([DailyTaskType.IAP_PURCHASE_X_TIMES],
-        static (_, one) => one.Product.productCostType == CurrencyType.REAL_MONEY ? 1 : 0);
+        static (_, purchase) => purchase.Product.productCostType == CurrencyType.REAL_MONEY ? 1 : 0);
 }

@@ -6,6 +6,7 @@ public abstract class PurchaseHandler
 {
     static readonly PurchaseHandler[] allHandlers = ImplementationFinder.CreateAll<PurchaseHandler>();
 
+    /// <summary>Returns the handler for this product; null if the product only gives its rewards.</summary>
     public static PurchaseHandler? FindHandler(ProductData product, Settings settings) =>
         Array.Find(allHandlers, handler => handler.CanHandle(product, settings));
 

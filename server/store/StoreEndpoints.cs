@@ -4,32 +4,35 @@ namespace Vantor.Server;
 public sealed class StoreEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
-    readonly PlayMoneyPaymentService practiceCard;
+    readonly PlayMoneyPaymentService paymentService;
 
     public StoreEndpoints(Settings settings)
     {
         this.settings = settings;
-        practiceCard = new(settings);
+        paymentService = new(settings);
         MapPost<SendPurchaseRequest>(EndpointType.PostPurchaseStoreItem, BuyProduct);
         MapPost<ConvertCurrencyRequest>(EndpointType.PostConvertCurrency, BuyMaterial);
         MapGet(EndpointType.GetSupportRefunds, CollectGifts);
         MapPost<RefundGroup>("admin/tools/support-reward", SaveGift);
-        MapGet("store/payments", practiceCard.GetPricesAndOrders);
-        MapPost<ChargePlayerRequest>("store/pay", PayProduct);
+        MapGet("store/payments", paymentService.GetPricesAndOrders);
+        MapPost<ChargePlayerRequest>("store/pay", PayWithMoney);
     }
 
     StoreData Products => settings.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
+    /// <summary>Delivers a product. If it was paid with money, the request contains the receipt. All other prices are taken from the player now.</summary>
     GameResponseBase BuyProduct(Player player, SendPurchaseRequest request, DateTime now)
     {
-        if (request.receipt.Length > 0)
+        var hasReceipt = request.receipt.Length > 0;
+        if (hasReceipt)
             return DeliverPaidOrder(player, request, now);
 
         var product = Products.GetProductByID(request.gameProductId) ?? throw ApiException.NotFound("The store has no such product");
         ApiException.ThrowUnless(product.productCostType != CurrencyType.REAL_MONEY, "This is sold for money, and nobody has paid");
 
         // does nothing and costs nothing, if the player already owns everything that the product contains
-        if (product.rewards.Count > 0 && product.rewards.TrueForAll(reward => RewardHandler.FindHandler(reward)?.IsAlreadyOwned(player, reward) == true))
+        var ownsAllRewards = product.rewards.TrueForAll(reward => RewardHandler.FindHandler(reward)?.IsAlreadyOwned(player, reward) == true);
+        if (product.rewards.Count > 0 && ownsAllRewards)
             return new();
 
         ApiException.ThrowUnless(CanSell(player, product, now), "The player can't buy this now");
@@ -48,21 +51,29 @@ public sealed class StoreEndpoints : FeatureEndpoints
             return new();
 
         order.isFetched = true;
+
+        // delivers to the building for which the player has paid, even if the request names another one
         request.buildingInfo = order.buildingInfo ?? request.buildingInfo;
         return DeliverProduct(player, order.product, request, now);
     }
 
-    PaymentResponse PayProduct(Player player, ChargePlayerRequest request, DateTime now)
+    /// <summary>Takes the money for a product. The client then sends the receipt to get the product.</summary>
+    PaymentResponse PayWithMoney(Player player, ChargePlayerRequest request, DateTime now)
     {
-        if (Products.GetProductByStoreProductID(request.storeProductId) is not { productCostType: CurrencyType.REAL_MONEY } product
-            || !CanSell(player, product, now)
-            || product.IsSoldOncePerPlayer && PlayMoneyPaymentService.HasUndeliveredOrder(player, product) || request.until <= now)
+        var product = Products.GetProductByStoreProductID(request.storeProductId);
+        var hasOfferEnded = request.until <= now;
+        if (product is null || !CanSellForMoney(player, product, now) || hasOfferEnded)
             return new() { problem = PaymentProblem.NOT_FOR_SALE };
 
-        var response = practiceCard.PayForProduct(player, product, now);
-        if (response.order is { } paidOrder && PurchaseHandler.FindHandler(product, settings) is { } handler)
+        var response = paymentService.PayForProduct(player, product, now);
+        if (response.order is null)
+            return response;
+
+        // stores in the order what the handler needs when it delivers the product
+        var handler = PurchaseHandler.FindHandler(product, settings);
+        if (handler is not null)
         {
-            var order = PlayMoneyPaymentService.FindOrder(player, paidOrder.receipt)!;
+            var order = PlayMoneyPaymentService.FindOrder(player, response.order.receipt)!;
             order.product = handler.FinalizePaidProduct(player, product, now);
             order.buildingInfo = request.buildingInfo;
         }
@@ -70,19 +81,41 @@ public sealed class StoreEndpoints : FeatureEndpoints
         return response;
     }
 
+    bool CanSellForMoney(Player player, ProductData product, DateTime now)
+    {
+        if (product.productCostType != CurrencyType.REAL_MONEY || !CanSell(player, product, now))
+            return false;
+
+        // until the first order is delivered, CanSell doesn't know that the player has already bought the product
+        var isAlreadyPaid = product.IsSoldOncePerPlayer && PlayMoneyPaymentService.HasUndeliveredOrder(player, product);
+        return !isAlreadyPaid;
+    }
+
     /// <summary>Returns whether the product can be sold: the player may buy it now, and the server can give everything that it contains.</summary>
     bool CanSell(Player player, ProductData product, DateTime now)
     {
-        if (!product.CanBeBoughtBy(new StoreCustomer(player, settings, now))
-            || product.rewards.Exists(reward => RewardHandler.FindHandler(reward)?.CanBuy(player, reward, settings) != true))
+        if (!product.CanBeBoughtBy(new StoreCustomer(player, settings, now)))
             return false;
-        return PurchaseHandler.FindHandler(product, settings) is { } handler ? handler.CanBuy(player, product, settings, now) : product.rewards.Count > 0;
+
+        var canBuyAllRewards = product.rewards.TrueForAll(reward => RewardHandler.FindHandler(reward)?.CanBuy(player, reward, settings) == true);
+        if (!canBuyAllRewards)
+            return false;
+
+        var handler = PurchaseHandler.FindHandler(product, settings);
+        if (handler is not null)
+            return handler.CanBuy(player, product, settings, now);
+
+        // without a handler, the player gets only the product's rewards, so there must be at least one
+        return product.rewards.Count > 0;
     }
 
+    /// <summary>Gives the player everything that belongs to the product, and records the purchase. The price must already be paid.</summary>
     GameResponseBase DeliverProduct(Player player, ProductData product, SendPurchaseRequest request, DateTime now)
     {
-        List<RewardValueDataWithString> rewards =
-            [.. product.rewards, .. PurchaseHandler.FindHandler(product, settings)?.DeliverPurchase(player, request, settings, now) ?? []];
+        var handler = PurchaseHandler.FindHandler(product, settings);
+        var additionalRewards = handler?.DeliverPurchase(player, request, settings, now) ?? [];
+        List<RewardValueDataWithString> rewards = [.. product.rewards, .. additionalRewards];
+
         player.GiveRewards(rewards, settings, now);
         player.Get<PlayerStoreData>().SaveStorePurchase(product.gameProductId, now);
         player.ReportEvent(new ProductBoughtEvent(product));
@@ -93,12 +126,16 @@ public sealed class StoreEndpoints : FeatureEndpoints
         };
     }
 
+    /// <summary>Sells tools or bricks for gems.</summary>
     GameResponseBase BuyMaterial(Player player, ConvertCurrencyRequest request, DateTime now)
     {
-        ApiException.ThrowUnless(request.amount > 0 && request.currencySubType is CurrencyType.TOOL or CurrencyType.BRICK, "This can't be had for gems");
+        var isSoldForGems = request.currencySubType is CurrencyType.TOOL or CurrencyType.BRICK;
+        ApiException.ThrowUnless(request.amount > 0 && isSoldForGems, "This can't be had for gems");
+
         // calculates with long, because an overflow would make huge amounts cheap
         var price = (long)request.amount * settings.Economy.costPerMaterial;
         ApiException.ThrowUnless(price <= player.Wallet.hc, "The player can't pay this");
+
         player.PayCosts([Currencies.CreateCost(CurrencyType.HC, (int)price)]);
         player.AddToWallet(request.currencySubType, request.amount);
         return new();
@@ -107,12 +144,13 @@ public sealed class StoreEndpoints : FeatureEndpoints
     /// <summary>Saves rewards that the staff gives to a player, for example after an error. The player receives them later.</summary>
     static object SaveGift(Player player, RefundGroup gift, DateTime now)
     {
-        ApiException.ThrowUnless(gift.rewardsData.Length > 0
-            && Array.TrueForAll(gift.rewardsData, static reward => reward.value > 0 && RewardHandler.FindHandler(reward) is not null), "Nobody can give this");
+        var canGiveAll = Array.TrueForAll(gift.rewardsData, static reward => reward.value > 0 && RewardHandler.FindHandler(reward) is not null);
+        ApiException.ThrowUnless(gift.rewardsData.Length > 0 && canGiveAll, "Nobody can give this");
         player.Get<SupportGiftsRecord>().gifts.Add(gift);
         return new { code = 200 };
     }
 
+    /// <summary>Gives the player the rewards from the support team, and returns them. Each is given only once.</summary>
     ResponseGetSupportRefunds CollectGifts(Player player, DateTime now)
     {
         var record = player.Get<SupportGiftsRecord>();

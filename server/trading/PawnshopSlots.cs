@@ -105,6 +105,11 @@ sealed class PawnshopSlots
         foreach (var slot in state.slots)
             if (slot.item is not null && !IsWaitingForBuyer(slot))
                 CreateOffer(slot);
-        return new() { playerBuildingId = state.playerBuildingId, boughtSlots = state.boughtSlots, pawnshopSlots = [.. state.GetCurrentSlots(now)] };
+        return new()
+        {
+            playerBuildingId = state.playerBuildingId,
+            boughtSlots = state.boughtSlots,
+            pawnshopSlots = [.. state.RemoveExpiredSlotsAndGetOthers(now)],
+        };
     }
 }

@@ -9,76 +9,107 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
 
     public CollegeEndpoints(Settings settings) : base(settings, BuildingType.COLLEGE)
     {
-        MapGet<BuildingInteriorRequestBase>(EndpointType.GetCollegeInfo,
-            (player, request, now) =>
-                new ResponseGetCollege { playerCollege = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
+        MapGet<BuildingInteriorRequestBase>(EndpointType.GetCollegeInfo, GetCollege);
         MapPost<AddWorkshopItemRequest>(EndpointType.PostItemToCollege, AddItem);
-        MapPost<HurryUpWorkshopRequest>(EndpointType.PostCollegeHurryUpItem,
-            (player, request, now) => new ResponseHurryUpCollegeItem { collegeSlot = HurryUp(player, request, now) });
+        MapPost<HurryUpWorkshopRequest>(EndpointType.PostCollegeHurryUpItem, HurryUpItem);
         MapPost<RequestWithWorkshopSlot>(EndpointType.PostCollegeRetry, AppraiseAgain);
         MapPost<RequestWithWorkshopSlot>(EndpointType.PostCollegeCollectItem, CollectItem);
-        MapPost<BuildingInteriorRequestBase>(EndpointType.PostBuySlotCollege,
-            (player, request, now) => new ResponseGetCollege { playerCollege = CreateClientData(BuySlot(player, request.playerBuildingId), now) });
-        MapPost<RentWorkshopSlotRequest>(EndpointType.PostRentSlotCollege,
-            (player, request, now) => new ResponseRentCollegeSlot { playerCollege = CreateClientData(RentSlot(player, request.playerBuildingId, now), now) });
+        MapPost<BuildingInteriorRequestBase>(EndpointType.PostBuySlotCollege, BuyCollegeSlot);
+        MapPost<RentWorkshopSlotRequest>(EndpointType.PostRentSlotCollege, RentCollegeSlot);
     }
 
     SettingsCollegeData Rules => Settings.Get<SettingsCollegeScriptable>().Data;
 
     protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices => (Rules.purchasableSlots, Rules.rentalSlotsLimit);
 
-    ResponsePostItemToCollege AddItem(Player player, AddWorkshopItemRequest request, DateTime now) => new()
+    ResponseGetCollege GetCollege(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
-        collegeSlot = AddItemToSlot(player, request, now, (building, slot, item) =>
-        {
-            ApiException.ThrowUnless(item.GetAppraisalStatus(Settings.Economy) == AppraisalStatus.UNAPPRAISED, "There is nothing to find out about it");
-            slot.retries = 0;
-            slot.appraisalResult = DrawResult(player);
-            return Rules.GetAppraisalTime(item.itemConfig!.Data.rarity,
-                building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100);
-        }),
-    };
+        var college = OpenWorkshop(player, request.playerBuildingId).Workshop;
+        return new() { playerCollege = CreateClientData(college, now) };
+    }
 
-    AppraisalResultData DrawResult(Player player) =>
-        new() { finalStatus = player.Random.PickWeighted([.. Rules.resultChances], static result => result.Value).Key };
+    ResponsePostItemToCollege AddItem(Player player, AddWorkshopItemRequest request, DateTime now)
+    {
+        var usedSlot = AddItemToSlot(player, request, now, (building, slot, item) => StartAppraisal(player, building, slot, item));
+        return new() { collegeSlot = usedSlot };
+    }
 
-    /// <summary>Appraises a replica a second time, for a price. If the client repeats the request, returns the same result and takes no further
-    /// payment.</summary>
+    /// <summary>Chooses the result of an item's appraisal, and returns how long the appraisal takes.</summary>
+    TimeSpan StartAppraisal(Player player, BuildingSaveData building, CollegeSlotData slot, RuntimeItemData item)
+    {
+        var canBeAppraised = item.GetAppraisalStatus(Settings.Economy) == AppraisalStatus.UNAPPRAISED;
+        ApiException.ThrowUnless(canBeAppraised, "There is nothing to find out about it");
+
+        slot.retries = 0;
+        slot.appraisalResult = DrawResult(player);
+
+        var durationPercentage = building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.TIME);
+        return Rules.GetAppraisalTime(item.itemConfig!.Data.rarity, durationPercentage / 100);
+    }
+
+    AppraisalResultData DrawResult(Player player)
+    {
+        var (status, _) = player.Random.PickWeighted([.. Rules.resultChances], static result => result.Value);
+        return new() { finalStatus = status };
+    }
+
+    ResponseHurryUpCollegeItem HurryUpItem(Player player, HurryUpWorkshopRequest request, DateTime now) =>
+        new() { collegeSlot = HurryUp(player, request, now) };
+
+    /// <summary>Appraises a replica a second time, for a price. If this was already done, returns the same result and takes no further payment.</summary>
     ResponseRetryCollegeItem AppraiseAgain(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);
         ThrowUnlessReady(slot, now);
-        if (slot.retries < MaxRetries)
-        {
-            ApiException.ThrowUnless(slot.appraisalResult!.finalStatus == AppraisalStatus.REPLICA, "Only a replica is appraised again");
-            player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.rerollCostIncrement)]);
-            slot.retries++;
-            slot.appraisalResult = DrawResult(player);
-        }
+        if (slot.retries >= MaxRetries)
+            return new() { collegeSlot = slot };
 
+        var isReplica = slot.appraisalResult!.finalStatus == AppraisalStatus.REPLICA;
+        ApiException.ThrowUnless(isReplica, "Only a replica is appraised again");
+
+        var price = Currencies.CreateCost(CurrencyType.HC, Rules.rerollCostIncrement);
+        player.PayCosts([price]);
+        slot.retries++;
+        slot.appraisalResult = DrawResult(player);
         return new() { collegeSlot = slot };
     }
 
+    /// <summary>Returns an appraised item to the storage. Unless it is a replica, the player can also read the next story about this item type.</summary>
     ResponseCollectCollegeItem CollectItem(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
-        var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
-        var slot = workshop.GetSlot(request.slotNumber);
+        var college = OpenWorkshop(player, request.playerBuildingId).Workshop;
+        var slot = college.GetSlot(request.slotNumber);
+
         var item = RemoveFinishedItem(slot, now);
         item.appraisalStatus = slot.appraisalResult!.finalStatus;
         Settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
         slot.appraisalResult = null;
         player.ReturnItemToStorage(item);
-        GiveExperience(player, Rules.GetCollegeTimeByRarity(item.itemConfig!.Data.rarity).experience);
-        var catalogEntry = player.DiscoveredItemCatalog.kinds.GetValueOrDefault(item.itemConfigId);
 
-        // unlocks the next story about this item type, except for a replica
+        var itemSettings = item.itemConfig!.Data;
+        GiveExperience(player, Rules.GetCollegeTimeByRarity(itemSettings.rarity).experience);
+
+        var catalogEntry = player.DiscoveredItemCatalog.kinds.GetValueOrDefault(item.itemConfigId);
         if (catalogEntry is not null && item.appraisalStatus != AppraisalStatus.REPLICA)
-            catalogEntry.numLore = Math.Min(catalogEntry.numLore + 1, item.itemConfig.Data.numLore);
+            catalogEntry.numLore = Math.Min(catalogEntry.numLore + 1, itemSettings.numLore);
+
         player.ReportEvent(new ItemAppraisedEvent(item));
-        return new() { playerCollege = CreateClientData(workshop, now), collectedItem = item, itemCatalog = catalogEntry };
+        return new() { playerCollege = CreateClientData(college, now), collectedItem = item, itemCatalog = catalogEntry };
     }
 
-    static PlayerCollegeData CreateClientData(CollegeState workshop, DateTime now) => workshop.ToClientData<PlayerCollegeData, CollegeSlotData>(now);
+    ResponseGetCollege BuyCollegeSlot(Player player, BuildingInteriorRequestBase request, DateTime now)
+    {
+        var college = BuySlot(player, request.playerBuildingId);
+        return new() { playerCollege = CreateClientData(college, now) };
+    }
+
+    ResponseRentCollegeSlot RentCollegeSlot(Player player, RentWorkshopSlotRequest request, DateTime now)
+    {
+        var college = RentSlot(player, request.playerBuildingId, now);
+        return new() { playerCollege = CreateClientData(college, now) };
+    }
+
+    static PlayerCollegeData CreateClientData(CollegeState college, DateTime now) => college.ToClientData<PlayerCollegeData, CollegeSlotData>(now);
 }
 
 [PlayerRecord("Colleges")]

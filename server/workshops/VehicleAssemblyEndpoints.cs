@@ -14,8 +14,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
     public VehicleAssemblyEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapGet(EndpointType.GetAssembleInfo,
-            (Player player, BuildingInteriorRequestBase request, DateTime _) => CreateResponse(OpenHall(player, request.playerBuildingId)));
+        MapGet<BuildingInteriorRequestBase>(EndpointType.GetAssembleInfo, GetHall);
         MapPost<AddWorkshopItemRequest>(EndpointType.PostAssembleAddFrame, AddFrame);
         MapPost<AddWorkshopItemRequest>(EndpointType.PostAssembleAddPart, AddPart);
         MapPost<BuyAssemblyPartsRequest>(EndpointType.PostAssemblePurchasePart, BuyPart);
@@ -28,6 +27,9 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
     AssembleConfigData Rules => settings.Get<SettingsAssembleScriptable>().Data;
 
     DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
+
+    ResponseGetAssembleInfo GetHall(Player player, BuildingInteriorRequestBase request, DateTime now) =>
+        CreateResponse(OpenHall(player, request.playerBuildingId));
 
     /// <summary>Returns the player's assembly hall, with as many slots as the building's level includes.</summary>
     AssemblyHallState OpenHall(Player player, string playerBuildingId)
@@ -55,31 +57,52 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
 
     static ResponseGetAssembleInfo CreateResponse(AssemblyHallState hall) => new() { playerAssemble = hall.ToClientData() };
 
+    ManagerDiscount GetManagerDiscount(Player player, AssemblyHallState hall, DateTime now) =>
+        HireableAssemblyHallManager.GetManagerOfVehicleType(hall.kind).GetDiscountFromManager(player, settings, now);
+
+    /// <summary>Moves a vehicle frame from the storage to a free slot. Does nothing if the frame is already in this slot.</summary>
     ResponseGetAssembleInfo AddFrame(Player player, AddWorkshopItemRequest request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);
-        if (slot.frame?.playerItemId == request.playerItemId && slot.HasItem())
+        if (slot.HasItem() && slot.frame!.playerItemId == request.playerItemId)
             return CreateResponse(hall);
 
         ApiException.ThrowUnless(!slot.HasItem(), "The place is taken");
+
         var frame = player.RemoveItem(request.playerItemId);
         Items.AdjustItemReference(frame);
-        ApiException.ThrowUnless(frame.itemConfig?.Data is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == hall.kind, "The hall can't build this");
+        var frameSettings = frame.itemConfig?.Data;
+        var canBeBuiltHere = frameSettings?.itemType == ItemType.FRAME && frameSettings.GetFrameType() == hall.kind;
+        ApiException.ThrowUnless(canBeBuiltHere, "The hall can't build this");
+
         slot.frame = frame;
         slot.goldenPurchased = false;
-        slot.parts = [.. frame.itemConfig!.Data.assemblyItemData!.parts.Select(part => new FramePart
+        slot.parts = [];
+        foreach (var requiredPart in frameSettings!.assemblyItemData!.parts)
         {
-            itemConfigId = part.itemConfigId,
-            amount = Enumerable.Range(0, part.amount).Count(_ => player.Random.NextSingle() < InitialPartProbability),
-        })];
+            var initialAmount = DrawInitialPartAmount(requiredPart.amount, player.Random);
+            slot.parts.Add(new() { itemConfigId = requiredPart.itemConfigId, amount = initialAmount });
+        }
+
         return CreateResponse(hall);
+    }
+
+    /// <summary>Returns how many of the required parts of one kind a new vehicle frame already contains.</summary>
+    static int DrawInitialPartAmount(int requiredAmount, Random random)
+    {
+        var initialAmount = 0;
+        for (var number = 0; number < requiredAmount; number++)
+            if (random.NextSingle() < InitialPartProbability)
+                initialAmount++;
+        return initialAmount;
     }
 
     /// <summary>Moves a part from the storage to the vehicle frame. Does nothing if the frame doesn't need this part.</summary>
     ResponseGetAssembleInfo AddPart(Player player, AddWorkshopItemRequest request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);
-        if (player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId) is { } part && NeedsPart(slot, part.itemConfigId, now))
+        var part = player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId);
+        if (part is not null && NeedsPart(slot, part.itemConfigId, now))
         {
             player.RemoveItem(part.playerItemId);
             AddPartToFrame(slot, part.itemConfigId);
@@ -88,17 +111,20 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         return CreateResponse(hall);
     }
 
+    /// <summary>Sells parts of one kind to the player, and adds them to the vehicle frame. If the player requests more parts than the frame needs, sells only
+    /// those that it needs.</summary>
     ResponseGetAssembleInfo BuyPart(Player player, BuyAssemblyPartsRequest request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);
-        var rule = Rules.GetBuyPartsConfig(hall.kind);
-        ApiException.ThrowUnless(rule is { isActive: true }, "Parts aren't for sale here");
+        var offer = Rules.GetBuyPartsConfig(hall.kind);
+        ApiException.ThrowUnless(offer is { isActive: true }, "Parts aren't for sale here");
+
         for (var number = 0; number < request.amount && NeedsPart(slot, request.partItemConfigId, now); number++)
         {
-            if (rule!.isAd)
+            if (offer!.isAd)
                 player.PayWithAd(AdLocationIds.MissingAssemblyPart, settings, now);
             else
-                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, rule.hcPrice)]);
+                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, offer.hcPrice)]);
             AddPartToFrame(slot, request.partItemConfigId);
         }
 
@@ -110,17 +136,21 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
 
     static void AddPartToFrame(AssembleSlot slot, string partId) => slot.parts.Find(part => part.itemConfigId == partId)!.amount++;
 
+    /// <summary>Starts to assemble a vehicle whose parts are complete, for a price. Does nothing if the assembly has already started.</summary>
     ResponseGetAssembleInfo StartAssembly(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);
         if (slot.assembleEndTime is not null)
             return CreateResponse(hall);
 
-        ApiException.ThrowUnless(slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.READY_TO_START_ASSEMBLE, "The frame lacks parts");
-        var manager = HireableAssemblyHallManager.GetManagerOfVehicleType(hall.kind).GetDiscountFromManager(player, settings, now - discountValidity);
-        player.PayCosts(manager.ReducePrice(Rules.finalCost));
-        slot.assembleEndTime = now + Rules.GetAssemblyTime(slot, manager);
+        var hasAllParts = slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.READY_TO_START_ASSEMBLE;
+        ApiException.ThrowUnless(hasAllParts, "The frame lacks parts");
+
+        var discount = GetManagerDiscount(player, hall, now - discountValidity);
+        player.PayCosts(discount.ReducePrice(Rules.finalCost));
+        slot.assembleEndTime = now + Rules.GetAssemblyTime(slot, discount);
         hall.ApplyGoldenSkinPaidInAdvance(slot);
+
         player.ReportEvent(new AssemblyStartedEvent(hall.kind));
         return CreateResponse(hall);
     }
@@ -129,18 +159,20 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
     ResponseGetAssembleInfo HurryUp(Player player, HurryUpAssemblyRequest request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);
-        ApiException.ThrowUnless(slot.assembleEndTime is not null, "Nothing is built there");
-        if (slot.assembleEndTime > now)
-        {
-            var end = player.PayAndGetNewWaitEnd(slot.assembleEndTime.Value, request.boughtAD, AdLocationIds.HurryAssembly,
-                Rules.GetTimeSavedByAd(slot, HireableAssemblyHallManager.GetManagerOfVehicleType(hall.kind).GetDiscountFromManager(player, settings, now)),
-                settings, now);
-            slot.assembleEndTime = end > now ? end : now - UsableBuildingExtensions.ClientClockTolerance;
-        }
+        if (slot.assembleEndTime is not { } previousEnd)
+            throw ApiException.Conflict("Nothing is built there");
+        if (previousEnd <= now)
+            return CreateResponse(hall);
 
+        var timeSavedByAd = Rules.GetTimeSavedByAd(slot, GetManagerDiscount(player, hall, now));
+        var newEnd = player.PayAndGetNewWaitEnd(previousEnd, request.boughtAD, AdLocationIds.HurryAssembly, timeSavedByAd, settings, now);
+
+        // The client shows a vehicle as finished only after its end time. If the vehicle is finished now, this time must therefore lie in the past.
+        slot.assembleEndTime = newEnd > now ? newEnd : now - UsableBuildingExtensions.ClientClockTolerance;
         return CreateResponse(hall);
     }
 
+    /// <summary>Sells a vehicle frame, together with the parts that were added to it. Does nothing if the slot is empty.</summary>
     ResponseGetAssembleInfo SellFrame(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);
@@ -148,6 +180,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
             return CreateResponse(hall);
 
         ApiException.ThrowUnless(slot.assembleEndTime is null, "What is being built can't be sold");
+
         player.AddToWallet(CurrencyType.SC, Rules.CalculateSellingPrice(slot, Items));
         ClearSlot(slot);
         return CreateResponse(hall);
@@ -156,20 +189,22 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
     ResponsePostAssembleCollectItem CollectVehicle(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);
-        ApiException.ThrowUnless(slot.HasItem()
-            && slot.GetSlotStatus(now + UsableBuildingExtensions.ClientClockTolerance) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL,
-            "Nothing is ready there");
+        var status = slot.GetSlotStatus(now + UsableBuildingExtensions.ClientClockTolerance);
+        ApiException.ThrowUnless(status == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
         ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
-        var plan = slot.frame!.itemConfig!.Data.assemblyItemData!;
-        var vehicle = Server.ItemFactory
-            .InitializeNewItem(new() { itemConfigId = slot.goldenPurchased ? plan.goldItemId! : plan.newItemId, state = ItemState.NORMAL }, settings, now);
+
+        var assemblyData = slot.frame!.itemConfig!.Data.assemblyItemData!;
+        var vehicleId = slot.goldenPurchased ? assemblyData.goldItemId! : assemblyData.newItemId;
+        var vehicle = ItemFactory.InitializeNewItem(new() { itemConfigId = vehicleId, state = ItemState.NORMAL }, settings, now);
         player.AddNewItem(vehicle, now);
+
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, Rules.defaultXp);
         player.ReportEvent(new VehicleBuiltEvent(vehicle));
         ClearSlot(slot);
         return new() { playerAssemble = hall.ToClientData(), collectedItem = vehicle };
     }
 
+    /// <summary>Empties a slot. If the slot keeps a golden skin for a later vehicle, the skin stays there.</summary>
     static void ClearSlot(AssembleSlot slot)
     {
         slot.frame = null;
@@ -190,22 +225,34 @@ public sealed class AssemblyHallState : SlottedBuildingState<AssembleSlot>
     /// assembled becomes golden.</summary>
     public void MakeVehicleGolden(int slotNumber)
     {
-        var requestedSlot = slots.Find(slot => slot.slotNumber == slotNumber);
-        if ((requestedSlot is { CanBuyGoldenSkin: true } ? requestedSlot : slots.Find(static slot => slot.CanBuyGoldenSkin)) is { } goldenSlot)
+        var goldenSlot = FindSlot(slotNumber, static slot => slot.CanBuyGoldenSkin);
+        if (goldenSlot is not null)
+        {
             goldenSlot.goldenPurchased = true;
-        else
-            (requestedSlot is { isGoldenOfferPending: false } ? requestedSlot
-                : slots.Find(static slot => !slot.isGoldenOfferPending))?.isGoldenOfferPending = true;
+            return;
+        }
+
+        // Keeps the golden skin for the next vehicle, which can be in any slot. Each slot can only keep one skin.
+        var slotWithoutPendingSkin = FindSlot(slotNumber, static slot => !slot.isGoldenOfferPending);
+        slotWithoutPendingSkin?.isGoldenOfferPending = true;
     }
+
+    /// <summary>Returns the slot with the preferred number if it meets the condition, and otherwise the first slot that does.</summary>
+    AssembleSlot? FindSlot(int preferredNumber, Predicate<AssembleSlot> condition) =>
+        slots.Find(slot => slot.slotNumber == preferredNumber && condition(slot)) ?? slots.Find(condition);
 
     /// <summary>Makes a vehicle golden when its assembly starts, if the player has paid for a golden vehicle and is still waiting for it.</summary>
     public void ApplyGoldenSkinPaidInAdvance(AssembleSlot startedSlot)
     {
-        if (startedSlot.CanBuyGoldenSkin && slots.Find(static slot => slot.isGoldenOfferPending) is { } pendingSlot)
-        {
-            startedSlot.goldenPurchased = true;
-            pendingSlot.isGoldenOfferPending = false;
-        }
+        if (!startedSlot.CanBuyGoldenSkin)
+            return;
+
+        var slotWithPendingSkin = slots.Find(static slot => slot.isGoldenOfferPending);
+        if (slotWithPendingSkin is null)
+            return;
+
+        startedSlot.goldenPurchased = true;
+        slotWithPendingSkin.isGoldenOfferPending = false;
     }
 
     public RuntimeAssembleData ToClientData() => new() { playerBuildingId = playerBuildingId, slots = slots };

@@ -9,7 +9,7 @@ public abstract class WorkshopState<TSlot> : SlottedBuildingState<TSlot> where T
         {
             playerBuildingId = playerBuildingId,
             boughtSlots = boughtSlots,
-            slots = [.. GetCurrentSlots(now).Cast<TClientSlot>()],
+            slots = [.. RemoveExpiredSlotsAndGetOthers(now).Cast<TClientSlot>()],
             size = slots.Count,
         };
 }

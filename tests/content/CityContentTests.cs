@@ -50,14 +50,17 @@ public sealed class CityContentTests
                     $"{next.id} costs or adds nothing");
                 foreach (var benefit in level.benefitsData)
                 {
-                    var (before, after) = (level.GetBenefitValue(steps, benefit.benefitType), next.GetBenefitValue(0, benefit.benefitType));
+                    var before = level.GetBenefitValue(steps, benefit.benefitType);
+                    var after = next.GetBenefitValue(0, benefit.benefitType);
                     AddFaultUnless(after > 0 && (benefit.benefitType == BenefitType.TIME ? after <= before : after >= before),
                         $"{next.id}: {benefit.benefitType} falls from {before} to {after}");
                 }
+
                 AddFaultUnless(level.GetCapCollectValue(steps) <= next.GetCapCollectValue() || !level.HasCollect(), $"{next.id} earns less than {level.id}");
                 AddFaultUnless(!level.HasCollect() || level.minorLevel is null or { collectData: not null },
                     $"{level.id}: its minor levels have no collectData");
             }
+
         Assert.Empty(faults);
     }
 
@@ -83,10 +86,12 @@ public sealed class CityContentTests
             AddFaultUnless(path.id.StartsWith(type) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
             AddFaultUnless(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
             AddFaultUnless(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
+
             // owning a building must require the same player level as constructing it, because the building's card only shows the first of them
             AddFaultUnless(path.buildingLimits[0].requirementsData is not [var limit]
                 || path.buildingsData[0].requirementsData is [var first] && first.value == limit.value, $"{path.id} may be owned before it can be built");
         }
+
         Assert.Empty(new[] { "gallery_path", "assemble_path", "assemble_aircraft_path",
             "assemble_watercraft_path", "decoration_recreation_path", "decoration_square_path" }
             .Except(buildingPaths.Select(static path => path.id)));
@@ -139,6 +144,7 @@ public sealed class CityContentTests
             Dictionary<string, string> Read(string table) => StringTables.GetTableFiles(table, Path.GetFileName(language))
                 .SelectMany(static file => GameJson.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!).ToDictionary();
         }
+
         Assert.Empty(faults);
     }
 

@@ -35,12 +35,14 @@ public sealed class ItemContentTests : IDisposable
             for (var storyNumber = 1; storyNumber <= item.numLore; storyNumber++)
                 CheckText("Vantor4ItemsLoreLocalization", $"{item.id}_lore-{storyNumber}");
             CheckModel(item.id);
+
             // workshops and the flea market put the model's origin on their surface, so a model that begins far below it would be partly hidden
             AddFaultUnless(MathF.Abs(models.GetModel(item.id).Bounds.Min.Y) < 0.25f, $"{item.id} doesn't stand on y 0");
             CheckText("Vantor4ItemsLocalization", $"category_{item.category}");
             CheckModel(item.category);
             CheckModel($"box_{item.category}");
         }
+
         var lores = items.Sum(static item => item.numLore);
         Assert.All(textsByLanguage.Values, language => Assert.Equal(lores, language["Vantor4ItemsLoreLocalization"].Count));
         Assert.Empty(faults);
@@ -61,9 +63,11 @@ public sealed class ItemContentTests : IDisposable
                     for (var storyNumber = 1; storyNumber <= 2; storyNumber++)
                         CheckText("Vantor4ItemsLoreBigFiveLocalization", $"{slot.itemConfigId}_lore-{storyNumber}");
             }
+
             CheckText("Vantor4CollectionNamesLocalization", collection.collectionId);
             CheckText("Vantor4CollectionLoreLocalization", collection.collectionId);
         }
+
         Assert.True(taken.Count >= 40);
         Assert.Empty(faults);
     }
@@ -81,6 +85,7 @@ public sealed class ItemContentTests : IDisposable
                     AddFaultUnless(itemIds.Contains(part.itemConfigId) && count == part.amount, $"{built} has {count} of {part.itemConfigId}");
                 }
             }
+
         Assert.Empty(faults);
     }
 
@@ -105,6 +110,7 @@ public sealed class ItemContentTests : IDisposable
             Assert.Equal(expressions,
                 models.GetModel($"character_{person}").States.Where(static state => !state.StartsWith("act_", StringComparison.Ordinal)).Order());
         }
+
         Assert.Empty(faults);
     }
 

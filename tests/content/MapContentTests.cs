@@ -24,6 +24,7 @@ public sealed class MapContentTests
             Assert.InRange(auction.GetLevel(), level, 60);
             level = auction.GetLevel();
             Assert.True(trailPins[stop].levelGoal!.GetIntValue() > 0);
+
             // the map must show the pin before the player can unlock it
             Assert.All(trailPins[stop].showWhen, requirement => Assert.True(requirement.GetIntValue() <= auction.GetLevel()));
         }

@@ -56,8 +56,8 @@ public class PortraitsTests : WorldTest
         Assert.All(settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .Where(static pin => pin.cityLocation != default && pin.cityPlace != default), pin =>
             {
-                var (house, photo) = (models.GetModel($"map_place_{pin.cityPlace}".ToLowerInvariant()),
-                    models.GetModel($"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant()));
+                var house = models.GetModel($"map_place_{pin.cityPlace}".ToLowerInvariant());
+                var photo = models.GetModel($"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant());
                 Assert.All(house.ColourNames, name => Assert.Equal(ColourOf(house, name), ColourOf(photo, name)));
             });
 

@@ -167,8 +167,9 @@ public sealed class SettingsContentTests
     [Fact]
     public void Store_offers_power_ups_and_bus_tickets_only_after_they_unlock()
     {
-        var (store, powerUps, bus) = (settings.Get<SettingsIAPStoreScriptable>().Data.storeData,
-            settings.Get<SettingsPowerUpScriptable>().Data, settings.Get<SettingsVisitCityScriptable>().Data);
+        var store = settings.Get<SettingsIAPStoreScriptable>().Data.storeData;
+        var powerUps = settings.Get<SettingsPowerUpScriptable>().Data;
+        var bus = settings.Get<SettingsVisitCityScriptable>().Data;
         var wares = from shelf in store.storeVisual.SelectMany(static page => page.groups)
                     from ware in shelf.products
                     select store.GetProductByID(ware.gameProductId)!;

@@ -22,6 +22,7 @@ public sealed partial class TextContentTests
                     faults.Add($"{table}: {key}");
             }
         }
+
         Assert.Empty(faults);
 
         // returns a lookup, because a dictionary would silently keep only one of two texts with the same key

@@ -19,7 +19,8 @@ public sealed class CameraTests : WorldTest
         StepWorld(15);
         Assert.InRange(World.Cameras.CurrentView.Position.Z, 15, 25);
         StepWorld(20);
-        Assert.Equal((30, false), (World.Cameras.CurrentView.Position.Z, World.Cameras.IsBlending));
+        Assert.Equal(30, World.Cameras.CurrentView.Position.Z);
+        Assert.False(World.Cameras.IsBlending);
         second.Object.SetActive(false);
         StepWorld(40);
         Assert.Equal(99, World.Cameras.CurrentView.Position.Z);
@@ -46,9 +47,12 @@ public sealed class CameraTests : WorldTest
     {
         var target = new SceneObject("target") { Position = new(40, 2, -7) };
         var camera = AddCamera("camera", Vector3.Zero);
-        (camera.FollowedObject, camera.FollowOffset, camera.TargetScreenPosition) = (target, new(0, 10, 12), new(screenX, screenY));
+        camera.FollowedObject = target;
+        camera.FollowOffset = new(0, 10, 12);
+        camera.TargetScreenPosition = new(screenX, screenY);
         StepWorld();
-        var (point, screen) = (World.Cameras.WorldToScreen(target.Position), World.Ui.ScreenSizeInPixels);
+        var point = World.Cameras.WorldToScreen(target.Position);
+        var screen = World.Ui.ScreenSizeInPixels;
         Assert.Equal(screenX, point.X / screen.X, 0.001);
         Assert.Equal(screenY, point.Y / screen.Y, 0.001);
     }
@@ -57,7 +61,9 @@ public sealed class CameraTests : WorldTest
     public void On_a_very_wide_screen_the_camera_does_not_move_further_sideways()
     {
         var camera = AddCamera("camera", Vector3.Zero);
-        (camera.FollowedObject, camera.FollowOffset, camera.TargetScreenPosition) = (new SceneObject("target"), new(0, 10, 12), new(0.25f, 0.5f));
+        camera.FollowedObject = new SceneObject("target");
+        camera.FollowOffset = new(0, 10, 12);
+        camera.TargetScreenPosition = new(0.25f, 0.5f);
         StepWorld();
         var position = World.Cameras.CurrentView.Position;
         World.Ui.ScreenSizeInPixels *= new Vector2(2, 1);

@@ -30,7 +30,9 @@ public sealed class CoreTests : WorldTest
         var target = new SceneObject("thing");
         Action[] touches = [() => _ = global::Engine.World.Current, () => new SceneObject("other"),
             () => target.Add<IdleComponent>(), () => target.SetActive(false), () => _ = World.Audio];
-        var (ownThread, refused, result) = (Environment.CurrentManagedThreadId, 0, 0);
+        var ownThread = Environment.CurrentManagedThreadId;
+        var refused = 0;
+        var result = 0;
         var worker = new Thread(() => refused = touches.Count(static touch => Record.Exception(touch) is InvalidOperationException));
         worker.Start();
         worker.Join();
@@ -121,7 +123,8 @@ public sealed class CoreTests : WorldTest
             new SceneObject("half").SetAsFirstSibling();
             throw new InvalidOperationException("on purpose");
         });
-        var (broken, unknown) = (World.Scenes.Load("broken", additive: true), World.Scenes.Load("nowhere"));
+        var broken = World.Scenes.Load("broken", additive: true);
+        var unknown = World.Scenes.Load("nowhere");
         StepWorld(3);
         Assert.NotNull(broken.Failure);
         Assert.NotNull(unknown.Failure);
@@ -156,7 +159,8 @@ public sealed class CoreTests : WorldTest
         var panel = new SceneObject("panel", canvas).Rect!;
         panel.AnchorMin = Vector2.Zero;
         panel.AnchorMax = Vector2.One;
-        (panel.OffsetMin, panel.OffsetMax) = (new(20, 10), new(-40, -30));
+        panel.OffsetMin = new(20, 10);
+        panel.OffsetMax = new(-40, -30);
         Assert.Equal(new Box2(new(20, 10), new(1240, 690)), panel.WorldBounds);
         canvas.Rect.Size = new(1000, 500);
         Assert.Equal(new Box2(new(20, 10), new(960, 470)), panel.WorldBounds);
@@ -220,11 +224,13 @@ public sealed class CoreTests : WorldTest
         StepWorld(30);
         Assert.Equal(5, target.Position.X, 0.01);
         World.Tweens.SkipToEnd(target);
-        Assert.Equal((10, 1), (target.Position.X, ends));
+        Assert.Equal(10, target.Position.X);
+        Assert.Equal(1, ends);
         target.TweenPosition(Vector3.Zero, 1).OnEnd = () => ends++;
         target.Destroy();
         StepWorld(70);
-        Assert.Equal((1, 0), (ends, World.Tweens.RunningCount));
+        Assert.Equal(1, ends);
+        Assert.Equal(0, World.Tweens.RunningCount);
     }
 
     [Fact]

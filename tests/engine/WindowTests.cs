@@ -19,6 +19,7 @@ public sealed class WindowTests
     {
         if (WindowDevice.TryOpen("test", restoredState: new(800, 100_000)) is not { } window)
             return;
+
         using (window)
         {
             for (var frame = 0; frame < 60 && window.State.Height == 100_000; frame++)
@@ -33,6 +34,7 @@ public sealed class WindowTests
     {
         if (WindowDevice.TryOpen("test", 640, 360) is not { } window)
             return;
+
         using (window)
         {
             fixed (byte* text = "\u00FC\U0001F388\0"u8)
@@ -56,7 +58,8 @@ public sealed class WindowTests
                 if (input.Kind != InputKind.PointerMove)
                     received.Add(input);
             var density = SDL3.SDL_GetWindowPixelDensity(SDL3.SDL_GL_GetCurrentWindow());
-            var (position, fingerPosition) = (new Vector2(10 * density, window.Height - 20 * density), new Vector2(window.Width * 0.5f, window.Height * 0.75f));
+            var position = new Vector2(10 * density, window.Height - 20 * density);
+            var fingerPosition = new Vector2(window.Width * 0.5f, window.Height * 0.75f);
             Assert.Equal(
             [
                 new(InputKind.PointerDown, position, Button: 1), new(InputKind.PointerUp, position, Button: 1),

@@ -67,6 +67,7 @@ public abstract class WorldTest : IDisposable
             action();
             least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
         }
+
         return least;
     }
 }

@@ -29,6 +29,7 @@ public sealed class EverySceneTests : WorldTest
                 Assert.True(steps < 2000, "the scene doesn't finish loading");
                 StepWorld();
             }
+
             World.Scenes.FindAll<ScenePages>().ForEach(static pages => pages.CreateAllPages());
             StepWorld(3);
             faults.AddRange(World.Scenes.FindAll<Component>().SelectMany(FindEmptyFields).Distinct());
@@ -39,6 +40,7 @@ public sealed class EverySceneTests : WorldTest
         {
             Log.MessageWritten -= Note;
         }
+
         Assert.True(faults.Count == 0, string.Join('\n', faults));
 
         void Note(LogLevel level, string text, Exception? failure)

@@ -3,6 +3,7 @@ using SQLitePCL;
 
 namespace Tests.Server;
 
+/// <summary>Tests the server's database when a process is killed, the disk is full or a file is damaged.</summary>
 public sealed class DatabaseCrashTests : IDisposable
 {
     const int rowsPerRequest = 40;
@@ -11,77 +12,110 @@ public sealed class DatabaseCrashTests : IDisposable
 
     string DatabasePath => Path.Combine(folder, "players.db");
 
+    /// <summary>The path of the backup, which is a copy of the database.</summary>
+    string BackupPath => DatabasePath + ".copy";
+
     public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static void SaveRow(GameDatabase database, string recordName, string rowId, byte[] json) =>
+        database.SaveChanges("ada", [new(recordName, rowId, json)], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+
+    static void SaveWallet(GameDatabase database, string json) => SaveRow(database, "PlayerWalletData", "", Encoding.UTF8.GetBytes(json));
+
+    /// <summary>Opens the database, which may restore it from the backup, and returns the wallet that is stored there.</summary>
+    string ReadWallet()
+    {
+        using var database = new GameDatabase(DatabasePath);
+        return Encoding.UTF8.GetString(Assert.Single(database.ReadRecord("ada", "PlayerWalletData")).Json!);
+    }
 
     /// <summary>Saves in an endless loop. Each save writes a new number to all rows, and to the stored response as well.</summary>
     internal static void WriteUntilKilled(string folder)
     {
-        using var store = new GameDatabase(Path.Combine(folder, "players.db"));
-        for (var number = ReadNumber(store) + 1; ; number++)
+        using var database = new GameDatabase(Path.Combine(folder, "players.db"));
+        for (var number = ReadNumber(database) + 1; ; number++)
         {
             var json = Encoding.UTF8.GetBytes(number.ToString());
             var rows = Enumerable.Range(0, rowsPerRequest).Select(index => new DatabaseRow("Numbers", index.ToString(), json)).ToArray();
-            store.SaveChanges("player", rows, number.ToString(), new ApiResponse(200, json), DateTime.UnixEpoch, [("number", rows[0])]);
+            database.SaveChanges("player", rows, number.ToString(), new ApiResponse(200, json), DateTime.UnixEpoch, [("number", rows[0])]);
+
+            // the test waits for the first line before it kills this process
             if (number % 100 == 1)
                 Console.WriteLine(number);
         }
     }
 
-    static int ReadNumber(GameDatabase store) =>
-        store.ReadRecord("player", "Numbers").Select(static row => int.Parse(row.Json)).Distinct().SingleOrDefault();
+    /// <summary>Returns the number that all rows contain; 0 if there are no rows yet. Throws an exception if the rows contain different numbers.</summary>
+    static int ReadNumber(GameDatabase database) =>
+        database.ReadRecord("player", "Numbers").Select(static row => int.Parse(row.Json)).Distinct().SingleOrDefault();
 
     [Fact]
     public void A_killed_server_has_saved_a_request_whole_or_not_at_all()
     {
-        for (var (time, last) = (0, 0); time < ProcessKiller.RepetitionCount; time++)
+        var previousNumber = 0;
+        for (var time = 0; time < ProcessKiller.RepetitionCount; time++)
         {
             ProcessKiller.KillWhileWriting("store", folder, milliseconds: time * 7 % 30);
-            using var store = new GameDatabase(DatabasePath);
-            var number = ReadNumber(store);
-            Assert.True(number > last, "saved changes are lost");
-            Assert.Equal(rowsPerRequest, store.ReadRecord("player", "Numbers").Count);
-            Assert.Equal(number, int.Parse(store.ReadSharedRecords("Numbers").Single().Row.Json));
-            Assert.NotNull(store.FindSavedResponse("player", number.ToString()));
-            Assert.Null(store.FindSavedResponse("player", (number + 1).ToString()));
-            last = number;
+            using var database = new GameDatabase(DatabasePath);
+            var number = ReadNumber(database);
+            Assert.True(number > previousNumber, "saved changes are lost");
+            Assert.Equal(rowsPerRequest, database.ReadRecord("player", "Numbers").Count);
+            Assert.Equal(number, int.Parse(Assert.Single(database.ReadSharedRecords("Numbers")).Row.Json));
+
+            // the response must be stored together with the rows
+            Assert.NotNull(database.FindSavedResponse("player", $"{number}"));
+            Assert.Null(database.FindSavedResponse("player", $"{number + 1}"));
+            previousNumber = number;
         }
     }
 
     [Fact]
     public void Database_file_shrinks_after_many_requests_without_losing_records()
     {
-        const int requests = 300;
+        const int requestCount = 300;
+
         var now = DateTime.UnixEpoch.AddYears(50);
-        byte[] response = [.. Enumerable.Repeat((byte)'7', 20_000)];
-        var last = "";
-        for (var evening = 0; evening < 2; evening++, now = now.AddDays(1))
+        var response = new byte[20_000];
+        Array.Fill(response, (byte)'7');
+        for (var day = 0; day < 2; day++, now = now.AddDays(1))
         {
-            using (var store = new GameDatabase(DatabasePath))
+            using (var database = new GameDatabase(DatabasePath))
             {
-                for (var number = 0; number < requests; number++)
-                    store.SaveChanges("player", [new("Finds", $"{(number * 7 + evening) % 40}", [(byte)number]), new("Finds", $"{number % 5}", null)],
-                        $"{evening} {number}", new ApiResponse(200, response), now);
-                Assert.InRange(new FileInfo(DatabasePath).Length + new FileInfo(DatabasePath + "-wal").Length, requests * response.Length, long.MaxValue);
-                store.SaveChanges("player", [], last = $"{evening} last", new ApiResponse(200, response), now.AddMinutes(11));
-                var expected = Describe(store);
-                store.ShrinkFile();
-                Assert.Equal(expected, Describe(store));
+                // each request writes one row, deletes another one, and stores its response
+                for (var number = 0; number < requestCount; number++)
+                {
+                    DatabaseRow writtenRow = new("Finds", $"{(number * 7 + day) % 40}", [(byte)number]);
+                    DatabaseRow deletedRow = new("Finds", $"{number % 5}", null);
+                    database.SaveChanges("player", [writtenRow, deletedRow], $"{day} {number}", new ApiResponse(200, response), now);
+                }
+
+                var fileSize = new FileInfo(DatabasePath).Length + new FileInfo(DatabasePath + "-wal").Length;
+                Assert.True(fileSize >= requestCount * response.Length);
+
+                // eleven minutes later, the old responses are no longer needed
+                database.SaveChanges("player", [], $"{day} last", new ApiResponse(200, response), now.AddMinutes(11));
+                var rowsBefore = DescribeRows(database);
+                database.ShrinkFile();
+                Assert.Equal(rowsBefore, DescribeRows(database));
             }
+
             Assert.InRange(new FileInfo(DatabasePath).Length, 1, 10 * response.Length);
-            using var next = new GameDatabase(DatabasePath);
-            Assert.Equal(response, next.FindSavedResponse("player", last)!.Json);
+            using var reopenedDatabase = new GameDatabase(DatabasePath);
+            Assert.Equal(response, reopenedDatabase.FindSavedResponse("player", $"{day} last")!.Json);
         }
 
-        static string Describe(GameDatabase store) => string.Join(' ', store.ReadRecord("player", "Finds").Select(static row => $"{row.Id}:{row.Json![0]}"));
+        static IEnumerable<string> DescribeRows(GameDatabase database) =>
+            [.. database.ReadRecord("player", "Finds").Select(static row => $"{row.Id}: {row.Json![0]}")];
     }
 
     [Fact]
     public void The_database_needs_no_shared_memory_because_some_network_drives_have_none()
     {
-        for (var start = 0; start < 2; start++)
+        // the first time creates the file, and the second one opens it
+        for (var time = 0; time < 2; time++)
         {
-            using var store = new GameDatabase(DatabasePath);
-            store.SaveChanges("player", [new("Numbers", "1", [1])], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+            using var database = new GameDatabase(DatabasePath);
+            SaveRow(database, "Numbers", "1", [1]);
             Assert.False(File.Exists(DatabasePath + "-shm"));
         }
     }
@@ -89,8 +123,8 @@ public sealed class DatabaseCrashTests : IDisposable
     [Fact]
     public void A_reached_quota_counts_as_a_full_disk()
     {
-        var failure = new SqliteException("disk I/O error", raw.SQLITE_IOERR, raw.SQLITE_IOERR_WRITE);
-        Assert.Equal(StorageError.DiskFull, DatabaseErrors.ConvertToStorageException(failure, folder).Error);
+        var exception = new SqliteException("disk I/O error", raw.SQLITE_IOERR, raw.SQLITE_IOERR_WRITE);
+        Assert.Equal(StorageError.DiskFull, DatabaseErrors.ConvertToStorageException(exception, folder).Error);
     }
 
     /// <param name="action">ROLLBACK if SQLite ends the transaction itself, ABORT if the server must do it.</param>
@@ -99,22 +133,26 @@ public sealed class DatabaseCrashTests : IDisposable
     [InlineData("ABORT")]
     public void Aborted_save_reports_the_cause_and_stores_no_changes(string action)
     {
+        // lets the database refuse to store a response with status 500, as on a full disk
         new GameDatabase(DatabasePath).Dispose();
-        using (var other = new SqliteConnection($"Data Source={DatabasePath};Pooling=False"))
+        using (var connection = new SqliteConnection($"Data Source={DatabasePath};Pooling=False"))
         {
-            other.Open();
-            // lets the database refuse to store a response with status 500, as on a full disk
-            using var trigger = new SqliteCommand(
-                $"CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE({action}, 'the disk is full'); END", other);
-            trigger.ExecuteNonQuery();
+            connection.Open();
+            using var createTrigger = new SqliteCommand(
+                $"CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE({action}, 'the disk is full'); END", connection);
+            createTrigger.ExecuteNonQuery();
         }
-        using var store = new GameDatabase(DatabasePath);
+
+        using var database = new GameDatabase(DatabasePath);
         DatabaseRow[] rows = [new("Numbers", "1", [1])];
-        var failure = Assert.Throws<SqliteException>(() => store.SaveChanges("player", rows, "first", new ApiResponse(500, []), DateTime.UnixEpoch));
-        Assert.Contains("the disk is full", failure.Message);
-        Assert.Empty(store.ReadRecord("player", "Numbers"));
-        store.SaveChanges("player", rows, "second", new ApiResponse(200, []), DateTime.UnixEpoch);
-        Assert.Single(store.ReadRecord("player", "Numbers"));
+        var exception = Assert.Throws<SqliteException>(
+            () => database.SaveChanges("player", rows, "first", new ApiResponse(500, []), DateTime.UnixEpoch));
+        Assert.Contains("the disk is full", exception.Message);
+        Assert.Empty(database.ReadRecord("player", "Numbers"));
+
+        // the next save must work again
+        database.SaveChanges("player", rows, "second", new ApiResponse(200, []), DateTime.UnixEpoch);
+        Assert.Single(database.ReadRecord("player", "Numbers"));
     }
 
     /// <summary>One byte changes inside a stored text. SQLite doesn't notice this, so the server must find it with a checksum.</summary>
@@ -126,104 +164,115 @@ public sealed class DatabaseCrashTests : IDisposable
     {
         for (var time = 1; time <= 3; time++)
         {
-            using (var store = new GameDatabase(DatabasePath))
+            using (var database = new GameDatabase(DatabasePath))
             {
-                Assert.Equal(time > 1, store.IsRestoredFromBackup);
-                store.SaveChanges("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":500}"""))], "",
-                    new ApiResponse(200, []), DateTime.UnixEpoch);
-                store.WriteBackup();
+                Assert.Equal(time > 1, database.IsRestoredFromBackup);
+                SaveWallet(database, """{"sc":500}""");
+                database.WriteBackup();
             }
-            var bytes = File.ReadAllBytes(DatabasePath);
-            var (oldBytes, newBytes) = (Encoding.UTF8.GetBytes(storedText), Encoding.UTF8.GetBytes(changedText));
-            for (var index = bytes.AsSpan().IndexOf(oldBytes); index >= 0; index = bytes.AsSpan().IndexOf(oldBytes))
-                newBytes.CopyTo(bytes, index);
-            File.WriteAllBytes(DatabasePath, bytes);
+
+            ReplaceInDatabaseFile(storedText, changedText);
         }
+
+        // the server has kept the damaged file each time
         Assert.Equal(2, Directory.GetFiles(folder, "*.unreadable*").Length);
-        using (var last = new GameDatabase(DatabasePath))
-            Assert.Equal("""{"sc":500}""", Encoding.UTF8.GetString(last.ReadRecord("ada", "PlayerWalletData").Single().Json!));
+        Assert.Equal("""{"sc":500}""", ReadWallet());
+    }
+
+    /// <summary>Replaces a text everywhere in the database file. The new text must have the same length.</summary>
+    void ReplaceInDatabaseFile(string oldText, string newText)
+    {
+        var fileContent = File.ReadAllBytes(DatabasePath);
+        var oldBytes = Encoding.UTF8.GetBytes(oldText);
+        var newBytes = Encoding.UTF8.GetBytes(newText);
+        for (var index = fileContent.AsSpan().IndexOf(oldBytes); index >= 0; index = fileContent.AsSpan().IndexOf(oldBytes))
+            newBytes.CopyTo(fileContent, index);
+        File.WriteAllBytes(DatabasePath, fileContent);
     }
 
     [Fact]
     public void Database_with_an_unreadable_record_does_not_replace_the_backup()
     {
-        using (var store = new GameDatabase(DatabasePath))
+        using (var database = new GameDatabase(DatabasePath))
         {
-            store.SaveChanges("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":500}"""))], "", new ApiResponse(200, []), DateTime.UnixEpoch);
-            store.WriteBackup();
-            store.SaveChanges("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":"many"}"""))], "",
-                new ApiResponse(200, []), DateTime.UnixEpoch);
-            store.WriteBackup();
+            SaveWallet(database, """{"sc":500}""");
+            database.WriteBackup();
+            SaveWallet(database, """{"sc":"many"}""");
+            database.WriteBackup();
         }
+
         File.Delete(DatabasePath);
-        using (var last = new GameDatabase(DatabasePath))
-            Assert.Equal("""{"sc":500}""", Encoding.UTF8.GetString(last.ReadRecord("ada", "PlayerWalletData").Single().Json!));
+        Assert.Equal("""{"sc":500}""", ReadWallet());
     }
 
     [Fact]
     public void Failed_backup_throws_no_exception_and_keeps_the_previous_one()
     {
-        using (var store = new GameDatabase(DatabasePath))
+        // a folder with the name of the next backup prevents the server from writing it
+        var newBackupPath = BackupPath + ".new";
+        using (var database = new GameDatabase(DatabasePath))
         {
-            Keep(store, 500);
-            // creates a folder with the name of the next copy of the database, so that making the copy fails
-            Directory.CreateDirectory(DatabasePath + ".copy.new");
-            Keep(store, 900);
+            SaveWallet(database, """{"sc":500}""");
+            database.WriteBackup();
+            Directory.CreateDirectory(newBackupPath);
+            SaveWallet(database, """{"sc":900}""");
+            database.WriteBackup();
         }
-        Directory.Delete(DatabasePath + ".copy.new");
-        File.Delete(DatabasePath);
-        using (var last = new GameDatabase(DatabasePath))
-            Assert.Equal("""{"sc":500}""", Encoding.UTF8.GetString(last.ReadRecord("ada", "PlayerWalletData").Single().Json!));
 
-        static void Keep(GameDatabase store, int coins)
-        {
-            store.SaveChanges("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes($$"""{"sc":{{coins}}}"""))], "",
-                new ApiResponse(200, []), DateTime.UnixEpoch);
-            store.WriteBackup();
-        }
+        Directory.Delete(newBackupPath);
+        File.Delete(DatabasePath);
+        Assert.Equal("""{"sc":500}""", ReadWallet());
     }
 
     [Fact]
     public void Damaged_database_without_a_backup_is_reported_and_left_unchanged()
     {
         new GameDatabase(DatabasePath).Dispose();
-        var bytes = File.ReadAllBytes(DatabasePath);
-        bytes.AsSpan(20, 300).Clear();
-        File.WriteAllBytes(DatabasePath, bytes);
-        Assert.Equal((StorageError.Damaged, DatabasePath),
-            Assert.Throws<StorageException>(() => new GameDatabase(DatabasePath)) is var fault ? (fault.Error, fault.Path) : default);
-        Assert.Equal(bytes, File.ReadAllBytes(DatabasePath));
+        var damagedContent = File.ReadAllBytes(DatabasePath);
+        damagedContent.AsSpan(20, 300).Clear();
+        File.WriteAllBytes(DatabasePath, damagedContent);
+
+        var exception = Assert.Throws<StorageException>(() => new GameDatabase(DatabasePath));
+        Assert.Equal(StorageError.Damaged, exception.Error);
+        Assert.Equal(DatabasePath, exception.Path);
+        Assert.Equal(damagedContent, File.ReadAllBytes(DatabasePath));
     }
 
     [Fact]
     public void Temporarily_unreadable_backup_is_not_replaced_by_an_empty_database()
     {
-        using (var store = new GameDatabase(DatabasePath))
+        using (var database = new GameDatabase(DatabasePath))
         {
-            store.SaveChanges("player", [new("Words", "saved", [])], "", new ApiResponse(200, []), DateTime.UnixEpoch);
-            store.WriteBackup();
+            SaveRow(database, "Words", "saved", []);
+            database.WriteBackup();
         }
+
         File.WriteAllText(DatabasePath, "This file is damaged, and long enough to look like a database");
-        // creates a folder with the name of the copy's write-ahead log, so that SQLite can't open the copy
-        Directory.CreateDirectory(DatabasePath + ".copy-wal");
+
+        // a folder with the name of the backup's write-ahead log prevents SQLite from opening the backup
+        Directory.CreateDirectory(BackupPath + "-wal");
         Assert.Throws<SqliteException>(() => new GameDatabase(DatabasePath, replacesDamagedDatabase: true));
-        Directory.Delete(DatabasePath + ".copy-wal");
-        using var last = new GameDatabase(DatabasePath, replacesDamagedDatabase: true);
-        Assert.Equal(["saved"], last.ReadRecord("player", "Words").Select(static row => row.Id));
+
+        Directory.Delete(BackupPath + "-wal");
+        using var restoredDatabase = new GameDatabase(DatabasePath, replacesDamagedDatabase: true);
+        Assert.Equal("saved", Assert.Single(restoredDatabase.ReadRecord("ada", "Words")).Id);
     }
 
+    /// <summary>Zeros replace a part of the database file.</summary>
+    /// <param name="byteCount">How many bytes become zero; 0 if the whole file becomes empty.</param>
     [Theory]
     [InlineData(0, 100)]
     [InlineData(4096, 20_000)]
     [InlineData(0, 0)]
     public void Damaged_database_is_restored_from_the_last_backup(int firstByte, int byteCount)
     {
-        using (var store = new GameDatabase(DatabasePath))
+        using (var database = new GameDatabase(DatabasePath))
         {
-            Save(store, "before");
-            store.WriteBackup();
-            Save(store, "after");
+            SaveRow(database, "Words", "before the backup", new byte[9000]);
+            database.WriteBackup();
+            SaveRow(database, "Words", "after the backup", new byte[9000]);
         }
+
         using (var file = File.OpenWrite(DatabasePath))
         {
             file.Position = firstByte;
@@ -231,15 +280,17 @@ public sealed class DatabaseCrashTests : IDisposable
             if (byteCount == 0)
                 file.SetLength(0);
         }
-        for (var start = 0; start < 2; start++)
-        {
-            using var store = new GameDatabase(DatabasePath);
-            Assert.Equal(["before"], store.ReadRecord("player", "Words").Select(static row => row.Id));
-            Assert.Equal(start == 0, store.IsRestoredFromBackup);
-        }
+
+        // the second start finds the restored database, and doesn't need the backup
+        AssertContainsBackup(isRestoredNow: true);
+        AssertContainsBackup(isRestoredNow: false);
         Assert.True(File.Exists(DatabasePath + ".unreadable"));
 
-        static void Save(GameDatabase store, string key) =>
-            store.SaveChanges("player", [new("Words", key, new byte[9000])], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+        void AssertContainsBackup(bool isRestoredNow)
+        {
+            using var database = new GameDatabase(DatabasePath);
+            Assert.Equal("before the backup", Assert.Single(database.ReadRecord("ada", "Words")).Id);
+            Assert.Equal(isRestoredNow, database.IsRestoredFromBackup);
+        }
     }
 }

@@ -8,22 +8,24 @@ public sealed class FailedRequestTests : OperationsTest
     [Fact]
     public void Request_repeated_after_a_failure_is_applied_once()
     {
-        var runner = new ApiOperationRunner(database, new(settings), new(settings), new(settings));
-        var fails = false;
+        var operationRunner = new ApiOperationRunner(database, new(settings), new(settings), new(settings));
+        var isDiskFull = false;
         var addGem = new ApiOperation(HTTPVerb.POST, "", (player, _) =>
         {
             player.Wallet.hc++;
-            return fails ? throw new IOException() : new GameResponseBase();
+            return isDiskFull ? throw new IOException() : new GameResponseBase();
         });
         SendRequest("first");
-        var gems = GetSavedGems();
-        fails = true;
-        Assert.Throws<IOException>(() => SendRequest("second"));
-        fails = false;
-        SendRequest("second");
-        Assert.Equal(gems + 1, GetSavedGems());
+        var gemsBefore = GetSavedGems();
 
-        void SendRequest(string requestId) => runner.RunOperation("bea", requestId, addGem, new ApiRequest(new HeaderDictionary(), [], Now));
+        isDiskFull = true;
+        Assert.Throws<IOException>(() => SendRequest("second"));
+        isDiskFull = false;
+        SendRequest("second");
+        Assert.Equal(gemsBefore + 1, GetSavedGems());
+
+        void SendRequest(string requestId) =>
+            operationRunner.RunOperation("bea", requestId, addGem, new ApiRequest(new HeaderDictionary(), [], Now));
 
         int GetSavedGems() => new Player("bea", database).Wallet.hc;
     }

@@ -8,14 +8,18 @@ public sealed class IdentityTests : ServerTest
     [Fact]
     public async Task Same_credential_always_signs_in_the_same_player()
     {
-        var first = await SignIn(deviceCredential);
-        Assert.Equal(Clock.GetUtcNow(), first.created);
+        var identity = await SignIn(deviceCredential);
+        Assert.Equal(Clock.GetUtcNow(), identity.created);
+
         Clock.Advance(TimeSpan.FromMinutes(30));
         await RestartServer();
-        var again = await SignIn(deviceCredential);
-        Assert.Equal((first.userId, first.created), (again.userId, again.created));
-        Assert.NotEqual(first.userId, (await SignIn(otherCredential)).userId);
-        Assert.Contains(first.userId, (await SendRequest("GET", "kd-auth/v1/users/id", null, CreateTokenHeader(first.token))).Text);
+        var identityAfterRestart = await SignIn(deviceCredential);
+        Assert.Equal(identity.userId, identityAfterRestart.userId);
+        Assert.Equal(identity.created, identityAfterRestart.created);
+        Assert.NotEqual(identity.userId, (await SignIn(otherCredential)).userId);
+
+        // the old token is still valid, and belongs to the same player
+        Assert.Contains(identity.userId, (await SendRequest("GET", "kd-auth/v1/users/id", null, CreateTokenHeader(identity.token))).Text);
     }
 
     [Fact]
@@ -23,12 +27,15 @@ public sealed class IdentityTests : ServerTest
     {
         var token = (await SignIn(deviceCredential)).token;
         Assert.Equal(200, (await SendRequest("GET", "configs", null, CreateTokenHeader(token), ("getConfig", "GameConfig"))).Status);
-        var forged = token.Replace(token[..8], "00000000");
-        foreach (var wrong in new[] { "", "x", "a.b.c", forged, token[..^2], token + "0" })
-            Assert.Equal(401, (await SendRequest("GET", "configs", null, CreateTokenHeader(wrong))).Status);
+        var forgedToken = token.Replace(token[..8], "00000000");
+        foreach (var invalidToken in new[] { "", "x", "a.b.c", forgedToken, token[..^2], token + "0" })
+            Assert.Equal(401, (await SendRequest("GET", "configs", null, CreateTokenHeader(invalidToken))).Status);
+
+        // the token expires after some time
         Clock.Advance(TimeSpan.FromHours(2));
         var (status, text) = await SendRequest("GET", "configs", null, CreateTokenHeader(token));
-        Assert.Equal((401, """{"code":40100,"detail":"Sign in first"}"""), (status, text));
+        Assert.Equal(401, status);
+        Assert.Equal("""{"code":40100,"detail":"Sign in first"}""", text);
     }
 
     [Fact]
@@ -36,13 +43,19 @@ public sealed class IdentityTests : ServerTest
     {
         const string account = "an account's credential, from the games service";
         var player = await SignIn(deviceCredential);
-        Assert.Equal(200, (await SendRequest("POST", "identity/link", new SignInRequest { credential = account }, CreateTokenHeader(player.token))).Status);
+        Assert.Equal(200, await LinkAccount(player));
         Assert.Equal(player.userId, (await SignIn(account)).userId);
-        var stranger = await SignIn(otherCredential);
-        Assert.Equal(409, (await SendRequest("POST", "identity/link", new SignInRequest { credential = account }, CreateTokenHeader(stranger.token))).Status);
+
+        // another player can't take over the account
+        var otherPlayer = await SignIn(otherCredential);
+        Assert.Equal(409, await LinkAccount(otherPlayer));
         Assert.Equal(player.userId, (await SignIn(account)).userId);
+
+        async Task<int> LinkAccount(SignInResponse identity) =>
+            (await SendRequest("POST", "identity/link", new SignInRequest { credential = account }, CreateTokenHeader(identity.token))).Status;
     }
 
+    /// <summary>The headers "host" and "origin" show that a web page has sent the request.</summary>
     [Theory]
     [InlineData("localhost", null, 200)]
     [InlineData("[::1]:80", null, 200)]
@@ -66,8 +79,8 @@ public sealed class IdentityTests : ServerTest
     [Fact]
     public async Task Second_server_cannot_use_the_same_data_folder()
     {
-        var second = GameServer.Start(new ServerOptions { DataFolder = DataFolderPath, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
-        await Assert.ThrowsAsync<StorageException>(() => second);
+        var options = new ServerOptions { DataFolder = DataFolderPath, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") };
+        await Assert.ThrowsAsync<StorageException>(() => GameServer.Start(options));
     }
 
     [Theory]

@@ -7,7 +7,7 @@ public abstract class OperationsTest : IDisposable
 {
     protected static readonly Settings settings = CreateSettings();
     protected static readonly FeatureEndpoints[] endpoints = EndpointPipeline.CreateEndpoints(settings);
-    protected static readonly Dictionary<string, ApiOperation> operationsByPath = endpoints.SelectMany(static family => family.Operations)
+    protected static readonly Dictionary<string, ApiOperation> operationsByPath = endpoints.SelectMany(static feature => feature.Operations)
         .ToDictionary(static operation => operation.Path);
 
     readonly string folder = Directory.CreateTempSubdirectory("operations-").FullName;
@@ -20,16 +20,23 @@ public abstract class OperationsTest : IDisposable
     protected OperationsTest()
     {
         database = new GameDatabase(Path.Combine(folder, "players.db"));
-        Player = new Player("ada", database, 7);
+        Player = new Player("ada", database, seed: 7);
         new NewPlayerFactory(settings).CreatePlayerIfMissing(Player, Now);
     }
 
     /// <summary>Creates another player on the same server.</summary>
     protected Player CreateOtherPlayer(string id)
     {
-        var other = new Player(id, database, 7, Player.SharedRecords);
+        var other = new Player(id, database, seed: 7, Player.SharedRecords);
         new NewPlayerFactory(settings).CreatePlayerIfMissing(other, Now);
         return other;
+    }
+
+    /// <summary>Creates a sample player, who sends the next requests.</summary>
+    protected void ChangeToSamplePlayer(SamplePlayerProgress progress)
+    {
+        Player = new Player("prepared", database, seed: 7, Player.SharedRecords);
+        new NewPlayerFactory(settings, progress).CreatePlayerIfMissing(Player, Now);
     }
 
     public void Dispose()
@@ -47,10 +54,13 @@ public abstract class OperationsTest : IDisposable
 
     /// <summary>Calls an operation of the server, and returns its response.</summary>
     /// <param name="headers">An object whose properties are sent as the headers of the request. GET operations read their parameters from there.</param>
-    protected T SendRequest<T>(OperationPath operation, object? body = null, object? headers = null) =>
-        (T)new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () => endpoints.RunOperationWithFeatureUpdates(Player, Now, () =>
-            operationsByPath[operation.UrlPath].Handler(Player,
-                new ApiRequest(CreateHeaders(headers), Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), Now))));
+    protected T SendRequest<T>(OperationPath operation, object? body = null, object? headers = null)
+    {
+        var request = new ApiRequest(CreateHeaders(headers), Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), Now);
+        var handler = operationsByPath[operation.UrlPath].Handler;
+        return (T)new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player,
+            () => endpoints.RunOperationWithFeatureUpdates(Player, Now, () => handler(Player, request)));
+    }
 
     static HeaderDictionary CreateHeaders(object? values)
     {
@@ -60,13 +70,15 @@ public abstract class OperationsTest : IDisposable
         return headers;
     }
 
+    /// <summary>Checks that the server refuses a request. Unlike a real server, this doesn't undo what the operation has already changed.</summary>
     protected void AssertRefused(OperationPath operation, object body) => Assert.Throws<ApiException>(() => SendRequest<object>(operation, body));
 
     /// <summary>Gives the player level 50, and enough money and materials for everything.</summary>
     protected void GiveLevelAndMoney()
     {
         Player.Status.level = 50;
-        (Player.Wallet.sc, Player.Wallet.hc) = (10_000_000, 100_000);
+        Player.Wallet.sc = 10_000_000;
+        Player.Wallet.hc = 100_000;
         Player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 10_000);
     }
 
@@ -89,7 +101,9 @@ public abstract class OperationsTest : IDisposable
     protected string OpenBuilding(string buildingConfigId, int level = 1)
     {
         var building = GetBuilding(buildingConfigId);
-        (building.cityBuildingStatus, building.level, building.minorLevel) = (BuildingStatus.NORMAL, level, 0);
+        building.cityBuildingStatus = BuildingStatus.NORMAL;
+        building.level = level;
+        building.minorLevel = 0;
         return building.playerBuildingId;
     }
 

@@ -15,41 +15,69 @@ public sealed class PlayerTests : ServerTest
 
     Task<PlayerData> GetState() => SendAsPlayer<PlayerData>("GET", "player/game-state");
 
+    async Task<int> GetToolCount() => (await GetState()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
+
     Task<GameResponseBase> RemoveTools(int amount, string requestId = "", int expectedStatus = 200) =>
         SendAsPlayer<GameResponseBase>("POST", "player/remove-materials", new { materialType = "TOOL", amount }, requestId, expectedStatus);
 
     [Fact]
     public async Task State_of_a_new_player_is_complete_and_survives_a_restart()
     {
-        var first = await GetState();
-        Assert.Equal((1, Clock.GetUtcNow().UtcDateTime), (first.playerStatus.level, first.serverTime));
-        Assert.True(first.playerWallet is { sc: > 0, energy: > 0 });
-        Assert.Equal(Currencies.Materials, first.playerWallet.materialsWallet.materialsData.Select(static material => material.currencyType));
+        var state = await GetState();
+        Assert.Equal(1, state.playerStatus.level);
+        Assert.Equal(Clock.GetUtcNow().UtcDateTime, state.serverTime);
+        Assert.True(state.playerWallet.sc > 0);
+        Assert.True(state.playerWallet.energy > 0);
+        Assert.Equal(Currencies.Materials, state.playerWallet.materialsWallet.materialsData.Select(static material => material.currencyType));
+
         await RestartServer();
-        Assert.Equal(GameJson.Serialize(first), GameJson.Serialize(await GetState()));
+        Assert.Equal(GameJson.Serialize(state), GameJson.Serialize(await GetState()));
     }
 
     [Fact]
     public async Task Request_repeated_with_the_same_id_takes_effect_only_once()
     {
-        var before = (await GetState()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
+        var toolsBefore = await GetToolCount();
         var response = await RemoveTools(3, "first");
-        Assert.Equal(before - 3, response.playerWallet?.GetAmountMaterial(CurrencyType.TOOL));
+        Assert.Equal(toolsBefore - 3, response.playerWallet?.GetAmountMaterial(CurrencyType.TOOL));
+
+        // the repeated request gets the same response, even after a restart
         await RestartServer();
         Assert.Equal(GameJson.Serialize(response), GameJson.Serialize(await RemoveTools(3, "first")));
         await RemoveTools(1, "second");
-        Assert.Equal(before - 4, (await GetState()).playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+        Assert.Equal(toolsBefore - 3 - 1, await GetToolCount());
     }
 
     [Fact]
     public async Task Repeated_request_gets_the_current_time_and_can_succeed_after_a_refusal()
     {
+        // the second request is refused, because the player has too few tools
         await RemoveTools(1, "first");
-        var tools = (await GetState()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
-        await RemoveTools(tools + 1, "second", expectedStatus: 409);
+        var toolCount = await GetToolCount();
+        await RemoveTools(toolCount + 1, "second", expectedStatus: 409);
+
         Clock.Advance(TimeSpan.FromMinutes(2));
         Assert.Equal(Clock.GetUtcNow().UtcDateTime, (await RemoveTools(1, "first")).serverTime);
-        await RemoveTools(tools, "second");
+        await RemoveTools(toolCount, "second");
+    }
+
+    /// <summary>Starts the repair of the pawnshop, and returns the time at which it ends.</summary>
+    async Task<DateTime> StartRepair()
+    {
+        var pawnshop = FindPawnshop(await GetState());
+        var response = await SendAsPlayer<ResponsePostRepairBuilding>("POST",
+            EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { pawnshop.playerBuildingId }, "repair");
+        return response.buildingData!.endDateTime!.Value;
+    }
+
+    static BuildingSaveData FindPawnshop(PlayerData state) =>
+        state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
+
+    /// <summary>Changes the clock, and lets the player sign in again with the next request, because the old token isn't valid any more.</summary>
+    void ChangeClock(TimeSpan difference)
+    {
+        Clock.Advance(difference);
+        token = "";
     }
 
     /// <summary>The computer's clock is 400 days ahead while the player starts a repair, and is then corrected.</summary>
@@ -58,26 +86,29 @@ public sealed class PlayerTests : ServerTest
     [InlineData(true)]
     public async Task Correcting_a_clock_that_was_ahead_does_not_lengthen_waiting_times(bool restartsServer)
     {
-        var brokenShop = (await GetState()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
-        Clock.Advance(TimeSpan.FromDays(400));
-        token = "";
-        var repaired = await SendAsPlayer<ResponsePostRepairBuilding>("POST",
-            EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { brokenShop.playerBuildingId }, "repair");
-        var remainingTime = repaired.buildingData!.endDateTime - Clock.GetUtcNow().UtcDateTime;
+        await GetState(); // creates the player while the clock is right
+        ChangeClock(TimeSpan.FromDays(400));
+        var remainingTime = await StartRepair() - Clock.GetUtcNow().UtcDateTime;
         await SendAsPlayer<ResponseGetUpgradeMaintenances>("GET", EndpointPaths.GetPath(EndpointType.GetUpdateMaintenances)!, requestId: "damage");
+
         Clock.Advance(TimeSpan.FromDays(-400));
         if (restartsServer)
             await RestartServer();
+
         // sends any request, because the server corrects the stored times with the next one
         await RemoveTools(1, "other");
-        for (var time = 0; time < 2; time++)
+        await AssertTimesAreCorrect();
+        await RestartServer();
+        await AssertTimesAreCorrect();
+
+        async Task AssertTimesAreCorrect()
         {
-            var now = await GetState();
-            Assert.Equal(remainingTime,
-                now.playerCity.buildingsData.Find(building => building.playerBuildingId == brokenShop.playerBuildingId)!.endDateTime - now.serverTime);
-            Assert.All((DateTime?[])[now.playerCityMaintenance.rentHouse.nextOccurrence, now.playerWallet.nextWinEnergy],
-                next => Assert.True(next is null || next < now.serverTime + TimeSpan.FromDays(7)));
-            await RestartServer();
+            var state = await GetState();
+            Assert.Equal(remainingTime, FindPawnshop(state).endDateTime - state.serverTime);
+            AssertIsSoon(state.playerCityMaintenance.rentHouse.nextOccurrence);
+            AssertIsSoon(state.playerWallet.nextWinEnergy);
+
+            void AssertIsSoon(DateTime? time) => Assert.True(time is null || time < state.serverTime + TimeSpan.FromDays(7));
         }
     }
 
@@ -86,21 +117,20 @@ public sealed class PlayerTests : ServerTest
     [InlineData(true)]
     public async Task Temporary_clock_error_does_not_change_when_a_running_repair_ends(bool restartsServer)
     {
-        var brokenShop = (await GetState()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
+        await GetState();
         Clock.Advance(TimeSpan.FromMinutes(5));
-        var end = (await SendAsPlayer<ResponsePostRepairBuilding>("POST",
-            EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { brokenShop.playerBuildingId }, "repair")).buildingData!.endDateTime;
+        var repairEnd = await StartRepair();
         for (var time = 0; time < 2; time++)
         {
-            Clock.Advance(TimeSpan.FromDays(2));
-            token = "";
+            // the clock is two days ahead during one request
+            ChangeClock(TimeSpan.FromDays(2));
             await RemoveTools(1, $"ahead {time}");
             Clock.Advance(TimeSpan.FromDays(-2));
             if (restartsServer)
                 await RestartServer();
+
             await RemoveTools(1, $"back {time}");
-            Assert.Equal(end,
-                (await GetState()).playerCity.buildingsData.Find(building => building.playerBuildingId == brokenShop.playerBuildingId)!.endDateTime);
+            Assert.Equal(repairEnd, FindPawnshop(await GetState()).endDateTime);
         }
     }
 
@@ -109,9 +139,9 @@ public sealed class PlayerTests : ServerTest
     [InlineData(1000)]
     public async Task Removing_a_negative_or_too_large_amount_of_materials_is_refused(int amount)
     {
-        var before = await GetState();
+        var stateBefore = await GetState();
         Assert.Equal(40000, (await RemoveTools(amount, expectedStatus: 409)).requestCode);
-        Assert.Equal(GameJson.Serialize(before), GameJson.Serialize(await GetState()));
+        Assert.Equal(GameJson.Serialize(stateBefore), GameJson.Serialize(await GetState()));
     }
 
     [Theory]
@@ -132,8 +162,18 @@ public sealed class PlayerTests : ServerTest
     {
         var response = await SendAsPlayer<PlayerInfoResponse>("PUT", "player/data",
             new PlayerInfoResponse { playerInfo = new() { username = name, avatarIndex = avatar } }, expectedStatus: expectedStatus);
-        var stored = (await GetState()).playerInfo;
-        Assert.Equal(expectedStatus == 200 ? (name.Trim(), avatar) : ("", 0), (stored.username, stored.avatarIndex));
-        Assert.Equal(expectedStatus == 200 ? stored.username : null, response.playerInfo?.username);
+        var savedInfo = (await GetState()).playerInfo;
+        if (expectedStatus == 200)
+        {
+            Assert.Equal(name.Trim(), savedInfo.username);
+            Assert.Equal(avatar, savedInfo.avatarIndex);
+            Assert.Equal(savedInfo.username, response.playerInfo?.username);
+        }
+        else
+        {
+            Assert.Equal("", savedInfo.username);
+            Assert.Equal(0, savedInfo.avatarIndex);
+            Assert.Null(response.playerInfo);
+        }
     }
 }

@@ -16,6 +16,11 @@ public sealed class ProgramTests : IDisposable
             RedirectStandardOutput = true,
         })!;
 
+    /// <summary>Waits until the server prints the address at which it accepts requests.</summary>
+    static void WaitForAddress(Process server) => Assert.StartsWith("http://127.0.0.1:", server.StandardOutput.ReadLine());
+
+    static void AssertExits(Process server) => Assert.True(server.WaitForExit(milliseconds: 60_000));
+
     static void SendSignal(string signal, Process process) => Process.Start("kill", [signal, process.Id.ToString()]).WaitForExit();
 
     [Theory]
@@ -24,9 +29,9 @@ public sealed class ProgramTests : IDisposable
     public void Standalone_server_writes_a_backup_and_exits_on_a_termination_signal(string signal)
     {
         using var server = StartServer();
-        Assert.StartsWith("http://127.0.0.1:", server.StandardOutput.ReadLine());
+        WaitForAddress(server);
         SendSignal(signal, server);
-        Assert.True(server.WaitForExit(60_000));
+        AssertExits(server);
         Assert.Equal(0, server.ExitCode);
         Assert.True(File.Exists(Path.Combine(folder, "players.db.copy")));
     }
@@ -35,25 +40,25 @@ public sealed class ProgramTests : IDisposable
     public void Server_started_by_the_game_ignores_signals_and_exits_when_input_closes()
     {
         using var server = StartServer("--ends-with-input");
-        server.StandardOutput.ReadLine();
+        WaitForAddress(server);
         SendSignal("-INT", server);
         SendSignal("-HUP", server);
-        Assert.False(server.WaitForExit(500));
+        Assert.False(server.WaitForExit(milliseconds: 500));
+
         server.StandardInput.Close();
-        Assert.True(server.WaitForExit(60_000));
+        AssertExits(server);
     }
 
     [Fact]
     public void Server_starts_if_its_working_directory_was_deleted()
     {
-        using var server = Process.Start(new ProcessStartInfo("sh", ["-c", "cd \"$(mktemp -d)\" && rmdir \"$PWD\" && exec \"$@\"", "sh",
-            Path.Combine(AppContext.BaseDirectory, "Server"), "--data", folder])
-        {
-            RedirectStandardOutput = true,
-        })!;
-        Assert.StartsWith("http://127.0.0.1:", server.StandardOutput.ReadLine());
+        // the shell creates a directory, deletes it while it is the working directory, and then becomes the server
+        const string script = "cd \"$(mktemp -d)\" && rmdir \"$PWD\" && exec \"$@\"";
+        string[] serverCommand = [Path.Combine(AppContext.BaseDirectory, "Server"), "--data", folder];
+        using var server = Process.Start(new ProcessStartInfo("sh", ["-c", script, "sh", .. serverCommand]) { RedirectStandardOutput = true })!;
+        WaitForAddress(server);
         SendSignal("-TERM", server);
-        Assert.True(server.WaitForExit(60_000));
+        AssertExits(server);
     }
 
     [Fact]
@@ -61,10 +66,11 @@ public sealed class ProgramTests : IDisposable
     {
         File.WriteAllText(Path.Combine(folder, "players.db"), "no database at all, but long enough to look like one");
         using var server = StartServer();
-        var said = server.StandardOutput.ReadLine()!;
-        var problem = GameJson.Deserialize<ServerError>(said)!;
-        Assert.Equal(((int)StorageError.Damaged, Path.Combine(folder, "players.db")), (problem.code, problem.detail));
-        Assert.True(Ascii.IsValid(said), "the message must be ASCII, because the console may use another encoding");
-        Assert.True(server.WaitForExit(60_000));
+        var message = server.StandardOutput.ReadLine()!;
+        var error = GameJson.Deserialize<ServerError>(message)!;
+        Assert.Equal((int)StorageError.Damaged, error.code);
+        Assert.Equal(Path.Combine(folder, "players.db"), error.detail);
+        Assert.True(Ascii.IsValid(message), "the message must be ASCII, because the console may use another encoding");
+        AssertExits(server);
     }
 }

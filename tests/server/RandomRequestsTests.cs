@@ -17,6 +17,7 @@ public sealed class RandomRequestsTests : OperationsTest
     ];
 
     readonly ApiOperationRunner operationRunner;
+    readonly Random random = new(1);
     Player player = null!;
 
     public RandomRequestsTests() => operationRunner = new(database, new(settings), new(settings), new(settings));
@@ -26,80 +27,118 @@ public sealed class RandomRequestsTests : OperationsTest
         operationRunner.RunOperation("wild", "", operation,
             new ApiRequest(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), Now));
 
-    static string?[] GetIds<T>(IEnumerable<T> objects, Func<T, string> getId) => [.. objects.Select(getId), "nobody's", null];
-
     [Fact]
     public void City_data_stays_valid_after_random_requests()
     {
-        var random = new Random(1);
-        string?[] paths = GetIds(settings.Get<DatabaseBuildingsScriptable>().RecordContainers, static path => path.Data.id),
-            lots = GetIds(settings.Get<DatabaseLotsScriptable>().RecordContainers, static lot => lot.Data.id),
-            statues = GetIds(settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers, static statue => statue.Data.id);
-        var skins = settings.Get<SettingsSkinsScriptable>().Data.skins;
-        RunOperation(new ApiOperation(HTTPVerb.POST, "", (newPlayer, _) =>
-        {
-            player = newPlayer;
-            player.Status.level = 30;
-            (player.Wallet.sc, player.Wallet.hc) = (2_000_000, 5_000);
-            player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 2_000);
-            player.Get<CollectionsRecord>().collections
-                .AddRange(statues.OfType<string>().Select(static statue => new CollectionSaveData { collectionId = statue, timesCompleted = 2 }));
-            return new object();
-        }));
-
+        CreatePlayer();
         for (var time = 0; time < 3000; time++)
         {
+            // most requests follow each other at once, and every fourth comes up to five hours later
             Now = Now.AddSeconds(random.Next(4) == 0 ? random.Next(20_000) : 1);
-            var city = player.City;
-            var building = Pick([.. GetIds(city.buildingsData.Concat(city.archivedBuildingsData), static savedBuilding => savedBuilding.playerBuildingId),
-                .. city.statuesData.Select(static statue => statue.playerBuildingId)]);
-            var skin = random.Next(20) == 0 ? new() { id = "nobody's" } : Pick([.. skins]);
-            RunOperation(operationsByPath[EndpointPaths.GetPath(Pick(testedEndpoints))!], new
-            {
-                skinConfigId = skin.id,
-                skin.gameProductId,
-                placement = SkinPlacementData.CreatePlacementId(skin.type, skin.subType,
-                    Pick([.. city.buildingsData.Select(static savedBuilding => savedBuilding.playerBuildingId), "", "room1", "room9"])),
-                playerBuildingId = building,
-                placementBuildingId = Pick(GetIds(city.buildingsData.Where(static savedBuilding => savedBuilding.buildingType == BuildingType.STATUE_SQUARE),
-                    static savedBuilding => savedBuilding.playerBuildingId)),
-                buildingConfigId = Pick(paths),
-                lotConfigId = Pick(lots),
-                statueConfigId = Pick(statues),
-                boughtHC = random.Next(3) == 0,
-                watchedAd = random.Next(2) == 0,
-                targetLevel = random.Next(-1, 7),
-                paidBonus = Pick(["ad", "hc", ""]),
-                cityMaintenanceId = random.Next(2) == 0 ? building : $"{random.Next(12)}",
-                parkingSpotId = $"{random.Next(12)}_parking_spot",
-                playerItemId = Pick(GetIds(player.Inventory.itemsData, static item => item.playerItemId)),
-            });
+            var body = CreateRandomBody();
+            RunOperation(operationsByPath[EndpointPaths.GetPath(Pick(testedEndpoints))!], body);
             AssertCityIsValid();
         }
-
-        T Pick<T>(T[] choices) => choices[random.Next(choices.Length)];
     }
+
+    /// <summary>Creates a player who has enough for many requests, but not for all.</summary>
+    void CreatePlayer() => RunOperation(new ApiOperation(HTTPVerb.POST, "", (newPlayer, _) =>
+    {
+        player = newPlayer;
+        player.Status.level = 30;
+        player.Wallet.sc = 2_000_000;
+        player.Wallet.hc = 5_000;
+        player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 2_000);
+        player.Get<CollectionsRecord>().collections.AddRange(settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers
+            .Select(static statue => new CollectionSaveData { collectionId = statue.Data.id, timesCompleted = 2 }));
+        return new object();
+    }));
+
+    /// <summary>Creates the body of a request with a random value for each field that any of the tested operations reads.</summary>
+    object CreateRandomBody()
+    {
+        var city = player.City;
+        var statueSquares = city.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE);
+        var buildingId = Pick(
+        [
+            .. GetIds(city.buildingsData.Concat(city.archivedBuildingsData), static building => building.playerBuildingId),
+            .. city.statuesData.Select(static statue => statue.playerBuildingId),
+        ]);
+        var skin = random.Next(20) == 0 ? new() { id = "nobody's" } : Pick([.. settings.Get<SettingsSkinsScriptable>().Data.skins]);
+        var skinPlace = Pick([.. city.buildingsData.Select(static building => building.playerBuildingId), "", "room1", "room9"]);
+        return new
+        {
+            skinConfigId = skin.id,
+            skin.gameProductId,
+            placement = SkinPlacementData.CreatePlacementId(skin.type, skin.subType, skinPlace),
+            playerBuildingId = buildingId,
+            placementBuildingId = Pick(GetIds(statueSquares, static square => square.playerBuildingId)),
+            buildingConfigId = Pick(GetIds(settings.Get<DatabaseBuildingsScriptable>().RecordContainers, static path => path.Data.id)),
+            lotConfigId = Pick(GetIds(settings.Get<DatabaseLotsScriptable>().RecordContainers, static lot => lot.Data.id)),
+            statueConfigId = Pick(GetIds(settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers, static statue => statue.Data.id)),
+            boughtHC = random.Next(3) == 0,
+            watchedAd = random.Next(2) == 0,
+            targetLevel = random.Next(-1, 7),
+            paidBonus = Pick(["ad", "hc", ""]),
+            cityMaintenanceId = random.Next(2) == 0 ? buildingId : $"{random.Next(12)}",
+            parkingSpotId = $"{random.Next(12)}_parking_spot",
+            playerItemId = Pick(GetIds(player.Inventory.itemsData, static item => item.playerItemId)),
+        };
+    }
+
+    T Pick<T>(T[] choices) => choices[random.Next(choices.Length)];
+
+    /// <summary>Returns the ids of these objects, and also an unknown and a missing one.</summary>
+    static string?[] GetIds<T>(IEnumerable<T> objects, Func<T, string> getId) => [.. objects.Select(getId), "nobody's", null];
 
     void AssertCityIsValid()
     {
-        var (city, wallet, damage) = (player.AssignSettingsToCity(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
-        Assert.True(wallet is { sc: >= 0, hc: >= 0, socialCoin: >= 0, busTicket: >= 0 }
-            && wallet.materialsWallet.materialsData.TrueForAll(static material => material.value >= 0));
-        string?[] occupied = [.. city.buildingsData.Select(static building => building.lotConfigId),
-            .. city.statuesData.Select(static statue => statue.lotConfigId)];
-        Assert.Equal(occupied.Length, occupied.Intersect(city.lotsData.Select(static lot => lot.lotConfigId)).Count());
-        Assert.All(city.buildingsData,
-            static building => Assert.True(building.cityBuildingStatus != BuildingStatus.BUILDING || building.endDateTime is not null,
-                "a building under construction has no completion time"));
-        Assert.All(city.buildingsData, static building => Assert.InRange(building.minorLevel, 0, building.GetBuildingData()!.GetLastMinorLevel()));
-        Assert.Equal(city.statueSquareData.Count, city.statueSquareData.Select(static statue => statue.statueConfigId).Distinct().Count());
+        var city = player.AssignSettingsToCity(settings);
+        AssertWalletIsValid();
+
+        // each building and statue stands on a lot of its own, which the player owns
+        string?[] usedLots =
+            [.. city.buildingsData.Select(static building => building.lotConfigId), .. city.statuesData.Select(static statue => statue.lotConfigId)];
+        Assert.Distinct(usedLots);
+        Assert.Empty(usedLots.Except(city.lotsData.Select(static lot => lot.lotConfigId)));
+
+        foreach (var building in city.buildingsData)
+        {
+            Assert.True(building.cityBuildingStatus != BuildingStatus.BUILDING || building.endDateTime is not null,
+                "a building under construction has no completion time");
+            Assert.InRange(building.minorLevel, 0, building.GetBuildingData()!.GetLastMinorLevel());
+        }
+
+        Assert.Distinct(city.statueSquareData.Select(static statue => statue.statueConfigId));
+        AssertSkinsAreValid();
+        AssertDamageIsValid(city);
+    }
+
+    void AssertWalletIsValid()
+    {
+        Assert.True(player.Wallet.sc >= 0);
+        Assert.True(player.Wallet.hc >= 0);
+        Assert.True(player.Wallet.socialCoin >= 0);
+        Assert.True(player.Wallet.busTicket >= 0);
+        Assert.All(player.Wallet.materialsWallet.materialsData, static material => Assert.True(material.value >= 0));
+    }
+
+    /// <summary>Checks that the player has each skin only once, and that each place uses a single skin that the player has.</summary>
+    void AssertSkinsAreValid()
+    {
         var skins = player.Get<PlayerSkinsData>();
-        Assert.Equal(skins.unlocked.Count, skins.unlocked.Select(static skin => skin.skinConfigId).Distinct().Count());
-        Assert.All(skins.applied.SelectMany(static kind => kind.placement),
-            place => Assert.NotNull(skins.GetUnlockedSkinById(Assert.Single(place.usedSkins).skinConfigId)));
-        // the list of damage must match the damaged buildings, including archived ones, which keep their damage
-        Assert.Equal(city.buildingsData.Concat(city.archivedBuildingsData)
-            .Where(static building => building.cityBuildingStatus == BuildingStatus.MAINTENANCE).Select(static building => building.playerBuildingId).Order(),
-            (damage.rentHouse.activeMaintenance ?? []).Concat(damage.statueSquare.activeMaintenance ?? []).Select(static job => job.id).Order());
+        Assert.Distinct(skins.unlocked.Select(static skin => skin.skinConfigId));
+        foreach (var place in skins.applied.SelectMany(static kind => kind.placement))
+            Assert.NotNull(skins.GetUnlockedSkinById(Assert.Single(place.usedSkins).skinConfigId));
+    }
+
+    /// <summary>Checks that the list of damage matches the damaged buildings, including archived ones, which keep their damage.</summary>
+    void AssertDamageIsValid(PlayerCityData city)
+    {
+        var damagedBuildings = city.buildingsData.Concat(city.archivedBuildingsData)
+            .Where(static building => building.cityBuildingStatus == BuildingStatus.MAINTENANCE);
+        var damage = player.Get<PlayerCityMaintenanceData>();
+        var buildingDamage = (damage.rentHouse.activeMaintenance ?? []).Concat(damage.statueSquare.activeMaintenance ?? []);
+        Assert.Equal(damagedBuildings.Select(static building => building.playerBuildingId).Order(), buildingDamage.Select(static repair => repair.id).Order());
     }
 }

@@ -12,7 +12,7 @@ public sealed class RefillTests : IDisposable
     public RefillTests()
     {
         database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-        player = new Player("player", database, 7);
+        player = new Player("player", database);
         player.Wallet.energy = EnergyLimit;
         SpendEnergy(0, elapsedPeriods: 0);
     }
@@ -29,32 +29,39 @@ public sealed class RefillTests : IDisposable
     /// <param name="elapsedPeriods">Time since the start of the test, in periods after which one point of energy comes back.</param>
     int SpendEnergy(int amount, double elapsedPeriods)
     {
-        var found = 0;
-        new EnergyRefillMiddleware(settings).RefillEnergyAndRunOperation(player,
-            startTime.AddSeconds(elapsedPeriods * settings.Economy.secondsToWinEnergy), () =>
-            {
-                found = player.Wallet.energy;
-                return player.Wallet.energy -= amount;
-            });
-        return found;
+        var now = startTime.AddSeconds(elapsedPeriods * settings.Economy.secondsToWinEnergy);
+        var energyBefore = 0;
+        new EnergyRefillMiddleware(settings).RefillEnergyAndRunOperation(player, now, () =>
+        {
+            energyBefore = player.Wallet.energy;
+            return player.Wallet.energy -= amount;
+        });
+        return energyBefore;
     }
+
+    void AssertEnergy(int expected, double elapsedPeriods) => Assert.Equal(expected, SpendEnergy(0, elapsedPeriods));
 
     [Fact]
     public void Energy_comes_back_one_by_one_up_to_the_limit()
     {
         SpendEnergy(5, elapsedPeriods: 10);
-        Assert.Equal(EnergyLimit - 5, SpendEnergy(0, elapsedPeriods: 10.9));
-        Assert.Equal(EnergyLimit - 4, SpendEnergy(0, elapsedPeriods: 11));
+        AssertEnergy(EnergyLimit - 5, elapsedPeriods: 10.9);
+        AssertEnergy(EnergyLimit - 4, elapsedPeriods: 11);
+
+        // spending more in the middle of a period doesn't restart it
         Assert.Equal(EnergyLimit - 2, SpendEnergy(1, elapsedPeriods: 13.5));
-        Assert.Equal(EnergyLimit - 2, SpendEnergy(0, elapsedPeriods: 14));
+        AssertEnergy(EnergyLimit - 2, elapsedPeriods: 14);
+
+        // at the limit, no period is running, so a new one begins when energy is spent
         Assert.Equal(EnergyLimit, SpendEnergy(1, elapsedPeriods: 99));
-        Assert.Equal(EnergyLimit - 1, SpendEnergy(0, elapsedPeriods: 99.9));
-        Assert.Equal(EnergyLimit, SpendEnergy(0, elapsedPeriods: 100));
+        AssertEnergy(EnergyLimit - 1, elapsedPeriods: 99.9);
+        AssertEnergy(EnergyLimit, elapsedPeriods: 100);
     }
 
     [Fact]
     public void Bus_tickets_come_back_over_time_up_to_the_limit()
     {
+        // the time for one ticket, in periods for one point of energy
         var ticketPeriod = (double)settings.Economy.secondsToWinTicket / settings.Economy.secondsToWinEnergy;
         SpendEnergy(0, elapsedPeriods: 2.5 * ticketPeriod);
         Assert.Equal(2, player.Wallet.busTicket);
@@ -66,7 +73,7 @@ public sealed class RefillTests : IDisposable
     public void Energy_comes_back_normally_after_a_fast_clock_is_corrected()
     {
         SpendEnergy(5, elapsedPeriods: 50_000);
-        Assert.Equal(EnergyLimit - 5, SpendEnergy(0, elapsedPeriods: 10));
-        Assert.Equal(EnergyLimit - 4, SpendEnergy(0, elapsedPeriods: 11));
+        AssertEnergy(EnergyLimit - 5, elapsedPeriods: 10);
+        AssertEnergy(EnergyLimit - 4, elapsedPeriods: 11);
     }
 }

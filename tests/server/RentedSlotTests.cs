@@ -5,32 +5,38 @@ public sealed class RentedSlotTests : OperationsTest
     [Fact]
     public void Expired_rented_slot_keeps_its_number_and_stays_until_it_is_empty()
     {
+        // from the start, the pawnshop has the slots 1 and 2
         OpenBuilding("pawnshop_path", level: 5);
         var building = GetBuilding("pawnshop_path");
         Player.AssignSettingsToCity(settings);
-        var shopState = Player.Get<PawnshopsRecord>().GetOrAddState(building);
-        int[] Numbers()
-        {
-            shopState.AddMissingOwnedSlots(building, BenefitType.SLOTS);
-            return [.. shopState.GetCurrentSlots(Now).Select(static slot => slot.slotNumber)];
-        }
-        Assert.Equal([1, 2], Numbers());
+        var pawnshop = Player.Get<PawnshopsRecord>().GetOrAddState(building);
+        AssertSlots(1, 2);
 
-        shopState.RentSlot(1, Now);
-        Assert.Throws<ApiException>(() => shopState.RentSlot(1, Now));
-        shopState.GetSlot(3).item = GiveItem("pocket_watch");
-        shopState.boughtSlots = 1;
-        Assert.Equal([1, 2, 3, 4], Numbers());
+        // the player rents a slot, puts an item into it, and then buys another slot; only one can be rented
+        pawnshop.RentSlot(1, Now);
+        Assert.Throws<ApiException>(() => pawnshop.RentSlot(1, Now));
+        pawnshop.GetSlot(3).item = GiveItem("pocket_watch");
+        pawnshop.boughtSlots = 1;
+        AssertSlots(1, 2, 3, 4);
 
+        // the rent has ended, but the slot stays as long as the item is in it
         Now = Now.AddDays(2);
-        Assert.Equal([1, 2, 3, 4], Numbers());
-        shopState.GetSlot(3).item = null;
+        AssertSlots(1, 2, 3, 4);
+        pawnshop.GetSlot(3).item = null;
+
         // the rented slot must still be usable, because the game may still show it
-        shopState.AddMissingOwnedSlots(building, BenefitType.SLOTS);
-        Assert.True(shopState.GetSlot(3).IsFree);
-        Assert.Equal([1, 2, 4], Numbers());
-        // buys another slot, which gets the number of the rented slot that has expired
-        shopState.boughtSlots = 2;
-        Assert.Equal([1, 2, 4, 3], Numbers());
+        pawnshop.AddMissingOwnedSlots(building, BenefitType.SLOTS);
+        Assert.True(pawnshop.GetSlot(3).IsFree);
+        AssertSlots(1, 2, 4);
+
+        // the next bought slot gets the number of the rented one
+        pawnshop.boughtSlots = 2;
+        AssertSlots(1, 2, 4, 3);
+
+        void AssertSlots(params int[] expectedNumbers)
+        {
+            pawnshop.AddMissingOwnedSlots(building, BenefitType.SLOTS);
+            Assert.Equal(expectedNumbers, pawnshop.RemoveExpiredSlotsAndGetOthers(Now).Select(static slot => slot.slotNumber));
+        }
     }
 }

@@ -8,18 +8,21 @@ public sealed class SamplePlayerTests : OperationsTest
     [InlineData(SamplePlayerProgress.Full)]
     public void Sample_players_own_only_buildings_that_their_level_allows(SamplePlayerProgress progress)
     {
-        Player = new Player("bea", database, 7);
-        new NewPlayerFactory(settings, progress).CreatePlayerIfMissing(Player, Now);
+        ChangeToSamplePlayer(progress);
         var city = Player.AssignSettingsToCity(settings);
-        var ownBuildings = city.buildingsData.Concat(city.archivedBuildingsData)
+        var usableBuildings = city.buildingsData.Concat(city.archivedBuildingsData)
             .Where(static building => building.cityBuildingStatus != BuildingStatus.BROKEN).ToArray();
-        Assert.Contains(ownBuildings, static building => building.buildingType == BuildingType.DECORATION);
-        var paths = settings.Get<DatabaseBuildingsScriptable>();
-        Assert.Empty(ownBuildings.Where(building => !Player.Status.CheckRequirements(paths.GetBuildingPathById(building.buildingConfigId)!.Data
-            .GetSettingsBuildingByLevel(building.level)!.Data.requirementsData, city))
-            .Select(static building => (building.buildingConfigId, building.level)));
-        Assert.Empty(ownBuildings.GroupBy(static building => building.buildingConfigId)
-            .Where(same => same.Count() > paths.GetBuildingPathById(same.Key)!.Data.GetLimitsBuildingData(Player.Status, city)!.amount)
-            .Select(static same => same.Key));
+        Assert.Contains(usableBuildings, static building => building.buildingType == BuildingType.DECORATION);
+
+        foreach (var buildingsOfSameKind in usableBuildings.GroupBy(static building => building.buildingConfigId))
+        {
+            var path = settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingsOfSameKind.Key)!.Data;
+            Assert.True(buildingsOfSameKind.Count() <= path.GetLimitsBuildingData(Player.Status, city)!.amount, $"too many of {path.id}");
+            foreach (var building in buildingsOfSameKind)
+            {
+                var currentLevel = path.GetSettingsBuildingByLevel(building.level)!.Data;
+                Assert.True(Player.Status.CheckRequirements(currentLevel.requirementsData, city), $"{path.id} can't have level {building.level} yet");
+            }
+        }
     }
 }

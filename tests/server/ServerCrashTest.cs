@@ -35,7 +35,7 @@ public abstract class ServerCrashTest : ServerTest
         GameJson.Deserialize<T>((await SendRequest("GET", operation.UrlPath, null, [tokenHeader, .. headers])).Text)!;
 
     /// <summary>Sends a request, restarts the server meanwhile, and sends the same request again. Returns the second response.</summary>
-    protected async Task<T> SendWithServerCrash<T>(string method, OperationPath operation, object body)
+    protected async Task<T> SendWithServerCrash<T>(OperationPath operation, object body, string method = "POST")
     {
         var id = (RequestHeaderNames.RequestId, $"{++requestCount}");
         var first = SendRequest(method, operation.UrlPath, body, tokenHeader, id);
@@ -48,6 +48,7 @@ public abstract class ServerCrashTest : ServerTest
         {
             // the server stopped before it could respond, which is what the test wants
         }
+
         var (status, text) = await SendRequest(method, operation.UrlPath, body, tokenHeader, id);
         Assert.True(status == 200, text);
         return GameJson.Deserialize<T>(text)!;

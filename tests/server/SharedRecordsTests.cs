@@ -7,103 +7,120 @@ public sealed class SharedRecordsTests : OperationsTest
 {
     const int recordCount = 40, buyerCount = 8;
 
-    static readonly ApiOperation createRecords = new(HTTPVerb.POST, "put", static (player, _) =>
+    /// <summary>An operation that creates the shared records which the buyers take.</summary>
+    static readonly ApiOperation createRecords = CreateOperation(static sharedRecords =>
     {
         for (var number = 0; number < recordCount; number++)
-            player.SharedRecords.GetOrCreate<PlayerProfileRecord>($"thing {number}").level = 1;
-        return new GameResponseBase();
+            sharedRecords.GetOrCreate<PlayerProfileRecord>($"record {number}").level = 1;
     });
 
     /// <summary>An operation that deletes the first shared record and pays the player for it. It is refused if there is none left.</summary>
     static readonly ApiOperation takeRecord = new(HTTPVerb.POST, "take", static (player, _) =>
     {
         var (key, profile) = player.SharedRecords.GetAll<PlayerProfileRecord>().FirstOrDefault();
-        player.Wallet.hc++;
+        player.Wallet.hc++; // before the request can be refused, because the server must undo this
         ApiException.ThrowUnless(key is not null, "Somebody was faster");
         player.SharedRecords.Delete<PlayerProfileRecord>(key!);
         player.Wallet.sc += profile!.level;
         return new GameResponseBase();
     });
 
-    ApiOperationRunner CreateRunner() =>
-        new(database, new NewPlayerFactory(settings), new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
-
-    ApiResponse RunOperation(ApiOperationRunner players, string playerId, string requestId, ApiOperation operation) =>
-        players.RunOperation(playerId, requestId, operation, new ApiRequest(new HeaderDictionary(), [], Now));
-
-    [Fact]
-    public void Concurrent_requests_can_take_each_shared_record_only_once()
-    {
-        var players = CreateRunner();
-        Assert.Equal(200, RunOperation(players, "ada", "put", createRecords).HttpStatus);
-        var before = Enumerable.Range(0, buyerCount).Select(number => GetWallet(CreatePlayer(players, $"buyer {number}"))).ToArray();
-
-        var taken = 0;
-        Parallel.For(0, buyerCount, new() { MaxDegreeOfParallelism = buyerCount }, number =>
-        {
-            for (var (request, isLeft) = (0, true); isLeft; request++)
-            {
-                var response = RunOperation(players, $"buyer {number}", $"{request}", takeRecord);
-                isLeft = response.HttpStatus == 200;
-                if (isLeft)
-                {
-                    Interlocked.Increment(ref taken);
-                    Assert.Equal(200, RunOperation(players, $"buyer {number}", $"{request}", takeRecord).HttpStatus);
-                }
-            }
-        });
-
-        Assert.Equal(recordCount, taken);
-        // sends another request for each buyer, which would save what the refused one had changed
-        for (var number = 0; number < buyerCount; number++)
-            CreatePlayer(players, $"buyer {number}");
-        var after = Enumerable.Range(0, buyerCount).Select(number => GetWallet($"buyer {number}")).ToArray();
-        Assert.Equal((recordCount, recordCount),
-            (after.Sum(static wallet => wallet.hc) - before.Sum(static wallet => wallet.hc),
-                after.Sum(static wallet => wallet.sc) - before.Sum(static wallet => wallet.sc)));
-        Assert.Empty(database.ReadSharedRecords("PlayerCard"));
-    }
-
-    string CreatePlayer(ApiOperationRunner players, string playerId)
-    {
-        RunOperation(players, playerId, "", new(HTTPVerb.POST, "", static (_, _) => new GameResponseBase()));
-        return playerId;
-    }
-
-    PlayerWalletData GetWallet(string playerId) => new Player(playerId, database).Wallet;
-
-    [Fact]
-    public void Shared_records_survive_a_restart_but_changes_of_refused_requests_do_not()
-    {
-        var players = CreateRunner();
-        RunOperation(players, "ada", "", CreateOperation(static world =>
-        {
-            world.GetOrCreate<PlayerProfileRecord>("kept").username = "Zoë";
-            world.GetOrCreate<PlayerProfileRecord>("gone").username = "Bea";
-        }));
-        RunOperation(players, "ada", "", CreateOperation(static world =>
-        {
-            world.Delete<PlayerProfileRecord>("gone");
-            Assert.Equal("", world.GetOrCreate<PlayerProfileRecord>("gone").username);
-            world.Delete<PlayerProfileRecord>("gone");
-            Assert.Null(world.Find<PlayerProfileRecord>("gone"));
-        }));
-        Assert.Equal(409, RunOperation(players, "ada", "", CreateOperation(static world =>
-        {
-            world.GetOrCreate<PlayerProfileRecord>("kept").username = "Eve";
-            world.GetOrCreate<PlayerProfileRecord>("new");
-            ApiException.ThrowUnless(false, "No");
-        })).HttpStatus);
-        for (var start = 0; start < 2; start++, players = CreateRunner())
-            RunOperation(players, "bea", "",
-                CreateOperation(static world => Assert.Equal(["kept: Zoë"],
-                    world.GetAll<PlayerProfileRecord>().Select(static profile => $"{profile.Key}: {profile.Value.username}"))));
-        Assert.Equal("Zoë", new SharedRecords(database).Find<PlayerProfileRecord>("kept")?.username);
-    }
-
     static ApiOperation CreateOperation(Action<SharedRecords> action) => new(HTTPVerb.POST, "", (player, _) =>
     {
         action(player.SharedRecords);
         return new GameResponseBase();
     });
+
+    ApiOperationRunner CreateRunner() =>
+        new(database, new NewPlayerFactory(settings), new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
+
+    /// <summary>Runs an operation, and returns its HTTP status.</summary>
+    int RunOperation(ApiOperationRunner operationRunner, string playerId, ApiOperation operation, string requestId = "") =>
+        operationRunner.RunOperation(playerId, requestId, operation, new ApiRequest(new HeaderDictionary(), [], Now)).HttpStatus;
+
+    [Fact]
+    public void Concurrent_requests_can_take_each_shared_record_only_once()
+    {
+        var operationRunner = CreateRunner();
+        Assert.Equal(200, RunOperation(operationRunner, "ada", createRecords));
+        string[] buyerIds = [.. Enumerable.Range(0, buyerCount).Select(static number => $"buyer {number}")];
+        SendAnyRequests(); // creates the buyers
+        var walletsBefore = ReadWallets();
+
+        var takenCount = 0;
+        Parallel.ForEach(buyerIds, new() { MaxDegreeOfParallelism = buyerCount }, buyerId =>
+        {
+            var ownCount = TakeRecordsUntilNoneIsLeft(operationRunner, buyerId);
+            Interlocked.Add(ref takenCount, ownCount);
+        });
+        Assert.Equal(recordCount, takenCount);
+
+        // another request of each buyer would save what the refused one had changed
+        SendAnyRequests();
+        var walletsAfter = ReadWallets();
+        Assert.Equal(recordCount, walletsAfter.Sum(static wallet => wallet.hc) - walletsBefore.Sum(static wallet => wallet.hc));
+        Assert.Equal(recordCount, walletsAfter.Sum(static wallet => wallet.sc) - walletsBefore.Sum(static wallet => wallet.sc));
+        Assert.Empty(database.ReadSharedRecords("PlayerCard"));
+
+        void SendAnyRequests()
+        {
+            foreach (var buyerId in buyerIds)
+                RunOperation(operationRunner, buyerId, CreateOperation(static _ => { }));
+        }
+
+        PlayerWalletData[] ReadWallets() => Array.ConvertAll(buyerIds, buyerId => new Player(buyerId, database).Wallet);
+    }
+
+    /// <summary>Lets a player take shared records until a request is refused. Each successful request is repeated, which must have no further effect.</summary>
+    /// <returns>How many records the player has taken.</returns>
+    int TakeRecordsUntilNoneIsLeft(ApiOperationRunner operationRunner, string playerId)
+    {
+        var takenCount = 0;
+        while (RunOperation(operationRunner, playerId, takeRecord, requestId: $"{takenCount}") == 200)
+        {
+            Assert.Equal(200, RunOperation(operationRunner, playerId, takeRecord, requestId: $"{takenCount}"));
+            takenCount++;
+        }
+
+        return takenCount;
+    }
+
+    [Fact]
+    public void Shared_records_survive_a_restart_but_changes_of_refused_requests_do_not()
+    {
+        var operationRunner = CreateRunner();
+        RunOperation(operationRunner, "ada", CreateOperation(static sharedRecords =>
+        {
+            sharedRecords.GetOrCreate<PlayerProfileRecord>("kept").username = "Zoë";
+            sharedRecords.GetOrCreate<PlayerProfileRecord>("deleted").username = "Bea";
+        }));
+
+        // a deleted record can be created again in the same request, and is then empty
+        RunOperation(operationRunner, "ada", CreateOperation(static sharedRecords =>
+        {
+            sharedRecords.Delete<PlayerProfileRecord>("deleted");
+            Assert.Equal("", sharedRecords.GetOrCreate<PlayerProfileRecord>("deleted").username);
+            sharedRecords.Delete<PlayerProfileRecord>("deleted");
+            Assert.Null(sharedRecords.Find<PlayerProfileRecord>("deleted"));
+        }));
+
+        // this request is refused after it has changed two records
+        Assert.Equal(409, RunOperation(operationRunner, "ada", CreateOperation(static sharedRecords =>
+        {
+            sharedRecords.GetOrCreate<PlayerProfileRecord>("kept").username = "Eve";
+            sharedRecords.GetOrCreate<PlayerProfileRecord>("new");
+            ApiException.ThrowUnless(false, "No");
+        })));
+
+        AssertOnlyZoeIsLeft(operationRunner);
+        AssertOnlyZoeIsLeft(CreateRunner()); // as after a restart
+        Assert.Equal("Zoë", new SharedRecords(database).Find<PlayerProfileRecord>("kept")?.username);
+
+        void AssertOnlyZoeIsLeft(ApiOperationRunner runner) => RunOperation(runner, "bea", CreateOperation(static sharedRecords =>
+        {
+            var (key, profile) = Assert.Single(sharedRecords.GetAll<PlayerProfileRecord>());
+            Assert.Equal("kept", key);
+            Assert.Equal("Zoë", profile.username);
+        }));
+    }
 }

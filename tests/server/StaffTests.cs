@@ -16,50 +16,69 @@ public sealed class StaffTests : ServerTest
     async Task SignInPlayer()
     {
         var identity = await SignIn("the credential of the player who needs help");
-        (playerId, token) = (identity.userId, identity.token);
-        await GetState();
+        playerId = identity.userId;
+        token = identity.token;
+        await GetState(); // creates the player
+    }
+
+    /// <summary>Sends a request of the staff, checks its status, and returns the text of the response.</summary>
+    async Task<string> SendAsStaff(string method, string operation, object? body = null, int expectedStatus = 200)
+    {
+        var (status, text) = await SendRequest(method, $"admin/tools/{operation}", body, staffHeader);
+        Assert.True(status == expectedStatus, text);
+        return text;
     }
 
     [Fact]
     public async Task Staff_can_back_up_and_restore_the_state_of_a_player()
     {
         await SignInPlayer();
-        var before = await GetState();
-        Assert.Equal(200,
-            (await SendRequest("POST", "admin/tools/backup-game-state", new { userId = playerId, tag = "before", desc = "x" }, staffHeader)).Status);
+        var stateBefore = await GetState();
+        await SendAsStaff("POST", "backup-game-state", new { userId = playerId, tag = "before", desc = "x" });
+
+        // after the backup, the player chooses a name
         Assert.Equal(200, (await SendRequest("PUT", "player/data", new { playerInfo = new { username = "Ada" } }, CreateTokenHeader(token))).Status);
 
         await RestartServer();
-        var backup = Assert.Single(
-            GameJson.Deserialize<GameStateSaveListData>(
-                (await SendRequest("GET", $"admin/tools/game-state-backups/{playerId}", null, staffHeader)).Text)!.backups);
-        Assert.Equal(("before", 1, playerId), (backup.tag, backup.numControl, backup.userId));
-        Assert.Equal(200, (await SendRequest("POST", "admin/tools/restore-game-state", new { userId = playerId, backupId = backup.id }, staffHeader)).Status);
-        Assert.Equal(GameJson.Serialize(before), GameJson.Serialize(await GetState()));
+        var backups = GameJson.Deserialize<GameStateSaveListData>(await SendAsStaff("GET", $"game-state-backups/{playerId}"))!.backups;
+        var backup = Assert.Single(backups);
+        Assert.Equal("before", backup.tag);
+        Assert.Equal(1, backup.numControl);
+        Assert.Equal(playerId, backup.userId);
 
-        Assert.Equal(200, (await SendRequest("DELETE", "admin/tools/delete-backup", new { userId = playerId, backupId = backup.id }, staffHeader)).Status);
-        Assert.Equal(404, (await SendRequest("POST", "admin/tools/restore-game-state", new { userId = playerId, backupId = backup.id }, staffHeader)).Status);
+        var backupRequest = new { userId = playerId, backupId = backup.id };
+        await SendAsStaff("POST", "restore-game-state", backupRequest);
+        Assert.Equal(GameJson.Serialize(stateBefore), GameJson.Serialize(await GetState()));
+
+        await SendAsStaff("DELETE", "delete-backup", backupRequest);
+        await SendAsStaff("POST", "restore-game-state", backupRequest, expectedStatus: 404);
     }
 
     [Fact]
     public async Task Staff_can_read_and_replace_the_full_state_of_a_player()
     {
         await SignInPlayer();
-        var state = GameJson.Deserialize<PlayerData>((await SendRequest("GET", $"admin/tools/full-game-state/{playerId}", null, staffHeader)).Text)!;
+        var state = GameJson.Deserialize<PlayerData>(await SendAsStaff("GET", $"full-game-state/{playerId}"))!;
         state.playerWallet.sc = 12345;
         state.records![watchedAdsRecord] = new WatchedAdsRecord { places = [new() { adControlId = "harbour" }] };
-        Assert.Equal(200, (await SendRequest("POST", "admin/tools/save-full-game-state", state, staffHeader)).Status);
-        var written = await GetState();
-        Assert.Equal(12345, written.playerWallet.sc);
-        Assert.Contains("harbour", GameJson.Serialize(written.records![watchedAdsRecord]));
+        await SendAsStaff("POST", "save-full-game-state", state);
+
+        var savedState = await GetState();
+        Assert.Equal(12345, savedState.playerWallet.sc);
+        Assert.Contains("harbour", GameJson.Serialize(savedState.records![watchedAdsRecord]));
     }
 
     [Fact]
     public async Task Admin_requests_require_the_staff_key()
     {
         await SignInPlayer();
-        foreach (var wrong in new[] { (RequestHeaderNames.StaffKey, ""), (RequestHeaderNames.StaffKey, "stafF"), CreateTokenHeader(token) })
-            Assert.Equal(401, (await SendRequest("GET", $"admin/tools/full-game-state/{playerId}", null, wrong)).Status);
-        Assert.Equal(404, (await SendRequest("GET", "admin/tools/full-game-state/nobody", null, staffHeader)).Status);
+        await AssertUnauthorized((RequestHeaderNames.StaffKey, ""));
+        await AssertUnauthorized((RequestHeaderNames.StaffKey, "stafF"));
+        await AssertUnauthorized(CreateTokenHeader(token));
+
+        await SendAsStaff("GET", "full-game-state/nobody", expectedStatus: 404);
+
+        async Task AssertUnauthorized((string, string) header) =>
+            Assert.Equal(401, (await SendRequest("GET", $"admin/tools/full-game-state/{playerId}", null, header)).Status);
     }
 }

@@ -75,7 +75,8 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
                 for (var sides = 0; sides < 4; sides++)
                 {
                     var signs = Vector3.Zero;
-                    (signs[first], signs[second]) = (sides % 2 * 2 - 1, sides / 2 * 2 - 1);
+                    signs[first] = sides % 2 * 2 - 1;
+                    signs[second] = sides / 2 * 2 - 1;
                     var third = 3 - first - second;
                     var low = signs;
                     var high = signs;
@@ -105,7 +106,9 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
     static Vector3 GetCornerSigns(int axis, int side, int corner)
     {
         var signs = Vector3.Zero;
-        (signs[axis], signs[(axis + 1) % 3], signs[(axis + 2) % 3]) = (side, corner % 2 * 2 - 1, corner / 2 * 2 - 1);
+        signs[axis] = side;
+        signs[(axis + 1) % 3] = corner % 2 * 2 - 1;
+        signs[(axis + 2) % 3] = corner / 2 * 2 - 1;
         return signs;
     }
 

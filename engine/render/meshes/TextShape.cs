@@ -106,7 +106,11 @@ readonly record struct TextShape(string Text, float Height)
         var first = GetDirection(points, 0);
         var last = GetDirection(points, points.Length - 2);
         if (!isRing)
-            (points[0], points[^1]) = (points[0] - first * (StrokeWidth / 2), points[^1] + last * (StrokeWidth / 2));
+        {
+            points[0] = points[0] - first * (StrokeWidth / 2);
+            points[^1] = points[^1] + last * (StrokeWidth / 2);
+        }
+
         Span<Vector2> sides = stackalloc Vector2[points.Length];
         for (var index = 0; index < points.Length; index++)
         {

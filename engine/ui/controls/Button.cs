@@ -9,7 +9,14 @@ public sealed class Button : Control, IClickable
     public Action<bool>? PressChanged { get; set; }
 
     /// <summary>True if a tap on the middle of the button would reach it, because nothing covers it there.</summary>
-    public bool CanBeTapped => World.Ui.Input.FindElementAt(Rect.WorldBounds.Centre)?.GetInParents<Button>() == this;
+    public bool CanBeTapped
+    {
+        get
+        {
+            var topmostElement = World.Ui.Input.FindElementAt(Rect.WorldBounds.Centre);
+            return topmostElement?.GetInParents<Button>() == this;
+        }
+    }
 
     protected override void HandlePress(Pointer pointer) => PressChanged?.Invoke(true);
 

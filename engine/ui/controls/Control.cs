@@ -24,7 +24,7 @@ public abstract class Control : Component, IPressable, IHoverable
 
     public ControlState State => state;
 
-    /// <summary>Called when the state changes, so that the control can look different.</summary>
+    /// <summary>Called when the state or anything else that the control shows has changed, so that it can look different.</summary>
     public Action<ControlState>? StateChanged { get; set; }
 
     void IPressable.OnPress(Pointer pointer)
@@ -43,9 +43,9 @@ public abstract class Control : Component, IPressable, IHoverable
         UpdateState();
     }
 
-    void IHoverable.OnHover(bool over)
+    void IHoverable.OnHover(bool isOver)
     {
-        isHovered = over;
+        isHovered = isOver;
         UpdateState();
     }
 
@@ -53,18 +53,32 @@ public abstract class Control : Component, IPressable, IHoverable
 
     protected virtual void HandleRelease(Pointer pointer, bool cancelled) { }
 
-    protected internal override void OnEnabled() => UpdateState(force: true);
+    protected internal override void OnEnabled() => UpdateAppearance();
 
     protected internal override void OnDisabled() => isPressed = isHovered = false;
 
-    protected void UpdateState(bool force = false)
+    void UpdateState()
     {
-        var next = !interactable ? ControlState.Disabled : isPressed ? ControlState.Pressed : isHovered ? ControlState.Hovered : ControlState.Normal;
-        if (next == state && !force)
-            return;
+        if (DetermineState() != state)
+            UpdateAppearance();
+    }
 
-        state = next;
-        StateChanged?.Invoke(next);
+    /// <summary>Updates the state, and calls <see cref="StateChanged"/> even if the state is the same as before. Controls call this when something else changes
+    /// that they show, such as the position of a switch.</summary>
+    protected void UpdateAppearance()
+    {
+        state = DetermineState();
+        StateChanged?.Invoke(state);
+    }
+
+    ControlState DetermineState()
+    {
+        if (!interactable)
+            return ControlState.Disabled;
+        if (isPressed)
+            return ControlState.Pressed;
+
+        return isHovered ? ControlState.Hovered : ControlState.Normal;
     }
 }
 

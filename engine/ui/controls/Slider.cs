@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A control with a handle that the player moves to choose a value between two ends.</summary>
 public sealed class Slider : Control, IDraggable
 {
-    float value;
+    float currentValue;
 
     public float MinValue { get; set; }
     public float MaxValue { get; set; } = 1;
@@ -17,29 +17,30 @@ public sealed class Slider : Control, IDraggable
 
     public float Value
     {
-        get => value;
+        get => currentValue;
         set
         {
-            var next = Maths.Clamp(value, MinValue, MaxValue);
-            if (next == this.value)
+            var allowedValue = Maths.Clamp(value, MinValue, MaxValue);
+            if (allowedValue == currentValue)
                 return;
 
-            this.value = next;
-            MoveHandle();
-            ValueChanged.Invoke(next);
+            currentValue = allowedValue;
+            ShowValue();
+            ValueChanged.Invoke(allowedValue);
         }
     }
 
     /// <summary>The position of the value between the two ends, from 0 to 1.</summary>
-    public float ValueFraction => Maths.InverseLerp(MinValue, MaxValue, value);
+    public float ValueFraction => Maths.InverseLerp(MinValue, MaxValue, currentValue);
 
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
-        MoveHandle();
+        ShowValue();
     }
 
-    void MoveHandle()
+    /// <summary>Moves the handle to the value, and lets the filled part end there.</summary>
+    void ShowValue()
     {
         if (Handle is not null)
         {
@@ -51,11 +52,15 @@ public sealed class Slider : Control, IDraggable
             FilledPart.AnchorMax = new(ValueFraction, 1);
     }
 
+    /// <summary>Sets the value to the one at the position of the finger.</summary>
     void FollowPointer(Pointer pointer)
     {
-        var box = Rect.WorldBounds;
-        if (box.Width > 0)
-            Value = Maths.Lerp(MinValue, MaxValue, Math.Clamp((pointer.Position.X - box.Min.X) / box.Width, 0, 1));
+        var area = Rect.WorldBounds;
+        if (area.Width > 0)
+        {
+            var fraction = (pointer.Position.X - area.Min.X) / area.Width;
+            Value = Maths.Lerp(MinValue, MaxValue, Math.Clamp(fraction, 0, 1));
+        }
     }
 
     protected override void HandlePress(Pointer pointer) => FollowPointer(pointer);

@@ -4,14 +4,18 @@ namespace Engine;
 public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
 {
     const double BlinkSeconds = 0.5, DoubleTapSeconds = 0.4;
-    const float CaretSpace = 3;
 
-    string content = "", contentBefore = "";
+    // the caret, and the space for it behind the last letter, in units of the canvas
+    const float CaretWidth = 2, CaretSpace = 3;
 
-    // the text between the anchor and the caret is selected
+    string content = "", contentBeforeEditing = "";
+
+    // The text between the anchor and the caret is selected. Both are the index of the letter behind them.
     int caretIndex, anchorIndex;
+
+    // the width of the text that is cut off at the left, because the text is longer than the field
     float hiddenWidth;
-    double caretShownSince, lastTap = double.NegativeInfinity;
+    double caretShownSince, lastTapSeconds = double.NegativeInfinity;
 
     /// <summary>The graphic that shows the text. Its parent determines how much of the text is visible, and must have a <see cref="ClipMask"/> to cut off the
     /// rest.</summary>
@@ -46,7 +50,7 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         get => content;
         set
         {
-            content = RemoveControlLetters(value);
+            content = MakeValid(value);
             caretIndex = anchorIndex = content.Length;
             hiddenWidth = 0;
             UpdateGraphics();
@@ -55,58 +59,74 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
 
     public string SelectedText => content[SelectionStart..SelectionEnd];
 
+    bool HasSelection => anchorIndex != caretIndex;
     int SelectionStart => Math.Min(anchorIndex, caretIndex);
     int SelectionEnd => Math.Max(anchorIndex, caretIndex);
 
     protected internal override void OnCreated()
     {
+        // the text begins at the left edge of its parent, and may be wider
         ContentGraphic.Style = ContentGraphic.Style with { Wraps = false, Shortens = false, ReadsTags = false, MinFontSize = 0, Align = TextAlign.Left };
         ContentGraphic.Rect.AnchorMin = Vector2.Zero;
         ContentGraphic.Rect.AnchorMax = new(0, 1);
         ContentGraphic.Rect.Pivot = new(0, 0.5f);
-        foreach (var mark in (Graphic[])[CaretGraphic, SelectionGraphic])
-        {
-            mark.Rect.AnchorMin = new(0, 0.5f);
-            mark.Rect.AnchorMax = new(0, 0.5f);
-            mark.Rect.Pivot = new(0, 0.5f);
-        }
+        PlaceAtLeftEdge(CaretGraphic.Rect);
+        PlaceAtLeftEdge(SelectionGraphic.Rect);
 
+        // touches must reach this field, not its parts
         ContentGraphic.CatchesTouches = CaretGraphic.CatchesTouches = SelectionGraphic.CatchesTouches = false;
+
+        // the width of the field must be known, because it determines which part of the text is visible
         World.Ui.UpdateLayouts();
         UpdateGraphics();
+    }
+
+    static void PlaceAtLeftEdge(AnchoredRect rect)
+    {
+        rect.AnchorMin = new(0, 0.5f);
+        rect.AnchorMax = new(0, 0.5f);
+        rect.Pivot = new(0, 0.5f);
     }
 
     protected internal override void OnDisabled()
     {
         base.OnDisabled();
         if (IsEditing)
-            World.Ui.Input.SelectedObject = null;
+            EndEditing();
     }
 
     void ISelectable.OnSelected(bool isSelected)
     {
-        if (isSelected == IsEditing || (isSelected && !IsInteractableInHierarchy))
+        if (isSelected == IsEditing)
+            return;
+        if (isSelected && !IsInteractableInHierarchy)
             return;
 
         IsEditing = isSelected;
         World.Window?.ReceivesText = isSelected;
-        UpdateState(force: true);
+        UpdateAppearance();
         if (isSelected)
-        {
-            contentBefore = content;
-            anchorIndex = 0;
-            caretIndex = content.Length;
-            UpdateGraphics();
-            return;
-        }
+            HandleEditStart();
+        else
+            HandleEditEnd();
+    }
 
+    void HandleEditStart()
+    {
+        contentBeforeEditing = content;
+        SelectAll();
+    }
+
+    void HandleEditEnd()
+    {
         anchorIndex = caretIndex;
         hiddenWidth = 0;
-        lastTap = double.NegativeInfinity;
+        lastTapSeconds = double.NegativeInfinity; // a tap that begins to edit again isn't the second one of a double tap
         UpdateGraphics();
         EditEnded.Invoke(content);
     }
 
+    /// <summary>Deselects this field, which then ends the editing in <see cref="ISelectable.OnSelected"/>.</summary>
     void EndEditing() => World.Ui.Input.SelectedObject = null;
 
     // --- keys
@@ -118,25 +138,31 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
 
         if (input.TypedText.Length > 0)
             ReplaceSelection(input.TypedText.ToString());
-        var command = input.IsHeld(Key.Control) || input.IsHeld(Key.Command);
-        for (var index = 0; index < input.PressedKeys.Count && IsEditing;)
-            if (HandleKey(input.PressedKeys[index], command, input.IsHeld(Key.Shift)))
-                input.Consume(input.PressedKeys[index]);
+
+        var isCommand = input.IsHeld(Key.Control) || input.IsHeld(Key.Command);
+        var isShiftHeld = input.IsHeld(Key.Shift);
+        var index = 0;
+        while (IsEditing && index < input.PressedKeys.Count)
+        {
+            var key = input.PressedKeys[index];
+            if (HandleKey(key, isCommand, extendsSelection: isShiftHeld))
+                input.Consume(key); // removes the key, so that the next one has the same index
             else
                 index++;
+        }
     }
 
+    /// <summary>Does what a key means in a text field. Returns false if it means nothing there.</summary>
+    /// <param name="isCommand">True while Control or Command is held. Arrow and delete keys then affect whole words.</param>
     bool HandleKey(Key key, bool isCommand, bool extendsSelection)
     {
         switch (key)
         {
             case Key.Left:
-                MoveCaret(isCommand ? FindWordEnd(caretIndex, -1) : !extendsSelection && anchorIndex != caretIndex ? SelectionStart
-                    : SkipLetter(caretIndex, -1), extendsSelection);
+                MoveCaretSideways(-1, isCommand, extendsSelection);
                 return true;
             case Key.Right:
-                MoveCaret(isCommand ? FindWordEnd(caretIndex, 1) : !extendsSelection && anchorIndex != caretIndex ? SelectionEnd : SkipLetter(caretIndex, 1),
-                    extendsSelection);
+                MoveCaretSideways(1, isCommand, extendsSelection);
                 return true;
             case Key.Home or Key.Up:
                 MoveCaret(0, extendsSelection);
@@ -144,31 +170,28 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
             case Key.End or Key.Down:
                 MoveCaret(content.Length, extendsSelection);
                 return true;
-            case Key.Backspace or Key.Delete:
-                if (anchorIndex == caretIndex)
-                    caretIndex = isCommand ? FindWordEnd(caretIndex, key == Key.Delete ? 1 : -1) : SkipLetter(caretIndex, key == Key.Delete ? 1 : -1);
-                ReplaceSelection("");
+            case Key.Backspace:
+                DeleteSelectionOrNext(-1, isCommand);
+                return true;
+            case Key.Delete:
+                DeleteSelectionOrNext(1, isCommand);
                 return true;
             case Key.Escape when !EscapeKeepsText:
-                var wasChanged = content != contentBefore;
-                Content = contentBefore;
-                if (wasChanged)
-                    Changed.Invoke(content);
+                RestoreContent();
                 EndEditing();
                 return true;
             case Key.Enter or Key.Escape:
                 EndEditing();
                 return true;
             case Key.A when isCommand:
-                anchorIndex = 0;
-                caretIndex = content.Length;
-                UpdateGraphics();
+                SelectAll();
                 return true;
-            case Key.C or Key.X when isCommand:
-                if (anchorIndex != caretIndex)
-                    World.Clipboard = SelectedText;
-                if (key == Key.X)
-                    ReplaceSelection("");
+            case Key.C when isCommand:
+                CopySelection();
+                return true;
+            case Key.X when isCommand:
+                CopySelection();
+                ReplaceSelection("");
                 return true;
             case Key.V when isCommand:
                 ReplaceSelection(World.Clipboard);
@@ -178,148 +201,256 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         }
     }
 
-    /// <summary>Replaces the selected letters with others.</summary>
+    /// <summary>Moves the caret by a letter or a word, to the left (<paramref name="direction"/> -1) or to the right (1). If letters are selected, a movement
+    /// by a letter only moves the caret to their end, and deselects them.</summary>
+    void MoveCaretSideways(int direction, bool byWord, bool extendsSelection)
+    {
+        if (HasSelection && !byWord && !extendsSelection)
+            MoveCaret(direction < 0 ? SelectionStart : SelectionEnd, extendsSelection: false);
+        else
+            MoveCaret(FindNextIndex(direction, byWord), extendsSelection);
+    }
+
+    void MoveCaret(int index, bool extendsSelection)
+    {
+        caretIndex = index;
+        if (!extendsSelection)
+            anchorIndex = index;
+        UpdateGraphics();
+    }
+
+    /// <summary>Deletes the selected letters. If there are none, deletes the letter or word before the caret (<paramref name="direction"/> -1) or after it
+    /// (1).</summary>
+    void DeleteSelectionOrNext(int direction, bool byWord)
+    {
+        if (!HasSelection)
+            caretIndex = FindNextIndex(direction, byWord); // selects what will be deleted, because the anchor stays
+        ReplaceSelection("");
+    }
+
+    void RestoreContent()
+    {
+        var wasChanged = content != contentBeforeEditing;
+        Content = contentBeforeEditing;
+        if (wasChanged)
+            Changed.Invoke(content);
+    }
+
+    void SelectAll()
+    {
+        anchorIndex = 0;
+        caretIndex = content.Length;
+        UpdateGraphics();
+    }
+
+    void CopySelection()
+    {
+        if (HasSelection)
+            World.Clipboard = SelectedText;
+    }
+
+    /// <summary>Replaces the selected letters with others, or inserts these at the caret if none are selected.</summary>
     void ReplaceSelection(string letters)
     {
+        // the field can be switched off while the player is editing
         if (!IsInteractableInHierarchy)
         {
             anchorIndex = caretIndex;
             return;
         }
 
-        letters = RemoveControlLetters(letters);
-        var rest = content.Remove(SelectionStart, SelectionEnd - SelectionStart);
-        if (MaxLength > 0 && rest.Length + letters.Length > MaxLength)
-            letters = Truncate(letters, MaxLength - rest.Length);
-        var next = rest.Insert(SelectionStart, letters);
+        letters = MakeValid(letters);
+        var remainingContent = content.Remove(SelectionStart, SelectionEnd - SelectionStart);
+        if (MaxLength > 0)
+            letters = Truncate(letters, MaxLength - remainingContent.Length);
+
+        var newContent = remainingContent.Insert(SelectionStart, letters);
         caretIndex = anchorIndex = SelectionStart + letters.Length;
-        var isChange = next != content;
-        content = next;
+        var isChanged = newContent != content;
+        content = newContent;
         UpdateGraphics();
-        if (isChange)
+        if (isChanged)
             Changed.Invoke(content);
     }
 
-    string RemoveControlLetters(string? text)
+    // --- letters
+
+    /// <summary>Replaces line breaks with spaces, removes other control characters, and cuts off what is longer than <see cref="MaxLength"/>.</summary>
+    string MakeValid(string? text)
     {
         text ??= "";
         if (text.Any(char.IsControl))
-            text = string.Concat(text.ReplaceLineEndings(" ").Where(static letter => !char.IsControl(letter)));
+        {
+            var singleLine = text.ReplaceLineEndings(" ");
+            text = string.Concat(singleLine.Where(static letter => !char.IsControl(letter)));
+        }
+
         return MaxLength > 0 ? Truncate(text, MaxLength) : text;
     }
 
     /// <summary>Returns the first letters of a text, but never half of a surrogate pair at the end.</summary>
-    static string Truncate(string text, int length)
+    static string Truncate(string text, int maxLength)
     {
-        if (text.Length <= length)
+        if (text.Length <= maxLength)
             return text;
-        length = Math.Max(0, length);
-        return text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
+        if (maxLength <= 0)
+            return "";
+
+        var endsInsidePair = char.IsHighSurrogate(text[maxLength - 1]);
+        return text[..(endsInsidePair ? maxLength - 1 : maxLength)];
     }
 
+    /// <summary>Returns where the caret is after it has moved by a letter or a word, to the left (<paramref name="direction"/> -1) or to the right
+    /// (1).</summary>
+    int FindNextIndex(int direction, bool byWord) => byWord ? SkipWord(caretIndex, direction) : SkipLetter(caretIndex, direction);
+
+    /// <summary>Returns the index behind the next letter if <paramref name="direction"/> is 1, or the index of the previous letter if it is -1. A surrogate
+    /// pair, such as an emoji, counts as one letter.</summary>
     int SkipLetter(int from, int direction)
     {
-        var to = Math.Clamp(from + direction, 0, content.Length);
-        return to > 0 && to < content.Length && char.IsLowSurrogate(content[to]) ? to + direction : to;
+        var index = Math.Clamp(from + direction, 0, content.Length);
+        var isInsidePair = index > 0 && index < content.Length && char.IsLowSurrogate(content[index]);
+        return isInsidePair ? index + direction : index;
     }
 
-    int FindWordEnd(int from, int direction)
+    /// <summary>Returns the end of the next word if <paramref name="direction"/> is 1, or the start of the previous word if it is -1.</summary>
+    int SkipWord(int from, int direction)
     {
-        var at = from;
-        while (Next(at) is { } space && !char.IsLetterOrDigit(space))
-            at += direction;
-        while (Next(at) is { } letter && char.IsLetterOrDigit(letter))
-            at += direction;
-        return at;
-
-        char? Next(int index) => direction > 0 ? index < content.Length ? content[index] : null : index > 0 ? content[index - 1] : null;
+        var nearWordEdge = SkipCharacters(from, direction, isInWord: false);
+        return SkipCharacters(nearWordEdge, direction, isInWord: true);
     }
 
-    void MoveCaret(int position, bool extendsSelection)
+    /// <summary>Moves past all characters that belong to a word, or past all that don't, and returns the index behind them.</summary>
+    int SkipCharacters(int from, int direction, bool isInWord)
     {
-        caretIndex = position;
-        if (!extendsSelection)
-            anchorIndex = position;
-        UpdateGraphics();
+        var index = from;
+        var end = direction > 0 ? content.Length : 0;
+        while (index != end)
+        {
+            var character = direction > 0 ? content[index] : content[index - 1];
+            if (char.IsLetterOrDigit(character) != isInWord)
+                break;
+
+            index += direction;
+        }
+
+        return index;
     }
 
     // --- touches
 
+    /// <summary>Moves the caret to the finger. The second tap of a double tap selects the word there.</summary>
     protected override void HandlePress(Pointer pointer)
     {
-        var isSecondTap = World.Time.UnscaledSeconds - lastTap < DoubleTapSeconds;
-        lastTap = World.Time.UnscaledSeconds;
-        var at = GetIndexAt(pointer.Position);
-        if (isSecondTap)
-            (anchorIndex, caretIndex) = (FindWordEnd(Math.Min(at + 1, content.Length), -1), FindWordEnd(Math.Max(at - 1, 0), 1));
+        var isDoubleTap = World.Time.UnscaledSeconds - lastTapSeconds < DoubleTapSeconds;
+        lastTapSeconds = World.Time.UnscaledSeconds;
+        var tappedIndex = GetIndexAt(pointer.Position);
+        if (isDoubleTap)
+            SelectWordAt(tappedIndex);
         else
-            anchorIndex = caretIndex = at;
+            MoveCaret(tappedIndex, extendsSelection: false);
+    }
+
+    void SelectWordAt(int index)
+    {
+        // Both searches begin one letter too far. Otherwise, a tap on the edge of a word would also select the word beside it.
+        var indexAfter = Math.Min(index + 1, content.Length);
+        var indexBefore = Math.Max(index - 1, 0);
+        anchorIndex = SkipWord(indexAfter, -1);
+        caretIndex = SkipWord(indexBefore, 1);
         UpdateGraphics();
     }
 
+    /// <summary>A horizontal movement selects letters. Any other can scroll the page around the field.</summary>
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
         var movement = Vector2.Abs(pointer.Position - pointer.StartPosition);
-        return IsEditing && movement.X >= movement.Y;
+        var isHorizontal = movement.X >= movement.Y;
+        return IsEditing && isHorizontal;
     }
 
     void IDraggable.OnDrag(Pointer pointer) => MoveCaret(GetIndexAt(pointer.Position), extendsSelection: true);
 
     void IDraggable.OnDragEnd(Pointer pointer) { }
 
+    /// <summary>Returns the index between two letters that is nearest to a position on the screen.</summary>
     int GetIndexAt(Vector2 position)
     {
-        var x = Vector3.Transform(new Vector3(position, 0), ContentGraphic.Object.WorldToLocal).X;
-        var at = 0;
-        for (var reached = 0f; at < content.Length;)
+        // the local coordinates of the text begin at its left end
+        var distanceFromLeft = Vector3.Transform(new Vector3(position, 0), ContentGraphic.Object.WorldToLocal).X;
+        var index = 0;
+        var letterStart = 0f;
+        while (index < content.Length)
         {
-            var next = SkipLetter(at, 1);
-            var width = MeasureWidth(content.AsSpan(at, next - at));
-            if (reached + width / 2 > x)
+            var nextIndex = SkipLetter(index, 1);
+            var letterWidth = MeasureWidth(content.AsSpan(index, nextIndex - index));
+            var letterMiddle = letterStart + letterWidth / 2;
+            if (letterMiddle > distanceFromLeft)
                 break;
-            reached = reached + width;
-            at = next;
+
+            letterStart += letterWidth;
+            index = nextIndex;
         }
 
-        return at;
+        return index;
     }
 
     // --- appearance
 
+    /// <summary>Returns the width of some letters in units of the canvas.</summary>
     float MeasureWidth(ReadOnlySpan<char> letters)
     {
         var font = Fonts.GetFont(ContentGraphic.Style.Weight);
-        var width = 0f;
+        var widthPerFontSize = 0f;
         foreach (var rune in letters.EnumerateRunes())
-            width += font.GetLetterWidthPerFontSize(rune.Value);
-        return width * ContentGraphic.Style.FontSize;
+            widthPerFontSize += font.GetLetterWidthPerFontSize(rune.Value);
+        return widthPerFontSize * ContentGraphic.Style.FontSize;
     }
 
     /// <summary>Updates the text, the caret and the selection. A long text is moved so that the caret is visible.</summary>
     void UpdateGraphics()
     {
+        // the content can be set before the graphics
         if (ContentGraphic?.Object is null)
             return;
 
-        var view = ContentGraphic.Object.Parent!.Rect!.Width;
-        var width = MeasureWidth(content);
-        var at = MeasureWidth(content.AsSpan(0, caretIndex));
-        if (IsEditing)
-            hiddenWidth = Math.Clamp(hiddenWidth, MathF.Max(0, at + CaretSpace - view), at);
-        hiddenWidth = MathF.Min(hiddenWidth, MathF.Max(0, width + CaretSpace - view));
+        var visibleWidth = ContentGraphic.Object.Parent!.Rect!.Width;
+        var textWidth = MeasureWidth(content);
+        var caretDistance = MeasureWidth(content.AsSpan(0, caretIndex));
+        UpdateHiddenWidth(visibleWidth, textWidth, caretDistance);
+
         ContentGraphic.Content = content;
-        ContentGraphic.Rect.SizeDelta = new(MathF.Max(view, width + CaretSpace), 0);
+        ContentGraphic.Rect.SizeDelta = new(MathF.Max(visibleWidth, textWidth + CaretSpace), 0);
         ContentGraphic.Rect.AnchoredPosition = new(-hiddenWidth, 0);
-        HintGraphic?.Tint = HintGraphic.Tint.WithAlpha(content.Length == 0 ? 1 : 0);
-        var from = MeasureWidth(content.AsSpan(0, SelectionStart));
-        var height = ContentGraphic.Style.FontSize * 1.3f;
-        CaretGraphic.Rect.SizeDelta = new(2, height);
-        CaretGraphic.Rect.AnchoredPosition = new(at - hiddenWidth, 0);
-        SelectionGraphic.Rect.SizeDelta = new(MeasureWidth(SelectedText), height);
-        SelectionGraphic.Rect.AnchoredPosition = new(from - hiddenWidth, 0);
-        SelectionGraphic.Tint = SelectionGraphic.Tint.WithAlpha(IsEditing && SelectionStart != SelectionEnd ? 1 : 0);
+        if (HintGraphic is not null)
+            SetVisible(HintGraphic, content.Length == 0);
+
+        var lineHeight = ContentGraphic.Style.FontSize * 1.3f;
+        CaretGraphic.Rect.SizeDelta = new(CaretWidth, lineHeight);
+        CaretGraphic.Rect.AnchoredPosition = new(caretDistance - hiddenWidth, 0);
+
+        var selectionDistance = MeasureWidth(content.AsSpan(0, SelectionStart));
+        SelectionGraphic.Rect.SizeDelta = new(MeasureWidth(SelectedText), lineHeight);
+        SelectionGraphic.Rect.AnchoredPosition = new(selectionDistance - hiddenWidth, 0);
+        SetVisible(SelectionGraphic, IsEditing && HasSelection);
+
+        // the caret is always visible directly after a change
         caretShownSince = World.Time.UnscaledSeconds;
         BlinkCaret();
+    }
+
+    /// <summary>Determines how much of the text is cut off at the left. The caret must be visible, and a text that is longer than the field must fill
+    /// it.</summary>
+    void UpdateHiddenWidth(float visibleWidth, float textWidth, float caretDistance)
+    {
+        if (IsEditing)
+        {
+            var minHiddenWidth = MathF.Max(0, caretDistance + CaretSpace - visibleWidth);
+            hiddenWidth = Math.Clamp(hiddenWidth, minHiddenWidth, caretDistance);
+        }
+
+        var overhang = MathF.Max(0, textWidth + CaretSpace - visibleWidth);
+        hiddenWidth = MathF.Min(hiddenWidth, overhang);
     }
 
     protected internal override void OnStep()
@@ -328,9 +459,12 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
             BlinkCaret();
     }
 
+    /// <summary>Shows or hides the caret, depending on the time since the last change.</summary>
     void BlinkCaret()
     {
-        var isSeen = IsEditing && (World.Time.UnscaledSeconds - caretShownSince) % (2 * BlinkSeconds) < BlinkSeconds;
-        CaretGraphic.Tint = CaretGraphic.Tint.WithAlpha(isSeen ? 1 : 0);
+        var secondsInBlink = (World.Time.UnscaledSeconds - caretShownSince) % (2 * BlinkSeconds);
+        SetVisible(CaretGraphic, IsEditing && secondsInBlink < BlinkSeconds);
     }
+
+    static void SetVisible(Graphic graphic, bool isVisible) => graphic.Tint = graphic.Tint.WithAlpha(isVisible ? 1 : 0);
 }

@@ -19,18 +19,30 @@ public sealed class Toggle : Control, IClickable
                 return;
 
             isOn = value;
-            if (value && Group is not null)
-                foreach (var other in Group)
-                    if (other != this)
-                        other.IsOn = false;
-            UpdateState(force: true);
+            if (isOn)
+                TurnOffOthersInGroup();
+            UpdateAppearance();
             Changed.Invoke(value);
         }
     }
 
+    void TurnOffOthersInGroup()
+    {
+        if (Group is null)
+            return;
+
+        foreach (var toggle in Group)
+            if (toggle != this)
+                toggle.IsOn = false;
+    }
+
     void IClickable.OnClick(Pointer pointer)
     {
-        if (IsInteractableInHierarchy && (Group is null || !isOn))
+        if (!IsInteractableInHierarchy)
+            return;
+
+        var isSelectedInGroup = Group is not null && isOn;
+        if (!isSelectedInGroup)
             IsOn = !isOn;
     }
 }

@@ -40,14 +40,16 @@ public abstract class Graphic : Component
     public void Redraw()
     {
         PaintVersion++;
-        if (Object is not null)
+        if (Object is not null) // a new component has no object yet
             World.Ui.ReportChange();
     }
 
+    /// <summary>Sets a field on which only the look of the graphic depends, and paints the graphic again if the value is new.</summary>
     protected void SetAndRedraw<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
+
         field = value;
         Redraw();
     }
@@ -60,7 +62,7 @@ public abstract class Graphic : Component
 
         field = value;
         PaintVersion++;
-        if (Object is not null)
+        if (Object is not null) // a new component has no object yet
             World.Ui.ReportLayoutChange();
     }
 

@@ -32,6 +32,13 @@ public sealed class Image : Graphic, ILayoutItem
             painter.PaintPicture(picture, area, style, Tint, fillFraction);
     }
 
-    LayoutSize ILayoutItem.Measure(int axis) =>
-        new(0, picture is null ? 0 : axis == 0 ? picture.Width : picture.Height);
+    /// <summary>Asks for one unit of space for each pixel of the picture, but accepts any smaller size.</summary>
+    LayoutSize ILayoutItem.Measure(int axis)
+    {
+        if (picture is null)
+            return new LayoutSize(0, 0);
+
+        var pictureSize = axis == LayoutAxis.Horizontal ? picture.Width : picture.Height;
+        return new LayoutSize(0, pictureSize);
+    }
 }

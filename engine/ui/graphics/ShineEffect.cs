@@ -18,8 +18,13 @@ public sealed class ShineEffect : Component
 
     protected internal override void OnStep()
     {
-        var progress = (float)((World.Time.UnscaledSeconds + SecondsBetweenStarts - PhaseOffsetSeconds) % SecondsBetweenStarts) / CrossingSeconds;
-        graphic?.ShinePosition = progress < 1 ? progress : null;
+        // one interval is added, because the time would otherwise be negative at first
+        var delayedTime = World.Time.UnscaledSeconds + SecondsBetweenStarts - PhaseOffsetSeconds;
+        var secondsSinceStart = (float)(delayedTime % SecondsBetweenStarts);
+
+        var position = secondsSinceStart / CrossingSeconds;
+        var isCrossing = position < 1;
+        graphic?.ShinePosition = isCrossing ? position : null;
     }
 
     protected internal override void OnDisabled() => graphic?.ShinePosition = null;

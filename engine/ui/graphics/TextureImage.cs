@@ -12,5 +12,6 @@ public sealed class TextureImage : Graphic
         set => SetAndRedraw(ref texture, value);
     }
 
+    /// <summary>Paints nothing, because the <see cref="UiRenderer"/> draws the texture itself.</summary>
     public override void Paint(IPainter painter, Box2 area) { }
 }

@@ -15,18 +15,29 @@ public sealed class TiledImageScroller
     public TiledImageScroller(Image image)
     {
         rect = image.Rect;
-        var part = image.Style.VisiblePart ?? new Box2(Vector2.Zero, Vector2.One);
-        tileCount = part.Size + Vector2.One;
-        image.Style = image.Style with { FitMode = PictureFit.Stretch, VisiblePart = new Box2(part.Min, part.Max + Vector2.One) };
+        var visibleTiles = image.Style.VisiblePart ?? new Box2(Vector2.Zero, Vector2.One);
+        tileCount = visibleTiles.Size + Vector2.One;
+
+        // shows one more tile to the right and one more above, and enlarges the rectangle for them, so that the tiles keep their size
+        var allTiles = new Box2(visibleTiles.Min, visibleTiles.Max + Vector2.One);
+        image.Style = image.Style with { FitMode = PictureFit.Stretch, VisiblePart = allTiles };
         rect.FillParent();
-        rect.AnchorMax = tileCount / part.Size;
-        if (rect.Object.Get<CachedUiLayer>() is null)
-            rect.Object.Add<CachedUiLayer>();
-        if (rect.Object.Parent is { } parent && parent.Get<ClipMask>() is null)
+        rect.AnchorMax = tileCount / visibleTiles.Size;
+
+        // a layer of its own is moved without being painted again
+        if (image.Object.Get<CachedUiLayer>() is null)
+            image.Object.Add<CachedUiLayer>();
+
+        var parent = image.Object.Parent;
+        if (parent is not null && parent.Get<ClipMask>() is null)
             parent.Add<ClipMask>();
     }
 
     /// <summary>Sets how far the picture has moved to the left and down, in tiles.</summary>
-    public void ScrollTo(Vector2 offsetInTiles) =>
-        rect.AnchoredPosition = (new Vector2(MathF.Floor(offsetInTiles.X), MathF.Floor(offsetInTiles.Y)) - offsetInTiles) * rect.Size / tileCount;
+    public void ScrollTo(Vector2 offsetInTiles)
+    {
+        // the picture looks the same after each whole tile, so it only moves by the rest
+        var wholeTiles = new Vector2(MathF.Floor(offsetInTiles.X), MathF.Floor(offsetInTiles.Y));
+        rect.AnchoredPosition = (wholeTiles - offsetInTiles) * rect.Size / tileCount;
+    }
 }

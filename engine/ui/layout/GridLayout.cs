@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>A layout that places children in rows of equally large cells.</summary>
 public sealed class GridLayout : Layout
 {
+    // a column also fits if only a rounding error makes the grid too narrow for it, in units
+    const float RoundingTolerance = 0.01f;
+
     Vector2 cellSize = new(100);
     Vector2 cellGap;
     int columnCount;
@@ -15,25 +18,55 @@ public sealed class GridLayout : Layout
     /// <summary>The number of cells in a row; 0 for as many as fit.</summary>
     public int ColumnCount { get => columnCount; set => SetAndUpdateLayouts(ref columnCount, value); }
 
-    int CellsPerRow =>
-        columnCount > 0 ? columnCount : Math.Max(1, (int)((Rect.Width - Padding.GetTotalInset(0) + cellGap.X + 0.01f) / (cellSize.X + cellGap.X)));
+    /// <summary>Returns how many cells a full row has.</summary>
+    int GetCellsPerRow()
+    {
+        if (columnCount > 0)
+            return columnCount;
+
+        // each cell is counted with the gap after it, and the gap after the last cell may be outside the grid
+        var widthWithLastGap = Rect.Width - Padding.GetTotalInset(LayoutAxis.Horizontal) + cellGap.X;
+        var fittingCells = (int)((widthWithLastGap + RoundingTolerance) / (cellSize.X + cellGap.X));
+        return Math.Max(1, fittingCells);
+    }
+
+    /// <summary>Returns how many cells are side by side on the horizontal axis, or one above the other on the vertical axis.</summary>
+    int CountCells(int axis, int cellsPerRow)
+    {
+        if (axis == LayoutAxis.Horizontal)
+            return Math.Min(cellsPerRow, Items.Count);
+
+        // rounded up, because the last row may not be full
+        return (Items.Count + cellsPerRow - 1) / cellsPerRow;
+    }
 
     internal override void MeasureChildren(int axis)
     {
-        var across = axis == 0 && columnCount == 0 ? Math.Max(1, Items.Count) : CellsPerRow;
-        var cells = axis == 0 ? Math.Min(across, Items.Count) : (Items.Count + across - 1) / across;
-        var size = Padding.GetTotalInset(axis) + cells * cellSize[axis] + Math.Max(0, cells - 1) * cellGap[axis];
-        NeededSizes[axis] = new LayoutSize(axis == 0 && columnCount == 0 ? Padding.GetTotalInset(0) + cellSize.X : size, size);
+        // if as many columns are allowed as fit, the grid prefers the width of a single row, but can shrink to a single column
+        var hasFlexibleWidth = axis == LayoutAxis.Horizontal && columnCount == 0;
+        var cellCount = hasFlexibleWidth ? Items.Count : CountCells(axis, GetCellsPerRow());
+        var gapCount = Math.Max(0, cellCount - 1);
+
+        var padding = Padding.GetTotalInset(axis);
+        var preferredSize = padding + cellCount * cellSize[axis] + gapCount * cellGap[axis];
+        var minSize = hasFlexibleWidth ? padding + cellSize[axis] : preferredSize;
+        NeededSizes[axis] = new LayoutSize(minSize, preferredSize);
     }
 
     internal override void ArrangeChildren(int axis)
     {
-        var across = CellsPerRow;
-        var cells = axis == 0 ? Math.Min(across, Items.Count) : (Items.Count + across - 1) / across;
-        var used = cells * cellSize[axis] + Math.Max(0, cells - 1) * cellGap[axis];
-        var spare = MathF.Max(0, Rect.Size[axis] - Padding.GetTotalInset(axis) - used);
-        var from = Padding.GetLeftOrTopInset(axis) + spare * (axis == 0 ? Alignment.X : 1 - Alignment.Y);
+        var cellsPerRow = GetCellsPerRow();
+        var cellCount = CountCells(axis, cellsPerRow);
+        var gapCount = Math.Max(0, cellCount - 1);
+        var usedSpace = cellCount * cellSize[axis] + gapCount * cellGap[axis];
+        var unusedSpace = MathF.Max(0, Rect.Size[axis] - Padding.GetTotalInset(axis) - usedSpace);
+        var start = Padding.GetLeftOrTopInset(axis) + unusedSpace * GetAlignment(axis);
+
         for (var index = 0; index < Items.Count; index++)
-            PlaceItem(Items[index], axis, from + (axis == 0 ? index % across : index / across) * (cellSize[axis] + cellGap[axis]), cellSize[axis]);
+        {
+            var columnOrRow = axis == LayoutAxis.Horizontal ? index % cellsPerRow : index / cellsPerRow;
+            var cellStart = start + columnOrRow * (cellSize[axis] + cellGap[axis]);
+            PlaceItem(Items[index], axis, cellStart, cellSize[axis]);
+        }
     }
 }

@@ -22,14 +22,21 @@ public sealed class LayoutElement : Component
             return;
 
         field = value;
-        if (Object is not null)
+        if (Object is not null) // a new component has no object yet
             World.Ui.ReportLayoutChange();
     }
 
-    internal LayoutSize ApplyTo(LayoutSize own, int axis)
+    /// <summary>Returns the size for which layouts reserve space on an axis.</summary>
+    /// <param name="contentSize">The size that the content of the object needs. It replaces each value of this element that is -1.</param>
+    internal LayoutSize GetSize(LayoutSize contentSize, int axis)
     {
-        var (least, preferred, flexible) = axis == 0 ? (minWidth, preferredWidth, flexibleWidth) : (minHeight, preferredHeight, flexibleHeight);
-        var size = new LayoutSize(least >= 0 ? least : own.Minimum, preferred >= 0 ? preferred : own.Preferred, flexible >= 0 ? flexible : own.Flexible);
-        return size with { Preferred = MathF.Max(size.Minimum, size.Preferred) };
+        var (ownMinimum, ownPreferred, ownFlexible) = axis == LayoutAxis.Horizontal
+            ? (minWidth, preferredWidth, flexibleWidth)
+            : (minHeight, preferredHeight, flexibleHeight);
+
+        var minimum = ownMinimum >= 0 ? ownMinimum : contentSize.Minimum;
+        var preferred = ownPreferred >= 0 ? ownPreferred : contentSize.Preferred;
+        var flexible = ownFlexible >= 0 ? ownFlexible : contentSize.Flexible;
+        return new LayoutSize(minimum, MathF.Max(minimum, preferred), flexible);
     }
 }

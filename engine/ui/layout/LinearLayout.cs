@@ -1,81 +1,117 @@
 namespace Engine;
 
 /// <summary>Base class for layouts that place children one after another.</summary>
-public abstract class LinearLayout(int lineAxis) : Layout
+/// <param name="mainAxis">The axis on which the children follow one another. On the other one, the cross axis, all children share the same space.</param>
+public abstract class LinearLayout(int mainAxis) : Layout
 {
-    bool stretchesChildren = true;
-    bool distributesSpace;
+    bool stretchesOnCrossAxis = true;
+    bool stretchesOnMainAxis;
 
     /// <summary>True if every child gets the full height of the row, or the full width of the column.</summary>
-    public bool StretchesChildrenOnCrossAxis { get => stretchesChildren; set => SetAndUpdateLayouts(ref stretchesChildren, value); }
+    public bool StretchesChildrenOnCrossAxis { get => stretchesOnCrossAxis; set => SetAndUpdateLayouts(ref stretchesOnCrossAxis, value); }
 
     /// <summary>True if the space that is left over is divided among all children, even if they aren't flexible.</summary>
-    public bool StretchesChildrenOnMainAxis { get => distributesSpace; set => SetAndUpdateLayouts(ref distributesSpace, value); }
+    public bool StretchesChildrenOnMainAxis { get => stretchesOnMainAxis; set => SetAndUpdateLayouts(ref stretchesOnMainAxis, value); }
 
     internal override void MeasureChildren(int axis)
     {
-        var least = 0f;
-        var preferred = 0f;
-        var flexible = 0f;
+        var childrenSize = axis == mainAxis ? GetTotalSizeOfChildren() : GetLargestSizeOfChildren(axis);
+        var emptySpace = Padding.GetTotalInset(axis);
+        if (axis == mainAxis)
+            emptySpace += Spacing * Math.Max(0, Items.Count - 1);
+        NeededSizes[axis] = new LayoutSize(childrenSize.Minimum + emptySpace, childrenSize.Preferred + emptySpace, childrenSize.Flexible);
+    }
+
+    LayoutSize GetTotalSizeOfChildren()
+    {
+        var total = new LayoutSize();
         foreach (var item in Items)
         {
-            var size = LayoutUpdater.MeasureObject(item.Object, axis);
-            if (axis == lineAxis)
-            {
-                least = least + size.Minimum;
-                preferred = preferred + size.Preferred;
-                flexible = flexible + size.Flexible;
-            }
-            else
-                (least, preferred, flexible) = (MathF.Max(least, size.Minimum), MathF.Max(preferred, size.Preferred), MathF.Max(flexible, size.Flexible));
+            var size = LayoutUpdater.MeasureObject(item.Object, mainAxis);
+            total = new LayoutSize(total.Minimum + size.Minimum, total.Preferred + size.Preferred, total.Flexible + size.Flexible);
         }
 
-        var extra = Padding.GetTotalInset(axis) + (axis == lineAxis ? Spacing * Math.Max(0, Items.Count - 1) : 0);
-        NeededSizes[axis] = new LayoutSize(least + extra, preferred + extra, flexible);
+        return total;
+    }
+
+    LayoutSize GetLargestSizeOfChildren(int axis)
+    {
+        var largest = new LayoutSize();
+        foreach (var item in Items)
+            largest = LayoutSize.Max(largest, LayoutUpdater.MeasureObject(item.Object, axis));
+        return largest;
     }
 
     internal override void ArrangeChildren(int axis)
     {
         var availableSpace = Rect.Size[axis] - Padding.GetTotalInset(axis);
-        if (axis == lineAxis)
-            ArrangeLine(axis, availableSpace);
+        if (axis == mainAxis)
+            ArrangeOnMainAxis(availableSpace);
         else
-            foreach (var item in Items)
-            {
-                var size = LayoutUpdater.MeasureObject(item.Object, axis);
-                var given = stretchesChildren || size.Flexible > 0 ? availableSpace : MathF.Min(availableSpace, size.Preferred);
-                PlaceItem(item, axis, Padding.GetLeftOrTopInset(axis) + (availableSpace - given) * GetAlignment(axis), given);
-            }
+            ArrangeOnCrossAxis(axis, availableSpace);
     }
 
-    void ArrangeLine(int axis, float availableSpace)
+    /// <summary>Places the children one after another. Flexible children grow if there is more space than all children prefer. If there is less, every child
+    /// shrinks, but not below its minimum.</summary>
+    void ArrangeOnMainAxis(float availableSpace)
     {
-        var spare = availableSpace - (NeededSizes[axis].Preferred - Padding.GetTotalInset(axis));
-        var flexible = NeededSizes[axis].Flexible + (distributesSpace ? Items.Count : 0);
-        var shrink = spare < 0 && NeededSizes[axis].Preferred > NeededSizes[axis].Minimum
-            ? MathF.Min(1, -spare / (NeededSizes[axis].Preferred - NeededSizes[axis].Minimum))
-            : 0;
-        var from = Padding.GetLeftOrTopInset(axis) + (flexible > 0 ? 0 : MathF.Max(0, spare) * GetAlignment(axis));
+        var needed = NeededSizes[mainAxis];
+        var spareSpace = availableSpace - (needed.Preferred - Padding.GetTotalInset(mainAxis)); // negative if there isn't enough
+        var totalFlexibility = needed.Flexible + (stretchesOnMainAxis ? Items.Count : 0);
+
+        // 0 keeps the preferred sizes, 1 shrinks every child to its minimum
+        var shrinkFraction = 0f;
+        if (spareSpace < 0 && needed.Preferred > needed.Minimum)
+            shrinkFraction = MathF.Min(1, -spareSpace / (needed.Preferred - needed.Minimum));
+
+        // flexible children fill the whole space, so only others are aligned
+        var start = Padding.GetLeftOrTopInset(mainAxis);
+        if (totalFlexibility <= 0)
+            start += MathF.Max(0, spareSpace) * GetAlignment(mainAxis);
+
         foreach (var item in Items)
         {
-            var size = LayoutUpdater.MeasureObject(item.Object, axis);
-            var given = size.Preferred - shrink * (size.Preferred - size.Minimum);
-            if (spare > 0 && flexible > 0)
-                given += spare * (size.Flexible + (distributesSpace ? 1 : 0)) / flexible;
-            PlaceItem(item, axis, from, given);
-            from += given + Spacing;
+            var size = LayoutUpdater.MeasureObject(item.Object, mainAxis);
+            var itemLength = size.Preferred - shrinkFraction * (size.Preferred - size.Minimum);
+            if (spareSpace > 0 && totalFlexibility > 0)
+            {
+                var flexibility = size.Flexible + (stretchesOnMainAxis ? 1 : 0);
+                itemLength += spareSpace * flexibility / totalFlexibility;
+            }
+
+            PlaceItem(item, mainAxis, start, itemLength);
+            start += itemLength + Spacing;
         }
     }
 
-    float GetAlignment(int axis) => axis == 0 ? Alignment.X : 1 - Alignment.Y;
+    /// <summary>Aligns the children of a row vertically, or those of a column horizontally.</summary>
+    void ArrangeOnCrossAxis(int crossAxis, float availableSpace)
+    {
+        foreach (var item in Items)
+        {
+            var size = LayoutUpdater.MeasureObject(item.Object, crossAxis);
+            var fillsSpace = stretchesOnCrossAxis || size.Flexible > 0;
+            var itemLength = fillsSpace ? availableSpace : MathF.Min(availableSpace, size.Preferred);
+
+            var distanceToEdge = (availableSpace - itemLength) * GetAlignment(crossAxis);
+            PlaceItem(item, crossAxis, Padding.GetLeftOrTopInset(crossAxis) + distanceToEdge, itemLength);
+        }
+    }
 }
 
 /// <summary>A layout that places children from left to right.</summary>
-public sealed class RowLayout() : LinearLayout(0)
+public sealed class RowLayout() : LinearLayout(LayoutAxis.Horizontal)
 {
-    // an empty text takes no space, unless a LayoutElement gives it a size
-    private protected override bool TakesSpace(SceneObject child) => child.Get<Text>() is not { Content: "" } || child.Get<LayoutElement>() is not null;
+    private protected override bool TakesSpace(SceneObject child)
+    {
+        var isEmptyText = child.Get<Text>() is { Content: "" };
+        if (!isEmptyText)
+            return true;
+
+        // an empty text takes no space, unless a LayoutElement gives it a size
+        return child.Get<LayoutElement>() is not null;
+    }
 }
 
 /// <summary>A layout that places children from top to bottom.</summary>
-public sealed class ColumnLayout() : LinearLayout(1);
+public sealed class ColumnLayout() : LinearLayout(LayoutAxis.Vertical);

@@ -34,5 +34,17 @@ public sealed record BoxStyle
     public Colour ShadowColour { get; init; } = new(0.1f, 0.12f, 0.2f, 0.28f);
     public float ShadowOffset { get; init; }
 
-    public float PaintMarginOutsideBox => ShadowWidth > 0 ? ShadowWidth * 1.6f + ShadowOffset : BorderWidth;
+    /// <summary>How far the shadow or the border is painted beyond the edges of the rectangle.</summary>
+    public float PaintMarginOutsideBox
+    {
+        get
+        {
+            if (ShadowWidth <= 0)
+                return BorderWidth;
+
+            // the blurred edge of a shadow reaches further than its width
+            var blurredWidth = ShadowWidth * 1.6f;
+            return blurredWidth + ShadowOffset;
+        }
+    }
 }

@@ -11,12 +11,28 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     // a rectangle of a single colour that covers more pixels than this is drawn as one stretched pixel
     const float MinStretchedPixels = 256 * 256;
 
-    List<PaintedGraphic> lastEntries = [];
+    // a bitmap is replaced by a smaller one when it has this many times the pixels that its graphics need
+    const float MaxExcessFactor = 4;
+
+    // graphics that need fewer pixels than this count as if they needed as many, because a smaller bitmap would save little
+    const float MinNeededPixels = 64 * 64;
+
+    /// <summary>The graphics that the texture shows now.</summary>
+    List<PaintedGraphic> lastGraphics = [];
+
+    /// <summary>The bitmap on which the graphics are painted before they are copied to the texture. Null while there is no texture.</summary>
     PaintSurface? surface;
+
+    /// <summary>The resolution of the current texture.</summary>
     float pixelsPerUnit;
+
+    /// <summary>True if the texture is a single pixel, which is stretched to a rectangle of this colour.</summary>
     bool isOnePixel;
 
-    public List<PaintedGraphic> PaintedGraphics { get; private set; } = [];
+    /// <summary>The graphics that the next call of <see cref="Paint"/> will show. The renderer adds them in each frame, and <see cref="Paint"/> empties the
+    /// list.</summary>
+    public List<PaintedGraphic> Graphics { get; private set; } = [];
+
     public ITexture? Texture { get; private set; }
 
     /// <summary>The area that the texture covers in its interface layer, in pixels. The y axis points up.</summary>
@@ -26,125 +42,184 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     public long BitmapByteSize => surface is null ? 0 : 4L * surface.Width * surface.Height;
 
     /// <summary>The area of the layer that the graphics of this batch cover; null if there are none.</summary>
-    public Box2? GraphicsBoundsInUiUnits => GetCoveredArea(CollectionsMarshal.AsSpan(PaintedGraphics), null);
+    public Box2? GraphicsBoundsInUiUnits => GetCoveredArea(CollectionsMarshal.AsSpan(Graphics));
 
     /// <summary>Returns true if the texture already shows the current graphics in this resolution.</summary>
     public bool IsPainted(float pixelsPerUnit) =>
         surface is not null && this.pixelsPerUnit == pixelsPerUnit
-        && CollectionsMarshal.AsSpan(PaintedGraphics).SequenceEqual(CollectionsMarshal.AsSpan(lastEntries));
+        && CollectionsMarshal.AsSpan(Graphics).SequenceEqual(CollectionsMarshal.AsSpan(lastGraphics));
 
     /// <summary>Paints everything that has changed since the last time.</summary>
     /// <param name="pixelsPerUnit">Pixels per unit of the layer.</param>
     public void Paint(IQuadRenderer device, float pixelsPerUnit)
     {
-        var next = CollectionsMarshal.AsSpan(PaintedGraphics);
-        var last = CollectionsMarshal.AsSpan(lastEntries);
-        var first = 0;
-        while (first < next.Length && first < last.Length && next[first] == last[first])
-            first++;
-        var end = 0;
-        while (end < next.Length - first && end < last.Length - first && next[^(end + 1)] == last[^(end + 1)])
-            end++;
-        var dirty = GetCoveredArea(last[first..^end], GetCoveredArea(next[first..^end], null));
-        var all = GetCoveredArea(next, null);
-        if (all is not { } covered)
+        if (GraphicsBoundsInUiUnits is { } coveredArea)
+            PaintGraphics(device, coveredArea, pixelsPerUnit);
+        else
             ReleaseSurface();
-        else if (IsOneColour(next) && covered.Width * covered.Height * pixelsPerUnit * pixelsPerUnit > MinStretchedPixels)
+
+        (lastGraphics, Graphics) = (Graphics, lastGraphics);
+        Graphics.Clear();
+    }
+
+    /// <summary>Updates the texture, or creates another one if the current one can't show the graphics.</summary>
+    /// <param name="coveredArea">The area of the layer that the graphics cover, in units.</param>
+    void PaintGraphics(IQuadRenderer device, in Box2 coveredArea, float pixelsPerUnit)
+    {
+        var coveredPixels = coveredArea.Width * coveredArea.Height * pixelsPerUnit * pixelsPerUnit;
+        if (coveredPixels > MinStretchedPixels && IsOneColour())
         {
-            if (!isOnePixel || this.pixelsPerUnit != pixelsPerUnit || next[0].Graphic != last[0].Graphic || next[0].Version != last[0].Version)
-                PaintOnePixel(device, covered, pixelsPerUnit);
-            CoveredLayerAreaInPixels = ToPixels(covered);
+            PaintAsOnePixel(device, coveredArea, pixelsPerUnit);
+            return;
         }
-        else if (surface is null || isOnePixel || this.pixelsPerUnit != pixelsPerUnit || !FitsIntoSurface(covered))
+
+        var canReuseSurface = surface is not null && !isOnePixel && this.pixelsPerUnit == pixelsPerUnit && FitsIntoSurface(coveredArea);
+        if (!canReuseSurface)
         {
             ReleaseSurface();
             this.pixelsPerUnit = pixelsPerUnit;
-            CreateSurface(device, covered);
+            CreateSurface(device, coveredArea);
             Repaint(CoveredLayerAreaInPixels);
+            return;
         }
-        else if (dirty is { } region)
-            Repaint(ToPixels(region).Intersect(CoveredLayerAreaInPixels));
-        (lastEntries, PaintedGraphics) = (PaintedGraphics, lastEntries);
-        PaintedGraphics.Clear();
+
+        // the current texture can be kept, so only what has changed is painted again
+        if (FindChangedArea() is { } changedArea)
+            Repaint(ToPixels(changedArea).Intersect(CoveredLayerAreaInPixels));
     }
 
-    static bool IsOneColour(ReadOnlySpan<PaintedGraphic> entries) =>
-        entries is [{ ToLayer: { M12: 0, M21: 0 }, Graphic: BoxGraphic { IsOneColour: true, ShinePosition: null } }];
+    /// <summary>Returns the area of all graphics that were added, changed or removed since the last time; null if there are none.</summary>
+    Box2? FindChangedArea()
+    {
+        var current = CollectionsMarshal.AsSpan(Graphics);
+        var last = CollectionsMarshal.AsSpan(lastGraphics);
+
+        // leaves out the unchanged graphics at the start and at the end of both lists
+        var equalAtStart = current.CommonPrefixLength(last);
+        current = current[equalAtStart..];
+        last = last[equalAtStart..];
+        while (!current.IsEmpty && !last.IsEmpty && current[^1] == last[^1])
+        {
+            current = current[..^1];
+            last = last[..^1];
+        }
+
+        var areaNow = GetCoveredArea(current);
+        var areaBefore = GetCoveredArea(last);
+        if (areaNow is null || areaBefore is null)
+            return areaNow ?? areaBefore;
+
+        return areaNow.Value.Union(areaBefore.Value);
+    }
+
+    /// <summary>Returns true if the batch only contains an upright rectangle of a single colour.</summary>
+    bool IsOneColour() =>
+        Graphics is [{ ToLayer: { M12: 0, M21: 0 }, Graphic: BoxGraphic { IsOneColour: true, ShinePosition: null } }];
 
     /// <summary>
     /// Paints a rectangle of a single colour as one pixel, which is stretched when it is drawn. This saves memory for large areas, such as the dark one behind
     /// a popup.
     /// </summary>
-    void PaintOnePixel(IQuadRenderer device, in Box2 covered, float pixelsPerUnit)
+    void PaintAsOnePixel(IQuadRenderer device, in Box2 coveredArea, float pixelsPerUnit)
     {
-        ReleaseSurface();
-        isOnePixel = true;
-        this.pixelsPerUnit = pixelsPerUnit;
-
-        // takes the colour from the rectangle's second pixel, because the rectangle may cover its outermost pixels only partly
-        CoveredLayerAreaInPixels = Box2.FromSize(ToPixels(covered).Min + Vector2.One, Vector2.One);
-        (surface, Texture) = (new PaintSurface(1, 1, pictures), device.CreateTexture(1, 1));
-        Repaint(CoveredLayerAreaInPixels);
-    }
-
-    static Box2? GetCoveredArea(ReadOnlySpan<PaintedGraphic> entries, Box2? covered)
-    {
-        foreach (ref readonly var entry in entries)
+        // a rectangle that only moves or changes its size keeps its pixel
+        var hasPixel = isOnePixel && this.pixelsPerUnit == pixelsPerUnit
+            && Graphics[0].Graphic == lastGraphics[0].Graphic && Graphics[0].Version == lastGraphics[0].Version;
+        if (!hasPixel)
         {
-            var bounds = entry.Clip is { } clip ? entry.Bounds.Intersect(clip) : entry.Bounds;
-            if (!bounds.IsEmpty)
-                covered = covered?.Union(bounds) ?? bounds;
+            ReleaseSurface();
+            isOnePixel = true;
+            this.pixelsPerUnit = pixelsPerUnit;
+
+            // takes the colour from the rectangle's second pixel, because the rectangle may cover its outermost pixels only partly
+            CoveredLayerAreaInPixels = Box2.FromSize(ToPixels(coveredArea).Min + Vector2.One, Vector2.One);
+            surface = new PaintSurface(1, 1, pictures);
+            Texture = device.CreateTexture(1, 1);
+            Repaint(CoveredLayerAreaInPixels);
         }
 
-        return covered;
+        CoveredLayerAreaInPixels = ToPixels(coveredArea);
     }
 
-    Box2 ToPixels(in Box2 box) => new(
-        new(MathF.Floor(box.Min.X * pixelsPerUnit), MathF.Floor(box.Min.Y * pixelsPerUnit)),
-        new(MathF.Ceiling(box.Max.X * pixelsPerUnit), MathF.Ceiling(box.Max.Y * pixelsPerUnit)));
-
-    bool FitsIntoSurface(in Box2 covered)
+    /// <summary>Returns the smallest rectangle around the visible parts of these graphics; null if nothing of them is visible.</summary>
+    static Box2? GetCoveredArea(ReadOnlySpan<PaintedGraphic> graphics)
     {
-        var needed = ToPixels(covered).Size;
-        var isInside = ToPixels(covered) is var box && box.Min.X >= CoveredLayerAreaInPixels.Min.X
-            && box.Min.Y >= CoveredLayerAreaInPixels.Min.Y && box.Max.X <= CoveredLayerAreaInPixels.Max.X && box.Max.Y <= CoveredLayerAreaInPixels.Max.Y;
-        return isInside && CoveredLayerAreaInPixels.Width * CoveredLayerAreaInPixels.Height < 4 * MathF.Max(needed.X * needed.Y, 64 * 64);
+        Box2? coveredArea = null;
+        foreach (ref readonly var graphic in graphics)
+        {
+            var visibleArea = graphic.Clip is { } clip ? graphic.Bounds.Intersect(clip) : graphic.Bounds;
+            if (!visibleArea.IsEmpty)
+                coveredArea = coveredArea?.Union(visibleArea) ?? visibleArea;
+        }
+
+        return coveredArea;
     }
 
-    void CreateSurface(IQuadRenderer device, in Box2 covered)
+    /// <summary>Converts an area of the layer from units to pixels, and enlarges it to whole pixels.</summary>
+    Box2 ToPixels(in Box2 area) => new(
+        new(MathF.Floor(area.Min.X * pixelsPerUnit), MathF.Floor(area.Min.Y * pixelsPerUnit)),
+        new(MathF.Ceiling(area.Max.X * pixelsPerUnit), MathF.Ceiling(area.Max.Y * pixelsPerUnit)));
+
+    /// <summary>Returns true if the current bitmap covers an area, and isn't much larger than necessary.</summary>
+    bool FitsIntoSurface(in Box2 coveredArea)
     {
-        CoveredLayerAreaInPixels = ToPixels(covered).Grow(Border);
+        var needed = ToPixels(coveredArea);
+        var available = CoveredLayerAreaInPixels;
+        var isInside = needed.Min.X >= available.Min.X && needed.Min.Y >= available.Min.Y
+            && needed.Max.X <= available.Max.X && needed.Max.Y <= available.Max.Y;
+        if (!isInside)
+            return false;
+
+        var neededPixels = MathF.Max(needed.Width * needed.Height, MinNeededPixels);
+        return available.Width * available.Height < MaxExcessFactor * neededPixels;
+    }
+
+    void CreateSurface(IQuadRenderer device, in Box2 coveredArea)
+    {
+        CoveredLayerAreaInPixels = ToPixels(coveredArea).Grow(Border);
         surface = new PaintSurface((int)CoveredLayerAreaInPixels.Width, (int)CoveredLayerAreaInPixels.Height, pictures);
         Texture = device.CreateTexture(surface.Width, surface.Height);
     }
 
-    void Repaint(in Box2 region)
+    /// <summary>Paints all graphics in an area again, and copies this area to the texture.</summary>
+    /// <param name="area">The area in the layer's pixels, y up.</param>
+    void Repaint(in Box2 area)
     {
-        if (region.IsEmpty)
+        if (area.IsEmpty)
             return;
 
-        var x = (int)(region.Min.X - CoveredLayerAreaInPixels.Min.X);
-        var y = (int)(CoveredLayerAreaInPixels.Max.Y - region.Max.Y);
-        surface!.BeginPainting(x, y, (int)region.Width, (int)region.Height);
-        foreach (ref readonly var entry in CollectionsMarshal.AsSpan(PaintedGraphics))
-            if (entry.Graphic is Image { Picture: { } picture } && ToPixels(entry.Bounds).Overlaps(region))
+        // the surface counts its pixels from its upper left corner
+        var surfaceCorner = new Vector2(CoveredLayerAreaInPixels.Min.X, CoveredLayerAreaInPixels.Max.Y);
+        var x = (int)(area.Min.X - surfaceCorner.X);
+        var y = (int)(surfaceCorner.Y - area.Max.Y);
+        var width = (int)area.Width;
+        var height = (int)area.Height;
+
+        surface!.BeginPainting(x, y, width, height);
+        ConvertPictures(area);
+        foreach (ref readonly var graphic in CollectionsMarshal.AsSpan(Graphics))
+            if (ToPixels(graphic.Bounds).Overlaps(area))
+                PaintGraphic(graphic, surfaceCorner);
+        surface.EndPainting();
+        surface.Upload(Texture!, x, y, width, height);
+    }
+
+    /// <summary>Prepares all pictures in an area for painting. This is faster than preparing each one when it is painted.</summary>
+    void ConvertPictures(in Box2 area)
+    {
+        foreach (ref readonly var graphic in CollectionsMarshal.AsSpan(Graphics))
+            if (graphic.Graphic is Image { Picture: { } picture } && ToPixels(graphic.Bounds).Overlaps(area))
                 pictures.EnqueueForConversion(picture);
         pictures.ConvertQueuedPictures();
+    }
 
-        // pixels count from the upper left corner of the surface
-        var corner = new Vector2(CoveredLayerAreaInPixels.Min.X, CoveredLayerAreaInPixels.Max.Y);
-        foreach (ref readonly var entry in CollectionsMarshal.AsSpan(PaintedGraphics))
-        {
-            var bounds = ToPixels(entry.Bounds);
-            if (!bounds.Overlaps(region))
-                continue;
-            var toSurface = entry.ToLayer * Matrix3x2.CreateScale(pixelsPerUnit) * Matrix3x2.CreateTranslation(-corner);
-            surface.Paint(entry.Graphic, toSurface,
-                entry.Clip is { } clip ? new Box2(clip.Min * pixelsPerUnit - corner, clip.Max * pixelsPerUnit - corner) : null);
-        }
-
-        surface.EndPainting();
-        surface.Upload(Texture!, x, y, (int)region.Width, (int)region.Height);
+    void PaintGraphic(in PaintedGraphic graphic, Vector2 surfaceCorner)
+    {
+        var toSurface = graphic.ToLayer * Matrix3x2.CreateScale(pixelsPerUnit) * Matrix3x2.CreateTranslation(-surfaceCorner);
+        Box2? clipOnSurface = null;
+        if (graphic.Clip is { } clip)
+            clipOnSurface = new Box2(clip.Min * pixelsPerUnit - surfaceCorner, clip.Max * pixelsPerUnit - surfaceCorner);
+        surface!.Paint(graphic.Graphic, toSurface, clipOnSurface);
     }
 
     void ReleaseSurface()
@@ -159,11 +234,12 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     public void Dispose()
     {
         ReleaseSurface();
-        lastEntries.Clear();
+        lastGraphics.Clear();
     }
 
-    /// <summary>The values with which a graphic was painted. If one of them has changed, the graphic must be painted again.</summary>
+    /// <summary>The values with which a graphic is painted. If one of them has changed, the graphic must be painted again.</summary>
     /// <param name="ToLayer">The matrix from the graphic to its layer.</param>
     /// <param name="Bounds">The area that it covers in its layer, including shadows.</param>
+    /// <param name="Clip">The area of the layer in which it is visible; null if it isn't cut off.</param>
     internal readonly record struct PaintedGraphic(Graphic Graphic, int Version, Matrix3x2 ToLayer, Vector2 Size, Box2 Bounds, Box2? Clip);
 }

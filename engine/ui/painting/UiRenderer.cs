@@ -1,13 +1,18 @@
 namespace Engine;
 
-/// <summary>Draws the interface. Its graphics are painted on textures, which are reused in each frame until something changes.</summary>
+/// <summary>
+/// Draws the interface. Its graphics are painted on textures, which are reused in each frame until something changes. An object that has textures of its own is
+/// called a layer here, together with everything below it that is painted on them: each canvas, each <see cref="CanvasGroup"/>, and each object with a
+/// <see cref="CachedUiLayer"/>.
+/// </summary>
 public sealed class UiRenderer(Ui ui)
 {
-    const int MaxUnseenChanges = 600;
+    /// <summary>The textures of a hidden layer are released after this many frames in which something else has changed.</summary>
+    const int MaxHiddenFrames = 600;
 
     /// <summary>Textures of layers that aren't visible any more are kept for later use. The layers that disappeared first are released only if the textures of
     /// the other hidden layers need more bytes than this.</summary>
-    const long MaxUnseenBytes = 12 << 20;
+    const long MaxHiddenBytes = 12 << 20;
 
     /// <summary>How many bytes of textures outside the view are painted in one frame. More textures have to wait for the next frames.</summary>
     const long MaxBytesAhead = 256 << 10;
@@ -19,51 +24,80 @@ public sealed class UiRenderer(Ui ui)
     /// <summary>Parts of a layer that are farther than this from its middle, in units, aren't drawn.</summary>
     const float MaxDistance = 16_384;
 
+    /// <summary>Below this alpha, a layer is invisible. Above 1 minus this value, it isn't transparent.</summary>
+    const float MinVisibleAlpha = 0.002f;
+
+    /// <summary>The textures of each layer, found by the layer's root object.</summary>
     readonly Dictionary<SceneObject, LayerTextureCache> layers = [];
     readonly PictureCache pictures = new();
+
+    /// <summary>The textures that the screen shows, the lowest first. They are drawn in each frame, also if nothing has changed.</summary>
     readonly List<ClippedQuad> drawnQuads = [];
-    readonly List<SceneObject> unusedLayers = [];
+
+    /// <summary>Only used while textures are released. The list is kept, so that it isn't created in each frame.</summary>
+    readonly List<SceneObject> layersToRelease = [];
+
     IQuadRenderer? device;
 
-    Box2 Screen => new(Vector2.Zero, ui.ScreenSizeInPixels);
-
+    /// <summary>The batch that collects graphics at the moment; null if the next graphic begins another one.</summary>
     UiGraphicsBatch? currentBatch;
-    int drawnChanges = -1;
+
+    /// <summary>The value of <see cref="Ui.AppearanceChangeCount"/> for which <see cref="drawnQuads"/> were collected; -1 if they must be collected
+    /// again.</summary>
+    int drawnChangeCount = -1;
+
+    /// <summary>A number that increases whenever the interface is drawn with changes.</summary>
     int uiFrameNumber;
 
     long bytesPaintedAhead;
+
+    /// <summary>True if batches outside the view had to wait for the next frame.</summary>
     bool hasBatchesToPaint;
+
+    Box2 Screen => new(Vector2.Zero, ui.ScreenSizeInPixels);
 
     public void Draw(IQuadRenderer target)
     {
-        if (drawnChanges != ui.AppearanceChangeCount || device != target)
-            Compose(target);
-        Box2? clip = null;
-        foreach (var (quad, inside) in drawnQuads)
+        if (drawnChangeCount != ui.AppearanceChangeCount || device != target)
+            CollectQuads(target);
+
+        Box2? currentClip = null;
+        foreach (var (quad, clip) in drawnQuads)
         {
-            if (inside != clip)
-                target.SetClip(clip = inside);
+            if (clip != currentClip)
+            {
+                target.SetClip(clip);
+                currentClip = clip;
+            }
+
             target.Draw(quad);
         }
-        if (clip is not null)
+
+        if (currentClip is not null)
             target.SetClip(null);
     }
 
-    void Compose(IQuadRenderer target)
+    /// <summary>Paints what has changed, and lists the textures that are drawn from now on.</summary>
+    void CollectQuads(IQuadRenderer target)
     {
         if (device != target)
             ReleaseTextures();
         device = target;
-        drawnChanges = ui.AppearanceChangeCount;
+        drawnChangeCount = ui.AppearanceChangeCount;
         uiFrameNumber++;
         bytesPaintedAhead = 0;
         hasBatchesToPaint = false;
         drawnQuads.Clear();
+
         for (var index = 0; index < ui.Canvases.Count; index++)
-            DrawLayer(ui.Canvases[index].Object, GetParentAlpha(ui.Canvases[index].Object), null, ui.Canvases[index].PixelsPerUnit);
-        ReleaseUnseenLayers();
+        {
+            var canvas = ui.Canvases[index];
+            DrawLayer(canvas.Object, GetParentAlpha(canvas.Object), screenClip: null, canvas.PixelsPerUnit);
+        }
+
+        ReleaseHiddenLayers();
         if (hasBatchesToPaint)
-            drawnChanges = -1; // the next picture paints on
+            drawnChangeCount = -1; // the next frame paints more of them, even if nothing changes
     }
 
     /// <summary>Releases all textures. They are painted again when the interface is drawn next.</summary>
@@ -74,87 +108,124 @@ public sealed class UiRenderer(Ui ui)
         layers.Clear();
         pictures.Dispose();
         drawnQuads.Clear();
-        drawnChanges = -1;
+        drawnChangeCount = -1;
     }
 
-    void ReleaseUnseenLayers()
+    /// <summary>Releases the textures of layers that were hidden long ago, or that need too much memory.</summary>
+    void ReleaseHiddenLayers()
     {
-        // adds up the memory of all hidden layers, and of those that were hidden first; the parts of a window, for example, are hidden in the same frame
-        var size = 0L;
-        var oldest = uiFrameNumber;
-        var ofOldest = 0L;
+        // Adds up the memory of all hidden layers, and of those that were hidden first. There can be several of these: the parts of a window, for example, are
+        // hidden in the same frame.
+        var hiddenBytes = 0L;
+        var firstHiddenBytes = 0L;
+        var firstHiddenFrame = uiFrameNumber;
         foreach (var (root, layer) in layers)
-            if (root.IsDestroyed || layer.LastUsedUiFrameNumber < uiFrameNumber - MaxUnseenChanges)
-                unusedLayers.Add(root);
-            else if (layer.LastUsedUiFrameNumber < uiFrameNumber)
+        {
+            var lastVisibleFrame = layer.LastUsedUiFrameNumber;
+            if (root.IsDestroyed || lastVisibleFrame < uiFrameNumber - MaxHiddenFrames)
             {
-                var own = layer.ByteSize;
-                size += own;
-                if (layer.LastUsedUiFrameNumber < oldest)
-                {
-                    oldest = layer.LastUsedUiFrameNumber;
-                    ofOldest = 0;
-                }
-
-                if (layer.LastUsedUiFrameNumber == oldest)
-                    ofOldest += own;
+                layersToRelease.Add(root);
+                continue;
             }
 
-        // releases the layers that were hidden first, unless the other hidden layers need less than the allowed memory
-        if (size - ofOldest > MaxUnseenBytes)
+            var isVisible = lastVisibleFrame == uiFrameNumber;
+            if (isVisible)
+                continue;
+
+            var layerBytes = layer.ByteSize;
+            hiddenBytes += layerBytes;
+            if (lastVisibleFrame < firstHiddenFrame)
+            {
+                firstHiddenFrame = lastVisibleFrame;
+                firstHiddenBytes = 0;
+            }
+
+            if (lastVisibleFrame == firstHiddenFrame)
+                firstHiddenBytes += layerBytes;
+        }
+
+        var otherHiddenBytes = hiddenBytes - firstHiddenBytes;
+        if (otherHiddenBytes > MaxHiddenBytes)
             foreach (var (root, layer) in layers)
-                if (layer.LastUsedUiFrameNumber == oldest)
-                    unusedLayers.Add(root);
-        foreach (var root in unusedLayers)
+                if (layer.LastUsedUiFrameNumber == firstHiddenFrame)
+                    layersToRelease.Add(root);
+
+        foreach (var root in layersToRelease)
             if (layers.Remove(root, out var layer))
                 layer.Dispose();
-        unusedLayers.Clear();
+        layersToRelease.Clear();
     }
 
     /// <summary>Returns the combined alpha of all groups that contain a canvas. In this way, a canvas inside a page fades with the page.</summary>
     static float GetParentAlpha(SceneObject canvas)
     {
         var alpha = 1f;
-        for (var at = canvas.Parent; at is not null; at = at.Parent)
-            if (at.Get<CanvasGroup>() is { Enabled: true } group)
+        for (var parent = canvas.Parent; parent is not null; parent = parent.Parent)
+            if (parent.Get<CanvasGroup>() is { Enabled: true } group)
                 alpha *= group.Alpha;
         return alpha;
     }
 
     /// <summary>Returns true if an object gets textures of its own, instead of being painted on the texture of its layer. While the layer fades, this is true
     /// only for groups that fade too, and for objects with <see cref="CachedUiLayer.StaysCachedWhileParentFades"/>.</summary>
-    static bool HasOwnTextures(SceneObject branch, in LayerState layer) => branch.Get<CanvasGroup>() is { Enabled: true } group
-        ? !layer.IsFading || IsHalfTransparent(group.Alpha) || group.Alpha <= 0
-        : branch.Get<CachedUiLayer>() is { Enabled: true } own && (!layer.IsFading || own.StaysCachedWhileParentFades);
+    static bool HasOwnTextures(SceneObject branch, in LayerState layer)
+    {
+        var group = branch.Get<CanvasGroup>();
+        if (group is { Enabled: true })
+        {
+            // an invisible group counts as a layer too, because such a layer isn't drawn at all
+            var isFadingOrInvisible = IsHalfTransparent(group.Alpha) || group.Alpha <= 0;
+            return !layer.IsFading || isFadingOrInvisible;
+        }
 
-    static bool IsHalfTransparent(float alpha) => alpha is > 0.002f and < 0.998f;
+        var cachedLayer = branch.Get<CachedUiLayer>();
+        return cachedLayer is { Enabled: true } && (!layer.IsFading || cachedLayer.StaysCachedWhileParentFades);
+    }
 
-    void DrawLayer(SceneObject root, float alpha, Box2? screenClip, float density)
+    static bool IsHalfTransparent(float alpha) => alpha is > MinVisibleAlpha and < 1 - MinVisibleAlpha;
+
+    /// <summary>Draws an object with everything below it on textures of its own.</summary>
+    /// <param name="alpha">The alpha of everything that contains the object.</param>
+    /// <param name="screenClip">The area of the screen in which the object is visible; null if it isn't cut off.</param>
+    /// <param name="pixelsPerUnit">The resolution that is needed if the object isn't enlarged.</param>
+    void DrawLayer(SceneObject root, float alpha, Box2? screenClip, float pixelsPerUnit)
     {
         if (root.Get<CanvasGroup>() is { Enabled: true } group)
             alpha *= group.Alpha;
-        if (alpha <= 0.002f || (screenClip is { } seen && seen.IsEmpty))
+        if (alpha <= MinVisibleAlpha || screenClip is { IsEmpty: true })
             return;
 
         if (!layers.TryGetValue(root, out var cache))
-            layers[root] = cache = new LayerTextureCache();
+        {
+            cache = new LayerTextureCache();
+            layers[root] = cache;
+        }
+
         cache.UsedBatchCount = 0;
         cache.LastUsedUiFrameNumber = uiFrameNumber;
-        cache.PixelsPerUnit = density * GetEnlargement(root.WorldScale.X / density);
-        var layer = new LayerState(cache, root, density, alpha, screenClip, screenClip, IsHalfTransparent(alpha));
-        AddBranch(root, layer, Matrix3x2.Identity, null);
+        cache.PixelsPerUnit = pixelsPerUnit * GetEnlargement(root.WorldScale.X / pixelsPerUnit);
+
+        var layer = new LayerState(cache, root, pixelsPerUnit, alpha, LayerClip: screenClip, ScreenClip: screenClip, IsFading: IsHalfTransparent(alpha));
+        AddBranch(root, layer, Matrix3x2.Identity, clip: null);
         FinishBatch(layer);
-        for (var index = cache.Batches.Count - 1; index >= cache.UsedBatchCount; index--)
-        {
-            cache.Batches[index].Dispose();
-            cache.Batches.RemoveAt(index);
-        }
+        cache.ReleaseUnusedBatches();
     }
 
     /// <summary>Returns the factor by which an enlarged layer is painted larger, so that it isn't blurred. The factor changes in steps, because a
     /// growing layer would otherwise be painted again in every frame.</summary>
-    static float GetEnlargement(float scale) => scale <= 1.1f ? 1 : MathF.Min(MathF.Ceiling(scale * 4) / 4, 1.5f);
+    static float GetEnlargement(float scale)
+    {
+        if (scale <= 1.1f)
+            return 1;
 
+        var roundedUpToQuarter = MathF.Ceiling(scale * 4) / 4;
+        return MathF.Min(roundedUpToQuarter, 1.5f);
+    }
+
+    /// <summary>Adds the graphics of an object, and of everything below it, to a layer. Objects that have textures of their own are drawn between
+    /// them.</summary>
+    /// <param name="toLayer">The matrix from the object to the layer.</param>
+    /// <param name="clip">The area of the layer in which the object is visible; null if it isn't cut off.</param>
     void AddBranch(SceneObject sceneObject, in LayerState layer, in Matrix3x2 toLayer, Box2? clip)
     {
         if (sceneObject.Rect is not { } rect)
@@ -163,55 +234,61 @@ public sealed class UiRenderer(Ui ui)
         ClipMask? mask = null;
         foreach (var component in sceneObject.ComponentList)
         {
-            if (component is ClipMask { Enabled: true } cut)
-                mask = cut;
+            if (component is ClipMask { Enabled: true } enabledMask)
+                mask = enabledMask;
             if (component is Graphic { Enabled: true } graphic)
                 AddGraphic(graphic, rect, layer, toLayer, clip);
         }
 
-        var below = layer;
+        // the mask's area in the layer cuts off child objects on the textures of the layer; its area on the screen those with textures of their own
+        var childLayer = layer;
         if (mask is not null)
         {
-            var local = GetBounds(rect.LocalBounds.Grow(mask.UnclippedMargin), toLayer);
-            clip = clip?.Intersect(local) ?? local;
-            var onScreen = rect.WorldBounds.Grow(mask.UnclippedMargin * rect.Object.WorldScale.X);
-            below = layer with { ScreenClip = layer.ScreenClip?.Intersect(onScreen) ?? onScreen };
+            var maskInLayer = GetBounds(rect.LocalBounds.Grow(mask.UnclippedMargin), toLayer);
+            clip = clip?.Intersect(maskInLayer) ?? maskInLayer;
+
+            var maskOnScreen = rect.WorldBounds.Grow(mask.UnclippedMargin * rect.Object.WorldScale.X);
+            childLayer = layer with { ScreenClip = layer.ScreenClip?.Intersect(maskOnScreen) ?? maskOnScreen };
         }
 
         foreach (var child in sceneObject.ChildList)
         {
+            // a canvas inside another one is drawn separately, because it can be above other canvases
             if (!child.IsActiveSelf || child.Get<Canvas>() is not null)
                 continue;
+
             if (HasOwnTextures(child, layer))
             {
+                // what was added before the child is drawn below it, and what follows above it
                 FinishBatch(layer);
-                DrawLayer(child, layer.Alpha, below.ScreenClip, layer.PixelsPerUnit);
+                DrawLayer(child, layer.Alpha, childLayer.ScreenClip, layer.PixelsPerUnit);
             }
             else
-                AddBranch(child, below, GetLocalMatrix(child) * toLayer, clip);
+                AddBranch(child, childLayer, GetLocalMatrix(child) * toLayer, clip);
         }
     }
 
+    /// <summary>Returns the matrix from an object to its parent.</summary>
     static Matrix3x2 GetLocalMatrix(SceneObject child)
     {
         var position = child.LocalPosition;
         var scale = child.LocalScale;
-        var turn = child.LocalRotation;
-        if (turn.IsIdentity)
+        var rotation = child.LocalRotation;
+        if (rotation.IsIdentity)
             return new Matrix3x2(scale.X, 0, 0, scale.Y, position.X, position.Y);
 
-        var matrix = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(turn);
+        var matrix = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(rotation);
         return new Matrix3x2(matrix.M11, matrix.M12, matrix.M21, matrix.M22, position.X, position.Y);
     }
 
+    /// <summary>Adds a graphic to the current batch of a layer, unless it isn't visible.</summary>
+    /// <param name="toLayer">The matrix from the graphic to the layer.</param>
+    /// <param name="clip">The area of the layer in which the masks leave it visible; null if there are none.</param>
     void AddGraphic(Graphic graphic, AnchoredRect rect, in LayerState layer, in Matrix3x2 toLayer, Box2? clip)
     {
-        if (graphic is TextureImage live)
+        if (graphic is TextureImage textureImage)
         {
-            FinishBatch(layer);
-            if (live.Texture is { } texture)
-                AddQuad(new TexturedQuad(texture, rect.LocalBounds, Flatten(rect.Object.LocalToWorld), MultiplyAlpha(live.Tint, layer.Alpha)),
-                    layer.ScreenClip);
+            AddTextureImage(textureImage, rect, layer);
             return;
         }
 
@@ -220,28 +297,59 @@ public sealed class UiRenderer(Ui ui)
 
         if (!graphic.IsCutByMasks)
             clip = null;
+
         var bounds = GetBounds(rect.LocalBounds.Grow(graphic.PaintMarginOutsideRect), toLayer);
-        if (bounds.IsEmpty || (clip is { } inside && !inside.Overlaps(bounds)))
+        if (bounds.IsEmpty)
             return;
 
+        var visibleBounds = bounds;
+        if (clip is { } clipArea)
+        {
+            if (!clipArea.Overlaps(bounds))
+                return;
+
+            visibleBounds = bounds.Intersect(clipArea);
+        }
+
         // leaves out objects very far from the middle of the layer: they are there because of a mistake, and would make the texture huge
-        var seen = clip is { } cut ? bounds.Intersect(cut) : bounds;
-        if (!(Vector2.Max(Vector2.Abs(seen.Min), Vector2.Abs(seen.Max)) is var far && far.X < MaxDistance && far.Y < MaxDistance))
+        if (!IsNearMiddle(visibleBounds))
             return;
 
         // While a layer fades, all its objects are painted on a single texture. Objects outside the screen are left out, because they would make this texture
         // several times as large.
-        if (layer.IsFading && !GetBounds(bounds, Flatten(layer.Root.LocalToWorld)).Overlaps(Screen.Grow(Screen.Size / 8)))
+        if (layer.IsFading && !IsNearScreen(bounds, layer))
             return;
 
-        if (currentBatch is null)
-        {
-            if (layer.Cache.UsedBatchCount == layer.Cache.Batches.Count)
-                layer.Cache.Batches.Add(new UiGraphicsBatch(pictures));
-            currentBatch = layer.Cache.Batches[layer.Cache.UsedBatchCount++];
-        }
+        currentBatch ??= layer.Cache.UseNextBatch(pictures);
+        currentBatch.Graphics.Add(new UiGraphicsBatch.PaintedGraphic(graphic, graphic.PaintVersion, toLayer, rect.Size, bounds, clip));
+    }
 
-        currentBatch.PaintedGraphics.Add(new UiGraphicsBatch.PaintedGraphic(graphic, graphic.PaintVersion, toLayer, rect.Size, bounds, clip));
+    /// <summary>Draws a texture directly, above everything that was added before. It may change in each frame, so it isn't copied to the texture of its
+    /// layer.</summary>
+    void AddTextureImage(TextureImage image, AnchoredRect rect, in LayerState layer)
+    {
+        FinishBatch(layer);
+        if (image.Texture is null)
+            return;
+
+        var colour = MultiplyAlpha(image.Tint, layer.Alpha);
+        var quad = new TexturedQuad(image.Texture, rect.LocalBounds, Flatten(rect.Object.LocalToWorld), colour);
+        drawnQuads.Add(new ClippedQuad(quad, layer.ScreenClip));
+    }
+
+    /// <summary>Returns false if a part of an area is very far from the middle of its layer, or if its position isn't a number.</summary>
+    static bool IsNearMiddle(in Box2 area)
+    {
+        var farthest = Vector2.Max(Vector2.Abs(area.Min), Vector2.Abs(area.Max));
+        return farthest.X < MaxDistance && farthest.Y < MaxDistance;
+    }
+
+    /// <summary>Returns true if an area of a layer is on the screen or close to its edges.</summary>
+    bool IsNearScreen(in Box2 area, in LayerState layer)
+    {
+        var areaOnScreen = GetBounds(area, Flatten(layer.Root.LocalToWorld));
+        var margin = Screen.Size / 8;
+        return areaOnScreen.Overlaps(Screen.Grow(margin));
     }
 
     /// <summary>Paints the graphics that were collected since the last call on one texture, and draws this texture on top of all previous ones.</summary>
@@ -251,64 +359,84 @@ public sealed class UiRenderer(Ui ui)
             return;
 
         currentBatch = null;
-        var clip = layer.LayerClip ?? Screen;
-        if (batch.GraphicsBoundsInUiUnits is { } covered && GetBounds(covered, Flatten(layer.Root.LocalToWorld)) is var onScreen && !onScreen.Overlaps(clip))
+        var visibleArea = layer.LayerClip ?? Screen;
+        var unitsToScreen = Flatten(layer.Root.LocalToWorld);
+        if (batch.GraphicsBoundsInUiUnits is { } bounds)
         {
-            PaintAhead(batch, layer.Cache.PixelsPerUnit, onScreen.Overlaps(clip.Grow(clip.Size * ScreensAhead)));
-            return;
+            var boundsOnScreen = GetBounds(bounds, unitsToScreen);
+            if (!boundsOnScreen.Overlaps(visibleArea))
+            {
+                var isNear = boundsOnScreen.Overlaps(visibleArea.Grow(visibleArea.Size * ScreensAhead));
+                PaintAhead(batch, layer.Cache.PixelsPerUnit, isNear);
+                return;
+            }
         }
 
         batch.Paint(device!, layer.Cache.PixelsPerUnit);
-        if (batch.Texture is not { } texture)
+        if (batch.Texture is null)
             return;
 
-        var toScreen = Matrix3x2.CreateScale(1 / layer.Cache.PixelsPerUnit) * Flatten(layer.Root.LocalToWorld);
-
         // a layer that isn't scaled is placed on whole pixels, so that letters stay sharp
-        if (MathF.Abs(toScreen.M11 - 1) + MathF.Abs(toScreen.M22 - 1) + MathF.Abs(toScreen.M12) + MathF.Abs(toScreen.M21) < 0.001f)
-            toScreen = Matrix3x2.CreateTranslation(MathF.Round(toScreen.M31), MathF.Round(toScreen.M32));
-        AddQuad(new TexturedQuad(texture, batch.CoveredLayerAreaInPixels, toScreen, MultiplyAlpha(Colour.White, layer.Alpha)), layer.LayerClip);
+        var pixelsToScreen = Matrix3x2.CreateScale(1 / layer.Cache.PixelsPerUnit) * unitsToScreen;
+        if (OnlyMoves(pixelsToScreen))
+            pixelsToScreen = Matrix3x2.CreateTranslation(MathF.Round(pixelsToScreen.M31), MathF.Round(pixelsToScreen.M32));
+
+        var quad = new TexturedQuad(batch.Texture, batch.CoveredLayerAreaInPixels, pixelsToScreen, MultiplyAlpha(Colour.White, layer.Alpha));
+        drawnQuads.Add(new ClippedQuad(quad, layer.LayerClip));
     }
+
+    /// <summary>Returns true if a matrix neither scales nor rotates.</summary>
+    static bool OnlyMoves(in Matrix3x2 matrix) =>
+        MathF.Abs(matrix.M11 - 1) + MathF.Abs(matrix.M22 - 1) + MathF.Abs(matrix.M12) + MathF.Abs(matrix.M21) < 0.001f;
 
     /// <summary>Paints a batch outside the view in advance, such as the rest of a long list. Only a few batches are painted in each frame, because painting
     /// all of them would take too long.</summary>
-    void PaintAhead(UiGraphicsBatch batch, float density, bool isNear)
+    /// <param name="isNear">False if the batch is so far away that it isn't painted yet.</param>
+    void PaintAhead(UiGraphicsBatch batch, float pixelsPerUnit, bool isNear)
     {
-        if (isNear && bytesPaintedAhead < MaxBytesAhead && !batch.IsPainted(density))
+        var needsPainting = isNear && !batch.IsPainted(pixelsPerUnit);
+        if (needsPainting && bytesPaintedAhead < MaxBytesAhead)
         {
-            batch.Paint(device!, density);
+            batch.Paint(device!, pixelsPerUnit);
             bytesPaintedAhead += batch.BitmapByteSize;
+            return;
         }
-        else
-        {
-            hasBatchesToPaint |= isNear && !batch.IsPainted(density);
-            batch.PaintedGraphics.Clear();
-        }
-    }
 
-    void AddQuad(in TexturedQuad quad, Box2? clip) => drawnQuads.Add(new ClippedQuad(quad, clip));
+        hasBatchesToPaint |= needsPainting;
+        batch.Graphics.Clear(); // they are collected again in the next frame
+    }
 
     static Colour MultiplyAlpha(Colour tint, float alpha) => tint.WithAlpha(tint.A * alpha);
 
+    /// <summary>Removes the depth from a matrix, because the interface is flat.</summary>
     static Matrix3x2 Flatten(in Matrix4x4 matrix) => new(matrix.M11, matrix.M12, matrix.M21, matrix.M22, matrix.M41, matrix.M42);
 
-    static Box2 GetBounds(in Box2 box, in Matrix3x2 matrix)
+    /// <summary>Returns the smallest upright rectangle around an area that a matrix has moved, scaled and rotated.</summary>
+    static Box2 GetBounds(in Box2 area, in Matrix3x2 matrix)
     {
-        var a = Vector2.Transform(box.Min, matrix);
-        var b = Vector2.Transform(box.Max, matrix);
-        if (matrix.M12 == 0 && matrix.M21 == 0)
-            return new Box2(Vector2.Min(a, b), Vector2.Max(a, b));
+        var lowerLeft = Vector2.Transform(area.Min, matrix);
+        var upperRight = Vector2.Transform(area.Max, matrix);
 
-        var c = Vector2.Transform(new(box.Min.X, box.Max.Y), matrix);
-        var d = Vector2.Transform(new(box.Max.X, box.Min.Y), matrix);
-        return new Box2(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+        // without a rotation, two opposite corners are enough
+        if (matrix.M12 == 0 && matrix.M21 == 0)
+            return new Box2(Vector2.Min(lowerLeft, upperRight), Vector2.Max(lowerLeft, upperRight));
+
+        var upperLeft = Vector2.Transform(new(area.Min.X, area.Max.Y), matrix);
+        var lowerRight = Vector2.Transform(new(area.Max.X, area.Min.Y), matrix);
+        var min = Vector2.Min(Vector2.Min(lowerLeft, upperRight), Vector2.Min(upperLeft, lowerRight));
+        var max = Vector2.Max(Vector2.Max(lowerLeft, upperRight), Vector2.Max(upperLeft, lowerRight));
+        return new Box2(min, max);
     }
 
     /// <summary>The textures of one interface layer, in the order in which they are drawn.</summary>
     sealed class LayerTextureCache : IDisposable
     {
         public readonly List<UiGraphicsBatch> Batches = [];
+
+        /// <summary>How many of the batches the current frame has used so far.</summary>
         public int UsedBatchCount;
+
+        /// <summary>The last frame in which the layer was visible.</summary>
         public int LastUsedUiFrameNumber;
 
         /// <summary>The resolution of the textures, in pixels per interface unit.</summary>
@@ -325,11 +453,30 @@ public sealed class UiRenderer(Ui ui)
             }
         }
 
+        /// <summary>Returns the batch after the one that was used last. In this way, each batch keeps its graphics if the layer doesn't change.</summary>
+        public UiGraphicsBatch UseNextBatch(PictureCache pictures)
+        {
+            if (UsedBatchCount == Batches.Count)
+                Batches.Add(new UiGraphicsBatch(pictures));
+            return Batches[UsedBatchCount++];
+        }
+
+        /// <summary>Releases the batches that an earlier frame needed, but not the current one.</summary>
+        public void ReleaseUnusedBatches()
+        {
+            for (var index = Batches.Count - 1; index >= UsedBatchCount; index--)
+            {
+                Batches[index].Dispose();
+                Batches.RemoveAt(index);
+            }
+        }
+
         public void Dispose() => Batches.ForEach(static batch => batch.Dispose());
     }
 
     /// <summary>An interface layer whose objects are being collected for drawing.</summary>
-    /// <param name="PixelsPerUnit">Pixels per unit of the canvas.</param>
+    /// <param name="Root">The object that the layer draws, with everything below it.</param>
+    /// <param name="PixelsPerUnit">Pixels per unit of the canvas. The textures can have a higher resolution, which is in the cache.</param>
     /// <param name="LayerClip">The area of the screen outside which the layer's own textures are cut off; null if they aren't cut off.</param>
     /// <param name="ScreenClip">The same for objects in the layer that have textures of their own. A <see cref="ClipMask"/> in the layer makes this area
     /// smaller.</param>
@@ -338,5 +485,6 @@ public sealed class UiRenderer(Ui ui)
     readonly record struct LayerState(LayerTextureCache Cache, SceneObject Root,
         float PixelsPerUnit, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
 
+    /// <summary>A texture on the screen, which is visible only inside an area.</summary>
     readonly record struct ClippedQuad(TexturedQuad Quad, Box2? Clip);
 }

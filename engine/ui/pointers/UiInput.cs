@@ -6,28 +6,35 @@ public sealed class UiInput
     /// <summary>Seconds after which a press counts as held.</summary>
     public const float HoldSeconds = 0.5f;
 
-    // how far a finger must move before it drags something, in units of the canvas
-    const float DragDistance = 9;
-
     /// <summary>Maximum time between the two taps of a double tap.</summary>
     public const float DoubleTapSeconds = 0.5f;
 
     // how far the second tap of a double tap can be from the first one, in units of the canvas
     const float DoubleTapDistance = 12;
 
-    readonly World world;
-    readonly List<SceneObject> hits = [];
-    readonly Pointer pointer = new();
-    SceneObject? pressed, hovered, selectedObject;
-    bool canClick, canDrag;
+    // how far a finger must move before it drags something, in units of the canvas
+    const float DragDistance = 9;
 
-    /// <summary>The names of the last tapped element and its parent; null if the second tap of a double tap must be ignored in any case.</summary>
+    readonly World world;
+    readonly List<SceneObject> hits = []; // reused by all searches for the topmost element
+    readonly Pointer pointer = new();
+    SceneObject? selectedObject, hoveredControl;
+
+    /// <summary>The control that the current touch presses, such as a button. Null if it presses nothing, for example because it drags something.</summary>
+    SceneObject? pressedControl;
+
+    /// <summary>True while the current touch can still become a tap, or a drag.</summary>
+    bool canBecomeTap, canBecomeDrag;
+
+    /// <summary>The names of the last tapped control and its parent; null if the second tap of a double tap must be ignored in any case.</summary>
     (string? Parent, string? Name)? lastTapped;
 
-    /// <summary>When the last tap on an element ended, or the time that <see cref="IgnoreDoubleTap(double)"/> has set. Negative infinity if the last touch was
+    /// <summary>When the last tap on a control ended, or the time that <see cref="IgnoreDoubleTap(double)"/> has set. Negative infinity if the last touch was
     /// no such tap.</summary>
     double lastTapSeconds = double.NegativeInfinity;
-    int knownChangeCount = -1;
+
+    /// <summary>The value of <see cref="Ui.AppearanceChangeCount"/> when the element under the mouse was last searched.</summary>
+    int changeCountAtHover = -1;
 
     internal UiInput(World world)
     {
@@ -65,13 +72,20 @@ public sealed class UiInput
     /// this tap changes what another one would do. At other times it has no effect, so that a page that opens by itself doesn't delay the player.</summary>
     public void IgnoreDoubleTap()
     {
-        if (world.Input.Touches is [{ State: TouchState.Began or TouchState.Ended }])
+        var isTapBeginningOrEnding = world.Input.Touches is [{ State: TouchState.Began or TouchState.Ended }];
+        if (isTapBeginningOrEnding)
             IgnoreDoubleTap(world.Time.UnscaledSeconds);
     }
 
     /// <summary>Ignores the second tap of a double tap whose first tap had to wait. Call it when the first tap has changed what another one would do.</summary>
     /// <param name="firstTapSeconds">The value of <see cref="GameTime.UnscaledSeconds"/> when the first tap ended.</param>
-    public void IgnoreDoubleTap(double firstTapSeconds) => (lastTapped, lastTapSeconds) = (null, firstTapSeconds);
+    public void IgnoreDoubleTap(double firstTapSeconds)
+    {
+        lastTapped = null;
+        lastTapSeconds = firstTapSeconds;
+    }
+
+    // --- elements at a position
 
     /// <summary>Returns true if there is an element of the interface at a position on the screen.</summary>
     public bool IsOverInterface(Vector2 position) => FindElementAt(position) is not null;
@@ -97,22 +111,35 @@ public sealed class UiInput
         if (!sceneObject.IsActiveSelf || sceneObject.Rect is not { } rect)
             return;
 
-        Graphic? target = null;
+        var catchesTouches = false;
         foreach (var component in sceneObject.ComponentList)
             switch (component)
             {
+                // touches pass through the whole branch
                 case CanvasGroup { Enabled: true, CatchesTouches: false }:
+                    return;
+                // the mask hides the whole branch at this position
                 case ClipMask { Enabled: true } when !rect.Contains(position):
                     return;
-                case Graphic { Enabled: true, CatchesTouches: true } graphic:
-                    target = graphic;
+                case Graphic { Enabled: true, CatchesTouches: true }:
+                    catchesTouches = true;
                     break;
             }
 
+        // children are drawn over their parent, and the last child over the others
         for (var index = sceneObject.ChildList.Count - 1; index >= 0; index--)
-            if (sceneObject.ChildList[index].Get<Canvas>() is null)
-                FindInBranch(sceneObject.ChildList[index], position, results);
-        if (target is not null && rect.Contains(position) && IsElementBlocked?.Invoke(sceneObject) != true)
+        {
+            var child = sceneObject.ChildList[index];
+            var hasOwnCanvas = child.Get<Canvas>() is not null; // FindElementsAt searches each canvas separately
+            if (!hasOwnCanvas)
+                FindInBranch(child, position, results);
+        }
+
+        if (!catchesTouches || !rect.Contains(position))
+            return;
+
+        var isBlocked = IsElementBlocked?.Invoke(sceneObject) == true;
+        if (!isBlocked)
             results.Add(sceneObject);
     }
 
@@ -125,61 +152,40 @@ public sealed class UiInput
         return true;
     }
 
+    /// <summary>Returns the nearest object that has a component of a type, starting with this one and going up; null if there is none.</summary>
+    static SceneObject? FindObjectWith<T>(SceneObject? sceneObject) where T : class
+    {
+        for (; sceneObject is not null; sceneObject = sceneObject.Parent)
+            if (sceneObject.Get<T>() is not null)
+                return sceneObject;
+        return null;
+    }
+
+    // --- input of a game step
+
     void ProcessInput()
     {
         var input = world.Input;
+
         // the back key interrupts a drag, and the item isn't dropped
-        if (input.WasBackPressed && pointer.DraggedObject.NullIfDestroyed()?.Get<DraggableElement>() is not null)
+        var isItemDragged = pointer.DraggedObject.NullIfDestroyed()?.Get<DraggableElement>() is not null;
+        if (input.WasBackPressed && isItemDragged)
             Release(cancelled: true);
+
+        // a second finger interrupts a tap or a drag, because two fingers move the camera
         if (input.Touches.Count == 1)
             FollowTouch(input.Touches[0]);
-        else if (pressed is not null || pointer.DraggedObject is not null)
+        else if (pressedControl is not null || pointer.DraggedObject is not null)
             Release(cancelled: true);
+
+        // the wheel acts on the element under the mouse, so it needs the position even while a mouse button is held
         if (input.Touches.Count == 0 || input.WheelNotches != 0)
             Hover(input.PointerPosition);
         if (input.WheelNotches != 0)
             TurnWheel(input.WheelNotches);
+
         if (input.PressedKeys.Count > 0 || input.TypedText.Length > 0)
             PassKeys(input);
-    }
-
-    void PassKeys(Input input)
-    {
-        if (SelectedObject is not { } writer)
-            return;
-
-        writer.Get<IKeyReceiver>()?.OnKeys(input);
-        if (input.WasPressed(Platform.Key.Enter))
-            writer.Get<IClickable>()?.OnClick(pointer);
-        if (input.WasPressed(Platform.Key.Tab))
-            SelectNext(writer, input.IsHeld(Platform.Key.Shift) ? -1 : 1);
-    }
-
-    /// <summary>Selects the next object of the same canvas that can be selected (<paramref name="step"/> 1), or
-    /// the previous one (-1). The first one follows the last.</summary>
-    void SelectNext(SceneObject from, int step)
-    {
-        var all = from.GetInParents<Canvas>()!.Object.GetAllInBranch<ISelectable>().ConvertAll(static one => ((Component)one).Object);
-        all.RemoveAll(one => one != from && !IsInteractable(one));
-        SelectedObject = all[(all.IndexOf(from) + step + all.Count) % all.Count];
-    }
-
-    void Hover(Vector2 position)
-    {
-        // nothing has moved or changed, so the element under the mouse is still the same
-        if (pointer.Position == position && knownChangeCount == world.Ui.AppearanceChangeCount)
-            return;
-
-        pointer.Position = position;
-        knownChangeCount = world.Ui.AppearanceChangeCount;
-        pointer.HoveredObject = FindElementAt(position);
-        var next = FindOwner<IHoverable>(pointer.HoveredObject);
-        if (next == hovered.NullIfDestroyed())
-            return;
-
-        hovered.NullIfDestroyed()?.Get<IHoverable>()?.OnHover(false);
-        hovered = next;
-        next?.Get<IHoverable>()?.OnHover(true);
     }
 
     void FollowTouch(in Touch touch)
@@ -204,144 +210,234 @@ public sealed class UiInput
         }
     }
 
+    // --- a touch begins
+
     void Press()
     {
-        IsTapIgnored = world.Time.UnscaledSeconds - lastTapSeconds < DoubleTapSeconds
-            && Vector2.Distance(pointer.StartPosition, pointer.Position) < DoubleTapDistance * world.Ui.PixelsPerUnit
-            && GetNames(FindPressable(FindElementAt(pointer.StartPosition))) != lastTapped;
+        IsTapIgnored = MustIgnoreTap();
         pointer.StartPosition = pointer.Position;
-        pointer.HoveredObject = pointer.PressedObject = FindElementAt(pointer.Position);
-        pressed = null;
-        canClick = !IsTapIgnored;
-        canDrag = pointer.PressedObject is not null;
-        if (canClick)
+        pointer.PressedObject = FindElementAt(pointer.Position);
+        pointer.HoveredObject = pointer.PressedObject;
+        pressedControl = null;
+        canBecomeTap = !IsTapIgnored;
+        canBecomeDrag = pointer.PressedObject is not null;
+
+        if (!IsTapIgnored)
         {
-            SelectedObject = FindOwner<ISelectable>(pointer.PressedObject);
-            pressed = FindPressable(pointer.PressedObject);
-            lastTapped = GetNames(pressed);
-            lastTapSeconds = double.NegativeInfinity;
-            pressed?.Get<IPressable>()?.OnPress(pointer);
+            SelectedObject = FindObjectWith<ISelectable>(pointer.PressedObject);
+            pressedControl = FindPressable(pointer.PressedObject);
+            lastTapped = GetNames(pressedControl);
+            lastTapSeconds = double.NegativeInfinity; // until the touch has ended as a tap
+            pressedControl?.Get<IPressable>()?.OnPress(pointer);
         }
 
-        for (var at = FindOwner<IDraggable>(pointer.PressedObject.NullIfDestroyed()); at is not null; at = FindOwner<IDraggable>(at.Parent))
-            canClick &= !at.Get<IDraggable>()!.OnTouched();
+        // stops the lists around the element. If one of them was gliding fast, the player can't have aimed at the element.
+        for (var element = pointer.PressedObject.NullIfDestroyed(); element is not null; element = element.Parent)
+        {
+            var wasGlidingFast = element.Get<IDraggable>()?.OnTouched() == true;
+            if (wasGlidingFast)
+                canBecomeTap = false;
+        }
     }
 
-    static SceneObject? FindPressable(SceneObject? element) => FindOwner<IPressable>(element) ?? FindOwner<IClickable>(element);
+    /// <summary>Returns true if the touch that begins now is the second tap of a double tap, and the control that the first one has hit is gone, or
+    /// <see cref="IgnoreDoubleTap()"/> was called.</summary>
+    bool MustIgnoreTap()
+    {
+        var firstTapPosition = pointer.StartPosition; // still that of the previous touch
+        var isDoubleTap = world.Time.UnscaledSeconds - lastTapSeconds < DoubleTapSeconds
+            && Vector2.Distance(firstTapPosition, pointer.Position) < DoubleTapDistance * world.Ui.PixelsPerUnit;
+        if (!isDoubleTap)
+            return false;
 
-    /// <summary>Returns what identifies an element for double taps. Many lists and pages replace their elements after a tap, and the player may quickly tap the
+        var controlThereNow = FindPressable(FindElementAt(firstTapPosition));
+        return GetNames(controlThereNow) != lastTapped;
+    }
+
+    static SceneObject? FindPressable(SceneObject? element) => FindObjectWith<IPressable>(element) ?? FindObjectWith<IClickable>(element);
+
+    /// <summary>Returns what identifies a control for double taps. Many lists and pages replace their elements after a tap, and the player may quickly tap the
     /// same arrow again, so the names are compared instead of the objects.</summary>
-    static (string? Parent, string? Name) GetNames(SceneObject? element) => (element?.Parent?.Name, element?.Name);
+    static (string? Parent, string? Name) GetNames(SceneObject? control) => (control?.Parent?.Name, control?.Name);
+
+    // --- a touch goes on
 
     void Hold()
     {
         if (pointer.DraggedObject.NullIfDestroyed() is { } dragged)
         {
-            if (pointer.Delta != Vector2.Zero)
-                pointer.HoveredObject = FindElementAt(pointer.Position);
-            if (!TakeOver(dragged))
-                dragged.Get<IDraggable>()?.OnDrag(pointer);
+            ContinueDrag(dragged);
             return;
         }
 
-        if (canDrag && Vector2.Distance(pointer.StartPosition, pointer.Position) > DragDistance * world.Ui.PixelsPerUnit)
-            BeginDrag();
-        else if (pressed.NullIfDestroyed() is not null && pointer.HeldSeconds >= HoldSeconds)
-            FindOwner<IHoldable>(pointer.PressedObject)?.Get<IHoldable>()?.OnHold(pointer);
+        var movedDistance = Vector2.Distance(pointer.StartPosition, pointer.Position);
+        if (canBecomeDrag && movedDistance > DragDistance * world.Ui.PixelsPerUnit)
+            TryBeginDrag();
+        else if (pressedControl.NullIfDestroyed() is not null && pointer.HeldSeconds >= HoldSeconds)
+            pointer.PressedObject?.GetInParents<IHoldable>()?.OnHold(pointer);
     }
 
-    void BeginDrag()
+    /// <summary>Offers the drag to the pressed element and those around it, from the inside out. The first one that accepts it gets it.</summary>
+    void TryBeginDrag()
     {
-        for (var at = FindOwner<IDraggable>(pointer.PressedObject); at is not null; at = FindOwner<IDraggable>(at.Parent))
-            if (at.Get<IDraggable>()!.IsUndecided(pointer))
-            {
-                // the finger has moved too far for a tap, whichever element gets the drag
-                canClick = false;
-                return;
-            }
+        if (IsDragUndecided())
+        {
+            // the finger has moved too far for a tap, whichever element gets the drag
+            canBecomeTap = false;
+            return;
+        }
 
-        canDrag = false;
-        for (var at = FindOwner<IDraggable>(pointer.PressedObject); at is not null; at = FindOwner<IDraggable>(at.Parent))
-            if (at.Get<IDraggable>()!.OnDragBegin(pointer))
-            {
-                pointer.DraggedObject = at;
-                canClick = false;
-                ReleasePressed(cancelled: true);
-                return;
-            }
+        canBecomeDrag = false;
+        for (var element = pointer.PressedObject; element is not null; element = element.Parent)
+        {
+            var acceptsDrag = element.Get<IDraggable>()?.OnDragBegin(pointer) == true;
+            if (!acceptsDrag)
+                continue;
+
+            pointer.DraggedObject = element;
+            canBecomeTap = false;
+            ReleasePressedControl(cancelled: true);
+            return;
+        }
+    }
+
+    /// <summary>Returns true if an element needs more movement of the finger before it can accept or refuse the drag.</summary>
+    bool IsDragUndecided()
+    {
+        for (var element = pointer.PressedObject; element is not null; element = element.Parent)
+            if (element.Get<IDraggable>()?.IsUndecided(pointer) == true)
+                return true;
+        return false;
+    }
+
+    void ContinueDrag(SceneObject dragged)
+    {
+        if (pointer.Delta != Vector2.Zero)
+            pointer.HoveredObject = FindElementAt(pointer.Position);
+        if (!TryPassDragToPressedElement(dragged))
+            dragged.Get<IDraggable>()?.OnDrag(pointer);
     }
 
     /// <summary>Passes the drag from a parent object, such as a scrolled list, to the element on which the touch began. Returns false if this element doesn't
     /// take it over.</summary>
-    bool TakeOver(SceneObject dragged)
+    bool TryPassDragToPressedElement(SceneObject dragged)
     {
-        if (FindOwner<IDraggable>(pointer.PressedObject.NullIfDestroyed()) is not { } first || first == dragged
-            || first.Get<IDraggable>() is not { } next || !next.TakesOver(pointer) || !next.OnDragBegin(pointer))
+        var pressedElement = FindObjectWith<IDraggable>(pointer.PressedObject.NullIfDestroyed());
+        if (pressedElement is null || pressedElement == dragged)
             return false;
 
-        var before = dragged.Get<IDraggable>();
-        before?.OnDragEnd(pointer);
-        before?.OnTouched();
-        pointer.DraggedObject = first;
+        var next = pressedElement.Get<IDraggable>()!;
+        if (!next.TakesOver(pointer) || !next.OnDragBegin(pointer))
+            return false;
+
+        var previous = dragged.Get<IDraggable>();
+        previous?.OnDragEnd(pointer);
+        previous?.OnTouched(); // otherwise the list would glide on
+        pointer.DraggedObject = pressedElement;
         return true;
     }
+
+    // --- a touch ends
 
     void Release(bool cancelled)
     {
         pointer.IsCancelled = cancelled;
         if (pointer.DraggedObject is { } dragged)
-        {
-            pointer.HoveredObject = FindElementAt(pointer.Position);
-            if (!cancelled)
-                FindOwner<IDropTarget>(pointer.HoveredObject)?.Get<IDropTarget>()!.OnDrop(pointer);
-            dragged.NullIfDestroyed()?.Get<IDraggable>()?.OnDragEnd(pointer);
-            pointer.DraggedObject = null;
-        }
+            EndDrag(dragged, cancelled);
 
-        var target = pressed.NullIfDestroyed();
-        var isClick = canClick && !cancelled && target is { IsActiveInHierarchy: true } && IsBelow(FindElementAt(pointer.Position), target);
-        ReleasePressed(!isClick);
-        if (isClick)
+        var control = pressedControl.NullIfDestroyed();
+        var isTap = canBecomeTap && !cancelled && control is { IsActiveInHierarchy: true } && IsPointerOver(control);
+        ReleasePressedControl(cancelled: !isTap);
+        if (isTap)
         {
             lastTapSeconds = world.Time.UnscaledSeconds;
-            FindOwner<IClickable>(pointer.PressedObject.NullIfDestroyed())?.Get<IClickable>()!.OnClick(pointer);
+            pointer.PressedObject.NullIfDestroyed()?.GetInParents<IClickable>()?.OnClick(pointer);
         }
 
         pointer.PressedObject = null;
-        canClick = canDrag = false;
+        canBecomeTap = false;
+        canBecomeDrag = false;
     }
 
-    void ReleasePressed(bool cancelled)
+    void EndDrag(SceneObject dragged, bool cancelled)
     {
-        var target = pressed.NullIfDestroyed();
-        pressed = null;
-        target?.Get<IPressable>()?.OnRelease(pointer, cancelled);
+        pointer.HoveredObject = FindElementAt(pointer.Position);
+        if (!cancelled)
+            pointer.HoveredObject?.GetInParents<IDropTarget>()?.OnDrop(pointer);
+        dragged.NullIfDestroyed()?.Get<IDraggable>()?.OnDragEnd(pointer);
+        pointer.DraggedObject = null;
     }
 
-    static bool IsBelow(SceneObject? descendant, SceneObject ancestor)
+    bool IsPointerOver(SceneObject control)
     {
-        for (; descendant is not null; descendant = descendant.Parent)
-            if (descendant == ancestor)
+        for (var element = FindElementAt(pointer.Position); element is not null; element = element.Parent)
+            if (element == control)
                 return true;
         return false;
     }
 
-    /// <summary>Returns the nearest object that has a component of a type, starting with this one and going up; null if there is none.</summary>
-    static SceneObject? FindOwner<T>(SceneObject? sceneObject) where T : class
+    void ReleasePressedControl(bool cancelled)
     {
-        for (; sceneObject is not null; sceneObject = sceneObject.Parent)
-            if (sceneObject.Get<T>() is not null)
-                return sceneObject;
-        return null;
+        var control = pressedControl.NullIfDestroyed();
+        pressedControl = null;
+        control?.Get<IPressable>()?.OnRelease(pointer, cancelled);
+    }
+
+    // --- mouse and keys
+
+    void Hover(Vector2 position)
+    {
+        // nothing has moved or changed, so the element under the mouse is still the same
+        if (pointer.Position == position && changeCountAtHover == world.Ui.AppearanceChangeCount)
+            return;
+
+        pointer.Position = position;
+        changeCountAtHover = world.Ui.AppearanceChangeCount;
+        pointer.HoveredObject = FindElementAt(position);
+
+        var previous = hoveredControl.NullIfDestroyed();
+        var next = FindObjectWith<IHoverable>(pointer.HoveredObject);
+        if (next == previous)
+            return;
+
+        previous?.Get<IHoverable>()?.OnHover(false);
+        hoveredControl = next;
+        next?.Get<IHoverable>()?.OnHover(true);
     }
 
     /// <summary>Passes a turn of the mouse wheel to the element under the mouse. If this element ignores the wheel, tries the elements around it, from the
     /// inside out.</summary>
     void TurnWheel(float notches)
     {
-        for (var at = FindOwner<IWheelReceiver>(FindElementAt(pointer.Position)); at is not null;
-            at = FindOwner<IWheelReceiver>(at.Parent))
-            if (at.Get<IWheelReceiver>()!.OnWheel(notches))
+        for (var element = FindElementAt(pointer.Position); element is not null; element = element.Parent)
+        {
+            var hasUsedWheel = element.Get<IWheelReceiver>()?.OnWheel(notches) == true;
+            if (hasUsedWheel)
                 return;
+        }
+    }
+
+    void PassKeys(Input input)
+    {
+        if (SelectedObject is not { } selected)
+            return;
+
+        selected.Get<IKeyReceiver>()?.OnKeys(input);
+        if (input.WasPressed(Platform.Key.Enter))
+            selected.Get<IClickable>()?.OnClick(pointer);
+        if (input.WasPressed(Platform.Key.Tab))
+            SelectNext(selected, step: input.IsHeld(Platform.Key.Shift) ? -1 : 1);
+    }
+
+    /// <summary>Selects the next object of the same canvas that can be selected (<paramref name="step"/> 1), or
+    /// the previous one (-1). The first one follows the last.</summary>
+    void SelectNext(SceneObject from, int step)
+    {
+        var canvas = from.GetInParents<Canvas>()!.Object;
+        var candidates = canvas.GetAllInBranch<ISelectable>().ConvertAll(static selectable => ((Component)selectable).Object);
+        candidates.RemoveAll(candidate => candidate != from && !IsInteractable(candidate));
+
+        var nextIndex = (candidates.IndexOf(from) + step + candidates.Count) % candidates.Count;
+        SelectedObject = candidates[nextIndex];
     }
 }

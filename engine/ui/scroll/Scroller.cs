@@ -9,16 +9,28 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
 
     // how quickly the speed of the glide adapts to the speed of the finger in each step, from 0 to 1
     const float SpeedSmoothing = 0.35f;
-    const float MinSpeed = 0.01f;
 
-    float position, draggedPosition, speed, springSpeed;
+    // a gliding list stops when it is slower than this, in lengths of the view per second
+    const float MinViewLengthsPerSecond = 0.01f;
+
+    // a list that springs back has arrived when it is closer to its end than this, in units
+    const float ArrivalDistance = 0.3f;
+
+    float position;
     bool isDragged;
 
-    // the automatic scroll that ScrollTo has started: first and last position, duration and elapsed time
-    float from, to, seconds, elapsed;
-    Ease ease;
-    Action? onArrived;
+    // the position that the finger has dragged the list to; beyond an end, the list follows it only partly
+    float draggedPosition;
+
+    // the speed of a gliding list, and the speed with which a list springs back from beyond an end, in items per second
+    float glideSpeed, springSpeed;
+
+    // true while the list scrolls by itself, because ScrollTo was called; the next fields describe this automatic scroll
     bool isScrolling;
+    float autoScrollStart, autoScrollTarget;
+    float autoScrollSeconds, elapsedSeconds;
+    Ease autoScrollEase;
+    Action? onAutoScrollCompleted;
 
     public ScrollDirection ScrollDirection { get; set; }
     public MovementType MovementType { get; set; } = MovementType.Elastic;
@@ -47,11 +59,14 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
     /// <summary>Called with the new <see cref="Position"/> each time the list scrolls or its position is set.</summary>
     public Action<float>? ValueChanged { get; set; }
 
+    /// <summary>The length of the visible area in the direction of scrolling, in units.</summary>
     public float ViewportSize => (Viewport ?? Rect).Size[Axis];
 
+    /// <summary>The axis of the list, as an index of a <see cref="Vector2"/>: 0 is horizontal, 1 vertical.</summary>
     int Axis => ScrollDirection == ScrollDirection.Horizontal ? 0 : 1;
 
-    float LastItem => Math.Max(0, TotalCount - 1);
+    /// <summary>The position of the last item, where the list ends.</summary>
+    float LastPosition => Math.Max(0, TotalCount - 1);
 
     /// <summary>The scroll position of the list, as a number of items from its start. Setting it ends any drag, glide or automatic scroll.</summary>
     public float Position
@@ -59,26 +74,32 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
         get => position;
         set
         {
-            isDragged = isScrolling = false;
-            speed = springSpeed = 0;
+            StopMovement();
             SetPosition(value);
         }
     }
 
     /// <summary>Corrects the position after items were added or removed, so that the same items stay in view. A drag or a glide continues.</summary>
-    public void CorrectPosition(float next)
+    public void CorrectPosition(float newPosition)
     {
-        draggedPosition += next - position;
-        SetPosition(next);
+        draggedPosition += newPosition - position;
+        SetPosition(newPosition);
     }
 
-    void SetPosition(float next)
+    void SetPosition(float newPosition)
     {
-        position = next;
-        Scrollbar?.ScrolledFraction = LastItem > 0 ? position / LastItem : 0;
-        ValueChanged?.Invoke(next);
+        position = newPosition;
+        Scrollbar?.ScrolledFraction = LastPosition > 0 ? position / LastPosition : 0;
+        ValueChanged?.Invoke(newPosition);
     }
 
+    void StopMovement()
+    {
+        isDragged = isScrolling = false;
+        glideSpeed = springSpeed = 0;
+    }
+
+    /// <summary>Scrolls to a position by itself, until it has arrived there or the player scrolls the list.</summary>
     public void ScrollTo(float target, float durationSeconds, Action? onComplete = null) => ScrollTo(target, durationSeconds, Ease.QuadOut, onComplete);
 
     public void ScrollTo(float target, float durationSeconds, Ease easing, Action? onComplete = null)
@@ -90,42 +111,39 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
             return;
         }
 
-        isDragged = false;
-        speed = springSpeed = 0;
-        from = position;
-        to = target;
-        seconds = durationSeconds;
-        elapsed = 0;
-        ease = easing;
-        onArrived = onComplete;
+        StopMovement();
+        autoScrollStart = position;
+        autoScrollTarget = target;
+        autoScrollSeconds = durationSeconds;
+        elapsedSeconds = 0;
+        autoScrollEase = easing;
+        onAutoScrollCompleted = onComplete;
         isScrolling = true;
     }
 
-    protected internal override void OnCreated() => Scrollbar?.PlayerScrolledToFraction = fraction => Position = fraction * LastItem;
+    protected internal override void OnCreated() => Scrollbar?.PlayerScrolledToFraction = fraction => Position = fraction * LastPosition;
 
-    protected internal override void OnDisabled()
-    {
-        isDragged = isScrolling = false;
-        speed = springSpeed = 0;
-    }
+    protected internal override void OnDisabled() => StopMovement();
 
     bool IDraggable.OnTouched()
     {
-        var wasFast = MathF.Abs(ToUnits(speed)) > IDraggable.MaxTapSpeed;
-        speed = 0;
-        return wasFast;
+        var wasTooFastForTap = MathF.Abs(ToUnits(glideSpeed)) > IDraggable.MaxTapSpeed;
+        glideSpeed = 0;
+        return wasTooFastForTap;
     }
 
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
         var movement = Vector2.Abs(pointer.Position - pointer.StartPosition);
-        if (!Draggable || movement[Axis] < movement[1 - Axis])
+        var otherAxis = 1 - Axis;
+        var movesAcrossList = movement[Axis] < movement[otherAxis];
+        if (!Draggable || movesAcrossList)
             return false;
 
         isDragged = true;
         isScrolling = false;
         draggedPosition = position;
-        speed = 0;
+        glideSpeed = 0;
         return true;
     }
 
@@ -134,97 +152,136 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
         if (!isDragged)
             return;
 
-        var travel = pointer.Delta[Axis] / Object.WorldScale[Axis] * (Axis == 0 ? -1 : 1);
-        var step = ToItems(travel);
-        draggedPosition += step;
-        speed = Maths.Lerp(speed, step / GameTime.StepSeconds, SpeedSmoothing);
-        var next = draggedPosition;
-        var over = draggedPosition - Math.Clamp(draggedPosition, 0, LastItem);
-        if (over != 0 && MovementType == MovementType.Clamped)
-            next = draggedPosition -= over;
-        else if (over != 0 && MovementType == MovementType.Elastic)
-            next = draggedPosition - over + GetResistedDistance(over);
-        if (next != position)
-            SetPosition(next);
+        // the items move with the finger: a finger that moves up or to the left scrolls towards the end of the list
+        var movedUnits = pointer.Delta[Axis] / Object.WorldScale[Axis];
+        var scrolledUnits = ScrollDirection == ScrollDirection.Horizontal ? -movedUnits : movedUnits;
+        var scrolledItems = ToItems(scrolledUnits);
+        draggedPosition += scrolledItems;
+        glideSpeed = Maths.Lerp(glideSpeed, scrolledItems / GameTime.StepSeconds, SpeedSmoothing);
+
+        var newPosition = draggedPosition;
+        var distanceBeyondEnd = GetDistanceBeyondEnd(draggedPosition);
+        if (distanceBeyondEnd != 0 && MovementType == MovementType.Clamped)
+        {
+            draggedPosition -= distanceBeyondEnd;
+            newPosition = draggedPosition;
+        }
+        else if (distanceBeyondEnd != 0 && MovementType == MovementType.Elastic)
+            newPosition = draggedPosition - distanceBeyondEnd + GetResistedDistance(distanceBeyondEnd);
+
+        if (newPosition != position)
+            SetPosition(newPosition);
     }
+
+    /// <summary>Returns how far a position is before the first item (a negative number) or after the last one (a positive number). Returns 0 between
+    /// them.</summary>
+    float GetDistanceBeyondEnd(float itemPosition) => itemPosition - Math.Clamp(itemPosition, 0, LastPosition);
 
     /// <summary>Returns how far the items follow a finger beyond an end: less and less, and at most by the length of the view.</summary>
     float GetResistedDistance(float distanceBeyondEnd)
     {
         var maxDistance = MathF.Max(0.001f, ScrollSensitivity);
-        return MathF.Sign(distanceBeyondEnd) * maxDistance * (1 - 1 / (MathF.Abs(distanceBeyondEnd) * 0.55f / maxDistance + 1));
+        var fractionOfMaxDistance = 1 - 1 / (MathF.Abs(distanceBeyondEnd) * 0.55f / maxDistance + 1);
+        return MathF.Sign(distanceBeyondEnd) * maxDistance * fractionOfMaxDistance;
     }
 
     void IDraggable.OnDragEnd(Pointer pointer)
     {
         isDragged = false;
         if (!Inertia)
-            speed = 0;
+            glideSpeed = 0;
     }
 
     bool IWheelReceiver.OnWheel(float notches)
     {
+        if (!Draggable)
+            return false;
+
         // if the list can't scroll further in this direction, the mouse wheel scrolls the page around it instead
-        var isAtEnd = MovementType != MovementType.Unrestricted && (notches > 0 ? position <= 0 : position >= LastItem);
-        if (!Draggable || isAtEnd)
+        var scrollsTowardsStart = notches > 0;
+        var isAtEnd = scrollsTowardsStart ? position <= 0 : position >= LastPosition;
+        if (isAtEnd && MovementType != MovementType.Unrestricted)
             return false;
 
         isScrolling = false;
 
         // with this speed, the list glides exactly as far as one notch should scroll
-        speed -= ToItems(notches * UnitsPerWheelNotch) * -MathF.Log(DecelerationRate);
+        glideSpeed -= ToItems(notches * UnitsPerWheelNotch) * -MathF.Log(DecelerationRate);
         return true;
     }
 
+    /// <summary>Converts a distance from units of the canvas to a number of items.</summary>
     float ToItems(float units) => ScrollSensitivity * units / MathF.Max(1, ViewportSize);
+
+    /// <summary>Converts a distance from a number of items to units of the canvas.</summary>
+    float ToUnits(float items) => items / MathF.Max(0.001f, ScrollSensitivity) * ViewportSize;
 
     protected internal override void OnLateStep()
     {
         if (isScrolling)
             ContinueAutoScroll();
         else if (!isDragged)
-            Glide();
+            MoveReleasedList();
     }
 
     void ContinueAutoScroll()
     {
-        elapsed += World.Time.UnscaledDeltaSeconds;
-        var progress = Math.Min(1, elapsed / seconds);
+        elapsedSeconds += World.Time.UnscaledDeltaSeconds;
+        var progress = Math.Min(1, elapsedSeconds / autoScrollSeconds);
         isScrolling = progress < 1;
-        SetPosition(isScrolling ? Maths.Lerp(from, to, ease.GetProgress(progress)) : to);
+        if (isScrolling)
+            SetPosition(Maths.Lerp(autoScrollStart, autoScrollTarget, autoScrollEase.GetProgress(progress)));
+        else
+            SetPosition(autoScrollTarget);
+
+        // asks again, because a listener of the new position can have ended the scroll or begun another one
         if (!isScrolling)
-            onArrived?.Invoke();
+            onAutoScrollCompleted?.Invoke();
     }
 
+    /// <summary>Lets the list glide on, or spring back if it is beyond an end.</summary>
+    void MoveReleasedList()
+    {
+        var distanceBeyondEnd = MovementType == MovementType.Unrestricted ? 0 : GetDistanceBeyondEnd(position);
+        if (distanceBeyondEnd != 0)
+            SpringBack(end: position - distanceBeyondEnd);
+        else if (glideSpeed != 0)
+            Glide();
+    }
+
+    /// <summary>Moves a list that glides between its ends, and slows it down.</summary>
     void Glide()
     {
-        var over = MovementType == MovementType.Unrestricted ? 0 : position - Math.Clamp(position, 0, LastItem);
-        if (speed == 0 && over == 0)
-            return;
+        var newPosition = position + glideSpeed * GameTime.StepSeconds;
+        if (MovementType == MovementType.Clamped)
+            newPosition = Math.Clamp(newPosition, 0, LastPosition);
 
-        if (over == 0)
-        {
-            var next = position + speed * GameTime.StepSeconds;
-            speed *= MathF.Pow(DecelerationRate, GameTime.StepSeconds);
-            if (MathF.Abs(ToUnits(speed)) < MinSpeed * ViewportSize)
-                speed = 0;
-            SetPosition(MovementType == MovementType.Clamped ? Math.Clamp(next, 0, LastItem) : next);
-            return;
-        }
+        var remainingSpeedFraction = MathF.Pow(DecelerationRate, GameTime.StepSeconds);
+        glideSpeed *= remainingSpeedFraction;
+        var isAlmostStill = MathF.Abs(ToUnits(glideSpeed)) < MinViewLengthsPerSecond * ViewportSize;
+        if (isAlmostStill)
+            glideSpeed = 0;
 
-        speed = 0;
-        var end = position - over;
-        var back = MovementType == MovementType.Clamped ? end : Maths.SpringTowards(position, end, ref springSpeed, Elasticity, GameTime.StepSeconds);
-        if (MathF.Abs(ToUnits(back - end)) < 0.3f)
+        SetPosition(newPosition);
+    }
+
+    /// <summary>Moves a list that is beyond an end closer to this end. A <see cref="MovementType.Clamped"/> list returns there at once.</summary>
+    void SpringBack(float end)
+    {
+        glideSpeed = 0;
+        var newPosition = end;
+        if (MovementType != MovementType.Clamped)
+            newPosition = Maths.SpringTowards(position, end, ref springSpeed, Elasticity, GameTime.StepSeconds);
+
+        var hasArrived = MathF.Abs(ToUnits(newPosition - end)) < ArrivalDistance;
+        if (hasArrived)
         {
-            back = end;
+            newPosition = end;
             springSpeed = 0;
         }
 
-        SetPosition(back);
+        SetPosition(newPosition);
     }
-
-    float ToUnits(float items) => items / MathF.Max(0.001f, ScrollSensitivity) * ViewportSize;
 }
 
 public enum ScrollDirection
@@ -236,9 +293,12 @@ public enum ScrollDirection
 /// <summary>How a list behaves when it is scrolled beyond its first or last item.</summary>
 public enum MovementType
 {
+    /// <summary>The list scrolls on, as if it had no end.</summary>
     Unrestricted = 0,
 
     /// <summary>The list can be pulled beyond its end and springs back.</summary>
     Elastic = 1,
+
+    /// <summary>The list stops at its end.</summary>
     Clamped = 2,
 }

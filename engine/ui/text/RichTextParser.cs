@@ -2,10 +2,20 @@ namespace Engine;
 
 /// <summary>A letter or an icon of a text, with its formatting.</summary>
 /// <param name="CodePoint">The character as a Unicode code point; 0 for an icon.</param>
-readonly record struct Glyph(int CodePoint, int IconNumber, GlyphStyle Style);
+/// <param name="IconNumber">The number under which <see cref="RichTextResources.FindIconByNumber"/> finds the icon; 0 for a letter.</param>
+readonly record struct Glyph(int CodePoint, int IconNumber, GlyphStyle Style)
+{
+    public bool IsIcon => CodePoint == 0;
+}
 
 /// <summary>The part of a letter's formatting that tags in the text can change.</summary>
+/// <param name="Colour">Null for the colour of the whole text.</param>
+/// <param name="Gradient">The colours at the top and at the bottom; null for a single colour, or for the gradient of the whole text.</param>
 readonly record struct GlyphStyle(Colour? Colour, (Colour Above, Colour Below)? Gradient, float Size, bool IsBold);
+
+/// <summary>A tag that isn't closed yet.</summary>
+/// <param name="StyleBefore">The formatting before the tag, which its closing tag restores.</param>
+readonly record struct OpenTag(string Name, GlyphStyle StyleBefore);
 
 /// <summary>Parses the tags in a text, such as those for colour and size. Unknown tags are shown as text.</summary>
 static class RichTextParser
@@ -24,102 +34,123 @@ static class RichTextParser
         ["gray"] = Colour.FromHex("8A8F98"),
     };
 
+    /// <summary>Returns the letters and icons of a text, each with the formatting that the tags before it give it.</summary>
     public static List<Glyph> Parse(string text, TextStyle style)
     {
         var glyphs = new List<Glyph>(text.Length);
-        var openTags = new Stack<(string Tag, GlyphStyle Before)>();
-        var glyphStyle = new GlyphStyle(null, null, style.FontSize, style.Weight == FontWeight.Bold);
-        for (var at = 0; at < text.Length;)
+        var openTags = new Stack<OpenTag>();
+        var glyphStyle = new GlyphStyle(Colour: null, Gradient: null, style.FontSize, IsBold: style.Weight == FontWeight.Bold);
+        var position = 0;
+        while (position < text.Length)
         {
-            if (style.ReadsTags && text[at] == '<' && text.IndexOf('>', at) is var end and > 0
-                && TryApplyTag(text.AsSpan(at + 1, end - at - 1), style, ref glyphStyle, openTags, glyphs))
+            if (style.ReadsTags && text[position] == '<')
             {
-                at = end + 1;
-                continue;
+                // an unknown tag is shown like all other letters
+                var tagEnd = text.IndexOf('>', position);
+                if (tagEnd > 0 && TryApplyTag(text.AsSpan()[(position + 1)..tagEnd], style, ref glyphStyle, openTags, glyphs))
+                {
+                    position = tagEnd + 1;
+                    continue;
+                }
             }
 
-            if (Rune.DecodeFromUtf16(text.AsSpan(at), out var rune, out var length) != System.Buffers.OperationStatus.Done)
-                rune = Rune.ReplacementChar;
-            glyphs.Add(new Glyph(rune.Value, 0, glyphStyle));
-            at += Math.Max(1, length);
+            // a letter can consist of two UTF-16 characters; if one of them is missing, this returns the replacement character
+            Rune.DecodeFromUtf16(text.AsSpan(position), out var letter, out var length);
+            glyphs.Add(new Glyph(letter.Value, IconNumber: 0, glyphStyle));
+            position += length;
         }
 
         return glyphs;
     }
 
-    static bool TryApplyTag(ReadOnlySpan<char> tag, TextStyle style, ref GlyphStyle glyphStyle,
-        Stack<(string Tag, GlyphStyle Before)> openTags, List<Glyph> glyphs)
+    /// <summary>Changes the formatting as a tag says, or adds its icon or line break to the text. Returns false if the tag is unknown.</summary>
+    /// <param name="tag">The tag without its angle brackets, such as size=24 or /size.</param>
+    static bool TryApplyTag(ReadOnlySpan<char> tag, TextStyle style, ref GlyphStyle glyphStyle, Stack<OpenTag> openTags, List<Glyph> glyphs)
     {
         if (tag.StartsWith("/"))
             return TryCloseTag(tag[1..], ref glyphStyle, openTags);
 
-        var equals = tag.IndexOf('=');
-        var name = (equals < 0 ? tag.TrimEnd('/') : tag[..equals]).ToString().ToLowerInvariant();
-        var value = equals < 0 ? [] : tag[(equals + 1)..].TrimEnd('/').Trim('"');
+        tag = tag.TrimEnd('/');
+        var equalsIndex = tag.IndexOf('=');
+        var hasValue = equalsIndex >= 0;
+        var name = (hasValue ? tag[..equalsIndex] : tag).ToString().ToLowerInvariant();
+        var value = hasValue ? tag[(equalsIndex + 1)..].Trim('"') : [];
+
+        GlyphStyle newStyle;
         switch (name)
         {
             case "br":
-                glyphs.Add(new Glyph('\n', 0, glyphStyle));
+                glyphs.Add(new Glyph('\n', IconNumber: 0, glyphStyle));
                 return true;
-            case "sprite" when int.TryParse(value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var icon):
+            case "sprite" when int.TryParse(value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var iconNumber):
                 // -1 means that there is no icon
-                if (icon >= 0)
-                    glyphs.Add(new Glyph(0, icon, glyphStyle));
+                if (iconNumber >= 0)
+                    glyphs.Add(new Glyph(CodePoint: 0, iconNumber, glyphStyle));
                 return true;
             case "b":
-                Open(glyphStyle with { IsBold = true }, ref glyphStyle);
-                return true;
-            case "color" when colourNames.TryGetValue(value.ToString(), out var colour) || (value.StartsWith("#") && Colour.TryParse(value, out colour)):
-                Open(glyphStyle with { Colour = colour, Gradient = null }, ref glyphStyle);
-                return true;
+                newStyle = glyphStyle with { IsBold = true };
+                break;
+            case "color" when TryReadColour(value, out var colour):
+                newStyle = glyphStyle with { Colour = colour, Gradient = null };
+                break;
             case "gradient" when RichTextResources.TopToBottomGradientsByName.TryGetValue(value.ToString(), out var gradient):
-                Open(glyphStyle with { Gradient = gradient }, ref glyphStyle);
-                return true;
+                newStyle = glyphStyle with { Gradient = gradient };
+                break;
             case "size" when TryReadSize(value, style.FontSize, out var size):
-                Open(glyphStyle with { Size = size }, ref glyphStyle);
-                return true;
+                newStyle = glyphStyle with { Size = size };
+                break;
             default:
                 return false;
         }
 
-        void Open(GlyphStyle next, ref GlyphStyle glyphStyle)
-        {
-            openTags.Push((name, glyphStyle));
-            glyphStyle = next;
-        }
+        openTags.Push(new OpenTag(name, StyleBefore: glyphStyle));
+        glyphStyle = newStyle;
+        return true;
     }
 
     /// <summary>Handles a closing tag: restores the formatting from before the opening tag with this name. Tags that were opened after it end
     /// too.</summary>
-    static bool TryCloseTag(ReadOnlySpan<char> name, ref GlyphStyle glyphStyle, Stack<(string Tag, GlyphStyle Before)> openTags)
+    static bool TryCloseTag(ReadOnlySpan<char> name, ref GlyphStyle glyphStyle, Stack<OpenTag> openTags)
     {
         if (name is not ("b" or "color" or "gradient" or "size"))
             return false;
 
         var isOpen = false;
-        foreach (var open in openTags)
-            isOpen |= name.SequenceEqual(open.Tag);
-        while (isOpen && openTags.TryPop(out var closed))
+        foreach (var openTag in openTags)
+            isOpen |= name.SequenceEqual(openTag.Name);
+
+        while (isOpen)
         {
-            glyphStyle = closed.Before;
-            isOpen = !name.SequenceEqual(closed.Tag);
+            var lastOpenedTag = openTags.Pop();
+            glyphStyle = lastOpenedTag.StyleBefore;
+            isOpen = !name.SequenceEqual(lastOpenedTag.Name);
         }
 
         return true;
     }
 
-    /// <summary>Reads a font size such as 24 or 80%, or a change of the usual size such as +4 or -20%.</summary>
-    static bool TryReadSize(ReadOnlySpan<char> value, float normalSize, out float size)
+    /// <summary>Reads a colour by its name, or as a number such as #E8453C.</summary>
+    static bool TryReadColour(ReadOnlySpan<char> value, out Colour colour)
     {
-        var isChange = value.StartsWith("+") || value.StartsWith("-");
-        var isShare = value.EndsWith("%");
+        if (colourNames.TryGetValue(value.ToString(), out colour))
+            return true;
+
+        return value.StartsWith("#") && Colour.TryParse(value, out colour);
+    }
+
+    /// <summary>Reads a font size such as 24 or 80%, or a change of the usual size such as +4 or -20%.</summary>
+    static bool TryReadSize(ReadOnlySpan<char> value, float usualSize, out float size)
+    {
+        size = usualSize;
         var number = value.TrimEnd('%').TrimStart('+');
-        size = normalSize;
         if (!float.TryParse(number, NumberStyles.Float, CultureInfo.InvariantCulture, out var amount))
             return false;
 
-        var step = isShare ? normalSize * amount / 100 : amount;
-        size = MathF.Max(1, isChange ? normalSize + step : step);
+        var isPercentage = value.EndsWith("%");
+        var isChange = value.StartsWith("+") || value.StartsWith("-");
+        var units = isPercentage ? usualSize * amount / 100 : amount;
+        var newSize = isChange ? usualSize + units : units;
+        size = MathF.Max(1, newSize);
         return true;
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>A piece of a line in which everything has the same look: letters, or a single icon.</summary>
@@ -10,16 +12,29 @@ public readonly record struct TextRun(string Letters, Picture? Icon, float X, fl
 /// <summary>A text that is divided into lines, ready to be painted.</summary>
 public sealed class TextLayout
 {
+    /// <summary>The width and height of an icon, as a fraction of the font size.</summary>
     const float IconSize = 1.25f;
 
-    /// <summary>The space after an icon, and the additional space if a letter follows directly, both as a fraction of the font size.</summary>
-    const float IconGap = 0.1f, LetterGap = 0.15f;
+    /// <summary>The space after an icon, as a fraction of the font size.</summary>
+    const float IconGap = 0.1f;
 
-    /// <summary>Marks where a word may be hyphenated. It is only visible if a line ends there.</summary>
-    const char SoftHyphen = '\u00ad';
+    /// <summary>By how much a text that doesn't fit is shrunk in one step, as a fraction of its normal size.</summary>
+    const float ShrinkStep = 0.04f;
 
-    TextLayout(TextStyle style, List<TextRun> runs, Vector2 size, int letters, float scale) =>
-        (Style, Runs, Size, LetterCount, FontSizeMultiplier) = (style, runs, size, letters, scale);
+    /// <summary>How far the last line may reach below the text's area, as a fraction of the line's height.</summary>
+    const float AllowedLineOverflow = 0.25f;
+
+    /// <summary>How far a line may reach beyond the width of the text's area, in units.</summary>
+    const float AllowedWidthOverflow = 0.5f;
+
+    TextLayout(TextStyle style, List<TextRun> runs, Vector2 size, int letterCount, float fontScale)
+    {
+        Style = style;
+        Runs = runs;
+        Size = size;
+        LetterCount = letterCount;
+        FontSizeMultiplier = fontScale;
+    }
 
     public TextStyle Style { get; }
     public IReadOnlyList<TextRun> Runs { get; }
@@ -39,195 +54,195 @@ public sealed class TextLayout
         var width = availableSize?.X ?? float.PositiveInfinity;
         var height = availableSize?.Y ?? float.PositiveInfinity;
         var glyphs = RichTextParser.Parse(text, style);
-        var scale = 1f;
-        var lines = BreakIntoLines(glyphs, style, scale, width, out var isTorn);
-        var minScale = style.MinFontSize > 0 ? MathF.Min(1, style.MinFontSize / style.FontSize) : 1;
-        while (scale > minScale && (isTorn || !FitsInArea(lines, style, scale, width, height)))
+
+        // shrinks the text until it fits, but not below its smallest font size
+        var fontScale = 1f;
+        var minFontScale = style.MinFontSize > 0 ? MathF.Min(1, style.MinFontSize / style.FontSize) : 1;
+        var brokenText = new TextLineBreaker(glyphs, style, fontScale, width);
+        while (fontScale > minFontScale && (brokenText.HasTornWord || !FitsInArea(brokenText.Lines, style, fontScale, width, height)))
         {
-            scale = MathF.Max(minScale, scale - 0.04f);
-            lines = BreakIntoLines(glyphs, style, scale, width, out isTorn);
+            fontScale = MathF.Max(minFontScale, fontScale - ShrinkStep);
+            brokenText = new TextLineBreaker(glyphs, style, fontScale, width);
         }
 
-        if (style.Shortens && !FitsInArea(lines, style, scale, width, height))
-            ShortenLines(lines, style, scale, width, height);
+        var lines = brokenText.Lines;
+        if (style.Shortens && !FitsInArea(lines, style, fontScale, width, height))
+            ShortenLines(lines, style, fontScale, width, height);
         else if (style.Align == TextAlign.Centre && lines.Count is > 1 and <= 4)
-            lines = BalanceLines(lines, glyphs, style, scale, width);
-        return PlaceRuns(lines, style, scale, availableSize?.X, glyphs.Count);
+            lines = BalanceLines(lines, glyphs, style, fontScale, width);
+
+        var runs = PlaceRuns(lines, style, fontScale, availableSize?.X);
+        var size = new Vector2(GetWidestLineWidth(lines), lines.Count * GetLineHeight(style, fontScale));
+        return new TextLayout(style, runs, size, glyphs.Count, fontScale);
     }
 
-    static float GetLineHeight(TextStyle style, float scale) => style.FontSize * scale * style.LineHeightFactor;
+    static float GetLineHeight(TextStyle style, float fontScale) => style.FontSize * fontScale * style.LineHeightFactor;
 
-    static bool FitsInArea(List<List<PlacedGlyph>> lines, TextStyle style, float scale, float width, float height) =>
-        lines.Count * GetLineHeight(style, scale) <= height + GetLineHeight(style, scale) * 0.25f
-        && lines.TrueForAll(line => GetLineWidth(line) <= width + 0.5f);
+    static bool FitsInArea(List<List<PlacedGlyph>> lines, TextStyle style, float fontScale, float width, float height)
+    {
+        var lineHeight = GetLineHeight(style, fontScale);
+        var fitsInHeight = lines.Count * lineHeight <= height + lineHeight * AllowedLineOverflow;
+        return fitsInHeight && lines.TrueForAll(line => GetLineWidth(line) <= width + AllowedWidthOverflow);
+    }
 
+    static float GetWidestLineWidth(List<List<PlacedGlyph>> lines) => lines.Max(GetLineWidth);
+
+    /// <summary>Returns the width of a line without the spaces at its end.</summary>
     static float GetLineWidth(List<PlacedGlyph> line)
     {
         var width = 0f;
-        var trailing = 0f;
-        foreach (var (glyph, advance) in line)
+        var widthOfLastSpaces = 0f;
+        foreach (var (glyph, glyphWidth) in line)
         {
-            width += advance;
-            trailing = glyph.CodePoint == ' ' ? trailing + advance : 0;
+            width += glyphWidth;
+            widthOfLastSpaces = glyph.CodePoint == ' ' ? widthOfLastSpaces + glyphWidth : 0;
         }
-        return width - trailing;
+
+        return width - widthOfLastSpaces;
     }
 
-    static float MeasureGlyph(in Glyph glyph, TextStyle style, float scale) => glyph.CodePoint == 0
-        ? glyph.Style.Size * scale * (IconSize + IconGap)
-        : Fonts.GetFont(GetWeight(glyph, style)).GetLetterWidthPerFontSize(glyph.CodePoint) * glyph.Style.Size * scale;
+    /// <summary>Returns the width that a letter takes in a line, or an icon with the space after it.</summary>
+    internal static float MeasureGlyph(in Glyph glyph, TextStyle style, float fontScale)
+    {
+        if (glyph.IsIcon)
+            return glyph.Style.Size * fontScale * (IconSize + IconGap);
+
+        var font = Fonts.GetFont(GetWeight(glyph, style));
+        return font.GetLetterWidthPerFontSize(glyph.CodePoint) * glyph.Style.Size * fontScale;
+    }
 
     static FontWeight GetWeight(in Glyph glyph, TextStyle style) => glyph.Style.IsBold ? FontWeight.Bold : style.Weight;
 
-    /// <summary>Divides a text into lines, at spaces and after hyphens. A word is only torn apart if it is wider than the area.</summary>
-    /// <param name="isTorn">True if a word was torn apart.</param>
-    static List<List<PlacedGlyph>> BreakIntoLines(List<Glyph> glyphs, TextStyle style, float scale, float width, out bool isTorn)
-    {
-        isTorn = false;
-        var lines = new List<List<PlacedGlyph>> { new() };
-        var used = 0f;
-        var breakAt = 0;
-        PlacedGlyph? hyphen = null;
-        for (var index = 0; index < glyphs.Count; index++)
-        {
-            var line = lines[^1];
-            var glyph = glyphs[index];
-            if (glyph.CodePoint == SoftHyphen)
-            {
-                // hyphenates a word only if the line has no other place to break; otherwise, the whole word moves to the next line
-                var dash = glyph with { CodePoint = '-' };
-                if ((breakAt == 0 || hyphen is not null)
-                    && new PlacedGlyph(dash, MeasureGlyph(dash, style, scale)) is var placed && used + placed.Width <= width)
-                {
-                    breakAt = line.Count;
-                    hyphen = placed;
-                }
-
-                continue;
-            }
-
-            if (glyph.CodePoint == '\n')
-            {
-                lines.Add([]);
-                used = 0;
-                breakAt = 0;
-                hyphen = null;
-                continue;
-            }
-
-            var advance = MeasureGlyph(glyph, style, scale);
-            if (glyph.CodePoint == 0 && index + 1 < glyphs.Count && glyphs[index + 1].CodePoint > ' ')
-                advance += glyph.Style.Size * scale * LetterGap;
-            if (style.Wraps && used + advance > width + 0.01f && glyph.CodePoint != ' ' && line.Count > 0)
-            {
-                isTorn |= breakAt == 0;
-                var at = breakAt > 0 ? breakAt : line.Count;
-                var rest = line.GetRange(at, line.Count - at);
-                line.RemoveRange(at, line.Count - at);
-                if (hyphen is { } end)
-                    line.Add(end);
-                lines.Add(rest);
-                line = rest;
-                used = rest.Sum(static placed => placed.Width);
-                breakAt = 0;
-                hyphen = null;
-            }
-
-            line.Add(new PlacedGlyph(glyph, advance));
-            used += advance;
-            if (glyph.CodePoint is ' ' or '-' or 0)
-            {
-                breakAt = line.Count;
-                hyphen = null;
-            }
-        }
-
-        return lines;
-    }
-
     /// <summary>Makes the lines of a centred text about equally long, so that the last line isn't a single short word. A text with line breaks of its own isn't
     /// changed.</summary>
-    static List<List<PlacedGlyph>> BalanceLines(List<List<PlacedGlyph>> lines, List<Glyph> glyphs, TextStyle style, float scale, float width)
+    static List<List<PlacedGlyph>> BalanceLines(List<List<PlacedGlyph>> lines, List<Glyph> glyphs, TextStyle style, float fontScale, float width)
     {
         if (glyphs.Exists(static glyph => glyph.CodePoint == '\n'))
             return lines;
 
-        for (var fraction = 0.55f; fraction < 0.96f; fraction += 0.05f)
+        // finds the narrowest lines into which the text fits without needing more of them
+        for (var widthFraction = 0.55f; widthFraction < 0.96f; widthFraction += 0.05f)
         {
-            var narrowerLines = BreakIntoLines(glyphs, style, scale, width * fraction, out _);
-            if (narrowerLines.Count == lines.Count && narrowerLines.SkipLast(1).All(static line => line[^1].Glyph.CodePoint == ' '))
+            var narrowerLines = new TextLineBreaker(glyphs, style, fontScale, width * widthFraction).Lines;
+            if (narrowerLines.Count != lines.Count)
+                continue;
+
+            var keepsWordsTogether = narrowerLines.SkipLast(1).All(static line => line[^1].Glyph.CodePoint == ' ');
+            if (keepsWordsTogether)
                 return narrowerLines;
         }
 
         return lines;
     }
 
-    static void ShortenLines(List<List<PlacedGlyph>> lines, TextStyle style, float scale, float width, float height)
+    /// <summary>Removes the lines that are below the text's area, and the ends of those that are too wide. "…" shows where something is missing.</summary>
+    static void ShortenLines(List<List<PlacedGlyph>> lines, TextStyle style, float fontScale, float width, float height)
     {
-        var maxLines = Math.Max(1, (int)((height + GetLineHeight(style, scale) * 0.25f) / GetLineHeight(style, scale)));
-        var isCut = lines.Count > maxLines;
-        if (isCut)
-            lines.RemoveRange(maxLines, lines.Count - maxLines);
+        var lineHeight = GetLineHeight(style, fontScale);
+        var maxLineCount = Math.Max(1, (int)((height + lineHeight * AllowedLineOverflow) / lineHeight));
+        var hasRemovedLines = lines.Count > maxLineCount;
+        if (hasRemovedLines)
+            lines.RemoveRange(maxLineCount, lines.Count - maxLineCount);
+
         for (var index = 0; index < lines.Count; index++)
         {
             var line = lines[index];
-            if (line.Count == 0 || (GetLineWidth(line) <= width + 0.5f && !(isCut && index == lines.Count - 1)))
+            if (line.Count == 0)
                 continue;
-            var dots = new Glyph('…', 0, line[^1].Glyph.Style);
-            var dotsWidth = MeasureGlyph(dots, style, scale);
-            while (line.Count > 0 && (GetLineWidth(line) + dotsWidth > width || line[^1].Glyph.CodePoint == ' '))
-                line.RemoveAt(line.Count - 1);
-            line.Add(new PlacedGlyph(dots, dotsWidth));
+
+            var fitsInWidth = GetLineWidth(line) <= width + AllowedWidthOverflow;
+            var isBeforeRemovedLines = hasRemovedLines && index == lines.Count - 1;
+            if (!fitsInWidth || isBeforeRemovedLines)
+                EndWithDots(line, style, fontScale, width);
         }
     }
 
-    static TextLayout PlaceRuns(List<List<PlacedGlyph>> lines, TextStyle style, float scale, float? availableWidth, int letters)
+    /// <summary>Adds "…" to a line, and removes as many letters before it as necessary.</summary>
+    static void EndWithDots(List<PlacedGlyph> line, TextStyle style, float fontScale, float width)
+    {
+        var dots = new Glyph('…', IconNumber: 0, line[^1].Glyph.Style);
+        var dotsWidth = MeasureGlyph(dots, style, fontScale);
+        while (line.Count > 0 && (GetLineWidth(line) + dotsWidth > width || line[^1].Glyph.CodePoint == ' '))
+            line.RemoveAt(line.Count - 1);
+        line.Add(new PlacedGlyph(dots, dotsWidth));
+    }
+
+    /// <summary>Divides the lines into pieces with the same look, and calculates where each of them is painted.</summary>
+    /// <param name="availableWidth">The width in which the lines are aligned; null for the width of the widest one.</param>
+    static List<TextRun> PlaceRuns(List<List<PlacedGlyph>> lines, TextStyle style, float fontScale, float? availableWidth)
     {
         var runs = new List<TextRun>(lines.Count);
-        var height = GetLineHeight(style, scale);
-        var widest = lines.Max(GetLineWidth);
-        var font = Fonts.GetFont(style.Weight);
-        var builder = new StringBuilder();
-        var first = 0;
+        var alignedWidth = availableWidth ?? GetWidestLineWidth(lines);
+        var lineHeight = GetLineHeight(style, fontScale);
+        var capitalHeight = Fonts.GetFont(style.Weight).CapitalHeightPerFontSize * style.FontSize * fontScale;
+        var letterIndex = 0;
         for (var row = 0; row < lines.Count; row++)
         {
-            var line = lines[row];
-            var spare = (availableWidth ?? widest) - GetLineWidth(line);
-            var x = style.Align switch { TextAlign.Centre => spare / 2, TextAlign.Right => spare, _ => 0 };
+            var unusedWidth = alignedWidth - GetLineWidth(lines[row]);
+            var x = style.Align switch { TextAlign.Centre => unusedWidth / 2, TextAlign.Right => unusedWidth, _ => 0 };
 
             // centres the capital letters in the height of the line
-            var baseline = row * height + (height + font.CapitalHeightPerFontSize * style.FontSize * scale) / 2;
-            for (var at = 0; at < line.Count;)
-            {
-                var (glyph, width) = line[at];
-                var size = glyph.Style.Size * scale;
-                var (above, below) = glyph.Style.Gradient
-                    ?? (glyph.Style.Colour is { } colour ? (colour, colour) : (style.Colour, style.GradientBottomColour ?? style.Colour));
-                var next = at + 1;
-                if (glyph.CodePoint != 0)
-                {
-                    builder.Clear().Append(new Rune(glyph.CodePoint).ToString());
-                    for (; next < line.Count && line[next].Glyph.CodePoint != 0 && line[next].Glyph.Style == glyph.Style; next++)
-                    {
-                        builder.Append(new Rune(line[next].Glyph.CodePoint).ToString());
-                        width += line[next].Width;
-                    }
-                }
+            var baseline = row * lineHeight + (lineHeight + capitalHeight) / 2;
 
-                runs.Add(new TextRun(glyph.CodePoint == 0 ? "" : builder.ToString(),
-                    glyph.CodePoint == 0 ? RichTextResources.FindIconByNumber(glyph.IconNumber) : null,
-                    x, baseline, width, size, GetWeight(glyph, style), above, below, first));
-                first += next - at;
-                x += width;
-                at = next;
+            ReadOnlySpan<PlacedGlyph> remainingGlyphs = CollectionsMarshal.AsSpan(lines[row]);
+            while (!remainingGlyphs.IsEmpty)
+            {
+                var glyphCount = CountGlyphsInFirstRun(remainingGlyphs);
+                var run = CreateRun(remainingGlyphs[..glyphCount], style, fontScale, x, baseline, letterIndex);
+                runs.Add(run);
+
+                x += run.Width;
+                letterIndex += glyphCount;
+                remainingGlyphs = remainingGlyphs[glyphCount..];
             }
         }
 
-        return new TextLayout(style, runs, new Vector2(widest, lines.Count * height), letters, scale);
+        return runs;
+    }
+
+    /// <summary>Returns how many glyphs can be painted together: a single icon, or all letters up to the next icon or other formatting.</summary>
+    static int CountGlyphsInFirstRun(ReadOnlySpan<PlacedGlyph> glyphs)
+    {
+        var first = glyphs[0].Glyph;
+        if (first.IsIcon)
+            return 1;
+
+        var count = 1;
+        while (count < glyphs.Length && !glyphs[count].Glyph.IsIcon && glyphs[count].Glyph.Style == first.Style)
+            count++;
+        return count;
+    }
+
+    /// <summary>Creates a piece of a line from letters with the same look, or from a single icon.</summary>
+    static TextRun CreateRun(ReadOnlySpan<PlacedGlyph> glyphs, TextStyle style, float fontScale, float x, float baseline, int firstLetterIndex)
+    {
+        var letters = new StringBuilder(glyphs.Length);
+        var width = 0f;
+        foreach (var (glyph, glyphWidth) in glyphs)
+        {
+            width += glyphWidth;
+            if (!glyph.IsIcon)
+                letters.Append(new Rune(glyph.CodePoint).ToString());
+        }
+
+        var first = glyphs[0].Glyph;
+        var icon = first.IsIcon ? RichTextResources.FindIconByNumber(first.IconNumber) : null;
+        var (topColour, bottomColour) = GetColours(first.Style, style);
+        return new TextRun(letters.ToString(), icon, x, baseline, width,
+            Size: first.Style.Size * fontScale, GetWeight(first, style), topColour, bottomColour, firstLetterIndex);
+    }
+
+    /// <summary>Returns the colours at the top and at the bottom of a letter. Those of tags in the text replace those of the whole text.</summary>
+    static (Colour Top, Colour Bottom) GetColours(in GlyphStyle glyphStyle, TextStyle textStyle)
+    {
+        if (glyphStyle.Gradient is { } gradient)
+            return gradient;
+        if (glyphStyle.Colour is { } colour)
+            return (colour, colour);
+
+        return (textStyle.Colour, textStyle.GradientBottomColour ?? textStyle.Colour);
     }
 
     /// <summary>Returns the width and height of an icon in a text with this font size.</summary>
     public static float GetIconSize(float fontSize) => fontSize * IconSize;
-
-    readonly record struct PlacedGlyph(Glyph Glyph, float Width);
 }

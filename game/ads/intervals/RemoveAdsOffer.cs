@@ -16,7 +16,7 @@ public sealed class RemoveAdsOfferIcon : Component
     public static void AddOfferButton(SceneObject row)
     {
         // adds a parent object for the component that shows and hides the button, because components on a hidden object don't run
-        var buttonParent = row.AddRow(null, 0, name: "no intervals").CentreChildren();
+        var buttonParent = row.AddRow(spacing: 0, name: "no intervals").CentreChildrenVertically();
         var (button, picture, _) = buttonParent.AddTemporaryOfferButton("ticket", new(TextTables.Store, "no_intervals_word"),
             static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)));
         picture.Picture = Icons.GetPortrait("ware_interval_ticket");
@@ -57,7 +57,7 @@ public sealed class RemoveAdsOfferPopup : Component
 
     void BuildContent(SceneObject panel)
     {
-        var row = panel.AddRow(null, Theme.SpacingL, name: "stage").SetSize(height: ContentHeight);
+        var row = panel.AddRow(spacing: Theme.SpacingL, name: "stage").SetSize(height: ContentHeight);
         var stage = row.AddChild("curtain").SetSize(StageWidth, ContentHeight);
         stage.AddBackground(curtainStyle);
         for (var number = 0; number < 7; number++)

@@ -39,7 +39,7 @@ public sealed class BuiltInBannerAd : Component
             banner.bannerObject.AddBackground(bannerStyle);
             var curtain = banner.bannerObject.AddChild("curtain").PinAt(Anchor.Left, size: new(BannerHeight + 8, BannerHeight - 12), offset: new(7, 0));
             curtain.AddBackground(curtainStyle);
-            banner.objectImage = curtain.AddPicture(null, ObjectSize);
+            banner.objectImage = curtain.AddEmptyPicture(ObjectSize);
             banner.objectImage.PinAt(Anchor.Centre, size: new(ObjectSize), offset: new(0, 4));
             banner.playText = banner.bannerObject.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 9, Align = TextAlign.Centre });
             banner.playText.PinAt(Anchor.Right, size: new(BannerWidth - BannerHeight - 30, BannerHeight - 12), offset: new(-10, 0));

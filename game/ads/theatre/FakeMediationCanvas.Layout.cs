@@ -138,11 +138,11 @@ partial class FakeMediationCanvas
         })
             .FillParent(Theme.SpacingXS);
 
-        var lightRow = theatre.AddRow(null, 50, name: "footlights").PinAt(Anchor.Bottom, size: new(10 * 28 + 9 * 50, 28), offset: new(0, 98));
+        var lightRow = theatre.AddRow(spacing: 50, name: "footlights").PinAt(Anchor.Bottom, size: new(10 * 28 + 9 * 50, 28), offset: new(0, 98));
         lights = [.. Enumerable.Range(0, LightCount).Select(_ => lightRow.AddChild("light").SetSize(28, 28).AddBackground(lightOnStyle))];
         textPanel = theatre.AddChild("line").PinAt(Anchor.Bottom, size: new(StageWidth - 60, 66), offset: new(0, 24));
         textPanel.AddBackground(signStyle);
-        textPanel.AddText(currentPlay.CaptionText, playTextStyle).PinAt(Anchor.Centre, new(StageWidth - 60 - 2 * Theme.SpacingL, 66 - Theme.SpacingXS));
+        textPanel.AddText(currentPlay.CaptionText, playTextStyle).PinAt(Anchor.Centre, size: new(StageWidth - 60 - 2 * Theme.SpacingL, 66 - Theme.SpacingXS));
         textPanel.LocalScale = new(0, 1, 1);
 
         // an ad with a reward has a text button, because a cross would look as if the player lost the reward
@@ -175,7 +175,7 @@ partial class FakeMediationCanvas
                 .AddBackground(new() { FillColour = Colour.FromHex(scene.Hill), GradientBottomColour = Colour.FromHex(scene.Ground), CornerRadius = 400 });
         stage.AddChild("ground").PinAt(Anchor.Bottom, size: new(StageWidth, 96))
             .AddBackground(new() { FillColour = Colour.FromHex(scene.Ground), GradientBottomColour = Colour.FromHex(scene.Hill) });
-        stage.AddPicture(Icons.GetPortrait(currentPlay.BackgroundBuildingName), BuildingSize).PinAt(Anchor.Bottom, new(BuildingSize), new(0, 74));
+        stage.AddPicture(Icons.GetPortrait(currentPlay.BackgroundBuildingName), BuildingSize).PinAt(Anchor.Bottom, size: new(BuildingSize), offset: new(0, 74));
     }
 
     static SceneObject BuildFigure(SceneObject stage, CharacterType character, float x)
@@ -234,6 +234,6 @@ partial class FakeMediationCanvas
             row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.TheatreTableName, "leave"), CloseWithoutReward, name: "leave");
             row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.TheatreTableName, "stay"),
                 () => ShowLeavePopup(false), name: "stay").PressOnEnterKey();
-        }).Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+        }).ShareWidthAmongChildren();
     }, close: () => ShowLeavePopup(false));
 }

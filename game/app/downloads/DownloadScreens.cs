@@ -26,7 +26,7 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permissionPopu
     {
         var home = layer.AddChild("download").PinAt(Anchor.Bottom, size: new(BarWidth, 28), offset: new(0, BarBottomMargin));
         home.IsActiveSelf = false;
-        var fill = home.AddProgressBar(0, Theme.Blue, Theme.BlueBottom, isOnDarkBackground: true);
+        var fill = home.AddProgressBar(fraction: 0, Theme.Blue, Theme.BlueBottom, isOnDarkBackground: true);
         fill.Object.Parent!.FillParent();
         var text = home.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         text.FillParent();
@@ -40,9 +40,9 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permissionPopu
 
     static DownloadFilesTextView AddProgressText(SceneObject layer)
     {
-        var text = layer.AddAmountPill("update", "", 170, name: "download beside the game");
-        var home = text.Object.Parent!.PinAt(Vector2.Zero, size: new(170, 38), offset: new(Theme.SpacingL, Theme.SpacingM));
-        home.IsActiveSelf = false;
-        return home.Add<DownloadFilesTextView>(view => view.text = text);
+        var (pill, text) = layer.AddAmountPill("update", width: 170, name: "download beside the game");
+        pill.PinAt(Anchor.BottomLeft, size: new(170, 38), offset: new(Theme.SpacingL, Theme.SpacingM));
+        pill.IsActiveSelf = false;
+        return pill.Add<DownloadFilesTextView>(view => view.text = text);
     }
 }

@@ -21,7 +21,7 @@ static class ErrorScreenFactory
                 });
                 cause.SetSize(grow: 1);
                 row.AddCopyButton(error.CopyToClipboard);
-            }).Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+            }).AlignChildren(Anchor.TopLeft);
             error.AddAnswerButtons(panel, "start_again");
             error.AddNewTownButton(panel);
         }, text =>

@@ -18,7 +18,7 @@ public sealed class RandomItemPictures : Component
     public static void AddPicturesToLoadingScreenDoor(SceneObject door) =>
         door.Add<RandomItemPictures>(created => created.images = Array.ConvertAll(picturePlacements, placement =>
         {
-            var image = door.AddPicture(null, placement.Size);
+            var image = door.AddEmptyPicture(placement.Size);
             image.PinAt(placement.Position, size: new(placement.Size));
             image.Rect.Pivot = new(0.5f);
             image.Object.LocalEulerAngles = new(0, 0, placement.Angle);

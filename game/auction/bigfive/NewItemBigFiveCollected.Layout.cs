@@ -42,8 +42,7 @@ partial class NewItemBigFiveCollected
             story.AddColumn(column =>
             {
                 var name = column.AddText("", Theme.Heading with { FontSize = 30, Align = TextAlign.Centre });
-                var facts = column.AddRow(null, Theme.SpacingL, name: "facts").CentreChildren();
-                facts.Get<RowLayout>()!.Alignment = new(0.5f);
+                var facts = column.AddRow(spacing: Theme.SpacingL, name: "facts").AlignChildren(Anchor.Centre);
                 var price = facts.AddText("", Theme.Number);
                 view.experienceText = facts.AddText("", Theme.Number);
                 view.uiItemCard = column.Add<UIItemCard>(card =>

@@ -4,6 +4,11 @@ namespace Vantor;
 public class ClassicAuctionGameplayController : GameplayController
 {
     const string SNEAK_PEEK_COUNT_DOWN_KEY = "sneak_peek_count_down";
+    const int SneakPeekSeconds = 3;
+    const float DoorShutSeconds = 2;
+
+    /// <summary>How long the auctioneer's last words stay on the screen after the sale.</summary>
+    const float LastWordsSeconds = 1;
 
     public AddressableScriptableReference<RuntimeClassicAuctionScriptable> classicAuctionScriptable = new();
     public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptable = new();
@@ -23,7 +28,7 @@ public class ClassicAuctionGameplayController : GameplayController
 
     /// <summary>The popup that asks whether the player wants to quit the game.</summary>
     UIPage? quitPopup;
-    bool isShowingAd, isLedByTutorial;
+    bool isShowingAd, areRivalsPaused;
 
     /// <summary>True while a tutorial explains something. The auction is paused then.</summary>
     protected bool IsPausedForTutorial
@@ -38,6 +43,11 @@ public class ClassicAuctionGameplayController : GameplayController
 
     protected ClassicAuctionGameplayView View => classicAuctionScriptable.Value.Data.gameplayView!;
 
+    PlayerWalletData Wallet => playerWalletScriptable.Value.Data;
+
+    /// <summary>The settings for rivals who kick the player out of the bidding.</summary>
+    BotPowerUpData BotKickSettings => settinsBidderBotScriptable.Value.Data.powerUps.kick;
+
     protected override void OnCreated()
     {
         listeners
@@ -47,10 +57,13 @@ public class ClassicAuctionGameplayController : GameplayController
             .Add<TriggerGoToPreviousPage>(_ => CheckPageAndPopups())
             .Add<TriggerOpenPopup>(_ => CheckPageAndPopups())
             .Add<TriggerClosePopup>(_ => CheckPageAndPopups())
-            .Add<OnAuctionBid>(e => playerWalletScriptable.Value.Data.reservedSC = e.bidder == bidderPlayer ? e.value : 0);
+            .Add<OnAuctionBid>(ReservePlayersBid);
+
+        // no event announces this popup, so the page itself reports when it opens and closes
         quitPopup = World.Scenes.Find<QuitGamePopup>(withInactive: true)?.thisPopup;
         quitPopup?.onEnterPage.Add(CheckPageAndPopups);
         quitPopup?.onExitPage.Add(CheckPageAndPopups);
+
         CheckPageAndPopups();
     }
 
@@ -59,8 +72,17 @@ public class ClassicAuctionGameplayController : GameplayController
         listeners.RemoveAll();
         quitPopup?.onEnterPage.Remove(CheckPageAndPopups);
         quitPopup?.onExitPage.Remove(CheckPageAndPopups);
-        playerWalletScriptable.Value.Data.reservedSC = 0;
+        Wallet.reservedSC = 0;
     }
+
+    /// <summary>Reserves the coins of the player's bid as long as it is the highest, so that the player can't spend them on anything else.</summary>
+    void ReservePlayersBid(OnAuctionBid bid)
+    {
+        var isPlayersBid = bid.bidder == bidderPlayer;
+        Wallet.reservedSC = isPlayersBid ? bid.value : 0;
+    }
+
+    // --- pauses
 
     void SetShowingAd(bool isShowing)
     {
@@ -68,29 +90,44 @@ public class ClassicAuctionGameplayController : GameplayController
         CheckPageAndPopups();
     }
 
+    void SetRivalsPaused(bool arePaused)
+    {
+        areRivalsPaused = arePaused;
+        CheckPageAndPopups();
+    }
+
     /// <summary>Pauses the auction if an ad, a popup, another page, a power-up or a tutorial interrupts it. Otherwise resumes it.</summary>
     public void CheckPageAndPopups()
     {
         var pages = runtimePagesScriptable.Value.Data;
+        var isPopupOpen = pages.HasPopupOpen || quitPopup is { isPageEnabled: true };
+        var isOnOtherPage = !whiteListedPages.Contains(pages.currentPage);
+        var isKickOrPowerUpShown = Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView;
+
         new AuctionPauseSettings
         {
-            pauseEverything = IsPausedForTutorial || isShowingAd || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView
-                || pages.HasPopupOpen || quitPopup is { isPageEnabled: true } || !whiteListedPages.Contains(pages.currentPage),
-            pauseBidBot = isLedByTutorial,
+            pauseEverything = IsPausedForTutorial || isShowingAd || isPopupOpen || isOnOtherPage || isKickOrPowerUpShown,
+            pauseBidBot = areRivalsPaused,
         }.Trigger();
     }
 
+    // --- the whole auction
+
     public override IEnumerator Run()
     {
+        // the options for testing have no effect during a tutorial, because they would skip its steps
         var hasTutorial = HelperCore.HasTutorial();
         var autoWin = Gameplay.autoWin && !hasTutorial;
+        var autoLose = Gameplay.autoLose && !hasTutorial;
         var skipCollect = Gameplay.skipCollect && !hasTutorial;
-        var skipAuctions = autoWin || Gameplay.autoLose && !hasTutorial;
+        var skipAuctions = autoWin || autoLose;
+
         startAuctionFeedbacks?.PlayFeedbacks();
         SetBotMoods(Gameplay.botsMoodData);
         View.LoadBidders();
         if (HasBotKick())
             PrepareBotKick();
+
         for (var index = 0; index < Gameplay.auctionUnitModels.Count; index++)
         {
             Gameplay.currentUnitIndex = index;
@@ -100,18 +137,10 @@ public class ClassicAuctionGameplayController : GameplayController
                 yield return Gameplay.autoCameraController!.FocusOnUnit(index);
             Send(new TriggerDestroyMoneyParticles());
             PrepareBidders(unit, index);
-            yield return new WaitTutorialState(TutorialStageType.FirstAuction, "StartGameplayMessage");
-            yield return unit.itemViews.WaitItemsPositioned();
-            while (Gameplay.cannotOpenAuction)
-                yield return null;
+            yield return WaitUntilDoorMayOpen(unit);
+
             if (skipAuctions)
-            {
-                if (!skipCollect)
-                    StartRoutine(unit.unitView!.DoDoorAnimation(true));
-                yield return CheckAutoKickBots(index);
-                SimulateSkippedAuction(autoWin, unit);
-                ReduceSCAndAddItems(unit);
-            }
+                yield return SkipUnit(unit, index, autoWin, skipCollect);
             else
                 yield return PlayUnit(unit, index, skipCollect);
             endAuctionFeedbacks?.PlayFeedbacks();
@@ -120,49 +149,97 @@ public class ClassicAuctionGameplayController : GameplayController
         yield return DoPostAuctionCollect(skipCollect, skipAuctions);
     }
 
-    void PrepareBidders(ClassicAuctionUnitModel unit, int index)
-    {
-        auctioneer.Initialize(unit, Gameplay.maxBidForBots[index]);
-        for (var bot = 0; bot < Gameplay.characterData.Length; bot++)
-            bidderBots[bot].Initialize(bot, unit, Gameplay.maxBidForBots[index][bot], Gameplay.characterData[bot]);
-        bidderPlayer.Initialize(Gameplay.characterData.Length, unit);
-        Gameplay.bidderPlayer = bidderPlayer;
-        Gameplay.bidderBots = bidderBots[..Gameplay.characterData.Length];
-        Gameplay.auctioneer = auctioneer;
-    }
-
-    IEnumerator PlayUnit(ClassicAuctionUnitModel unit, int index, bool skipCollect)
-    {
-        var space = unit.unitView!;
-        Send(new TriggerChangePage(CAMERA_PAGE));
-        yield return space.DoDoorAnimation(true);
-        yield return space.DoCameraAnimation();
-        Send(new TriggerChangePage(AuctionPageNames.Transition));
-        if (index == 0)
-            yield return UI.PowerUpUnlockAnimation.PresentNewPowerUp(World);
-        yield return Gameplay.selectedAuction.sneakPeek ? DoSneakPeak(space) : DoInspect();
-        Send(new TriggerChangePage(AuctionPageNames.Auction));
-        yield return DoAuction(unit, index, skipCollect);
-        if (index + 1 >= Gameplay.auctionUnitModels.Count)
-            yield break;
-        var next = Gameplay.auctionUnitModels[index + 1];
-        yield return next.WaitAuctionSpace();
-        if (next.unitView != space)
-            next.unitView!.ResetDoorState();
-    }
-
     public void SetBotMoods(BotMoodData[] botsMoodData)
     {
         for (var bot = 0; bot < botsMoodData.Length; bot++)
             bidderBots[bot].SetMood(botsMoodData[bot]);
     }
 
-    /// <summary>Lets the player look into the storage unit for three seconds, then shuts the door.</summary>
-    IEnumerator DoSneakPeak(AuctionSpaceView space)
+    /// <summary>True if a rival may kick the player out of the bidding during this auction.</summary>
+    protected virtual bool HasBotKick() => !HelperCore.HasTutorial() && playerStatusScriptable.Value.Data.level >= BotKickSettings.minPlayerLevel;
+
+    /// <summary>Decides at random whether a rival will kick the player out of the bidding, for which storage unit, and which rival it is.</summary>
+    void PrepareBotKick()
     {
+        if (World.Random.NextSingle() >= BotKickSettings.chanceToUse)
+            return;
+
+        var unitIndex = World.Random.Next(Gameplay.auctionUnitModels.Count);
+        var kickingBot = RandomUtils.GetRandomFromDistribution([.. bidderBots.Select(static bot => (bot, bot.moodData.chanceToPowerUp.kick))]);
+        kickingBot.SetUnitToUseKick(unitIndex);
+    }
+
+    void PrepareBidders(ClassicAuctionUnitModel unit, int index)
+    {
+        var botCount = Gameplay.characterData.Length;
+        var maxBids = Gameplay.maxBidForBots[index];
+
+        auctioneer.Initialize(unit, maxBids);
+        for (var bot = 0; bot < botCount; bot++)
+            bidderBots[bot].Initialize(bot, unit, maxBids[bot], Gameplay.characterData[bot]);
+
+        // the player is the last bidder, after all rivals
+        bidderPlayer.Initialize(bidderIndex: botCount, unit);
+
+        Gameplay.bidderPlayer = bidderPlayer;
+        Gameplay.bidderBots = bidderBots[..botCount];
+        Gameplay.auctioneer = auctioneer;
+    }
+
+    /// <summary>Waits until the storage unit's items are in their places, and no tutorial keeps the door shut.</summary>
+    IEnumerator WaitUntilDoorMayOpen(ClassicAuctionUnitModel unit)
+    {
+        yield return new WaitTutorialState(TutorialStageType.FirstAuction, "StartGameplayMessage");
+        yield return unit.itemViews.WaitItemsPositioned();
+        while (Gameplay.cannotOpenAuction)
+            yield return null;
+    }
+
+    // --- one storage unit
+
+    /// <summary>Opens a storage unit, lets the player look inside, and sells it.</summary>
+    IEnumerator PlayUnit(ClassicAuctionUnitModel unit, int index, bool skipCollect)
+    {
+        var space = unit.unitView!;
+        Send(new TriggerChangePage(CAMERA_PAGE));
+        yield return space.DoDoorAnimation(doOpen: true);
+        yield return space.DoCameraAnimation();
+
+        Send(new TriggerChangePage(AuctionPageNames.Transition));
+        if (index == 0)
+            yield return UI.PowerUpUnlockAnimation.PresentNewPowerUp(World);
+        if (Gameplay.selectedAuction.sneakPeek)
+            yield return DoSneakPeek(space);
+        else
+            yield return DoInspect();
+
+        Send(new TriggerChangePage(AuctionPageNames.Auction));
+        yield return DoAuction(unit, index, skipCollect);
+
+        var hasNextUnit = index + 1 < Gameplay.auctionUnitModels.Count;
+        if (hasNextUnit)
+            yield return ShutNextUnit(Gameplay.auctionUnitModels[index + 1], space);
+    }
+
+    /// <summary>
+    /// Shuts the room of the next storage unit, unless the camera is still in it. The room may be open, because an auction with more units than rooms uses its
+    /// rooms several times.
+    /// </summary>
+    static IEnumerator ShutNextUnit(GameplayUnitModel nextUnit, AuctionSpaceView currentSpace)
+    {
+        yield return nextUnit.WaitAuctionSpace();
+        if (nextUnit.unitView != currentSpace)
+            nextUnit.unitView!.ResetDoorState();
+    }
+
+    /// <summary>Lets the player look into the storage unit for three seconds, then shuts the door.</summary>
+    IEnumerator DoSneakPeek(AuctionSpaceView space)
+    {
+        // the countdown begins when the door's animation would have ended, even if the player has skipped the animation
         yield return new WaitSeconds(space.remainingDoorTime);
+
         var text = StringTables.Get(TextTables.Auction, SNEAK_PEEK_COUNT_DOWN_KEY);
-        for (var secondsLeft = 3; secondsLeft > 0; secondsLeft--)
+        for (var secondsLeft = SneakPeekSeconds; secondsLeft > 0; secondsLeft--)
         {
             View.UpdateAuctioneerText(TextFormat.FillPlaceholders(text, secondsLeft), ExpressionAuctioneer.ALERT, ignoreExtraAnimation: true);
             HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN);
@@ -170,80 +247,67 @@ public class ClassicAuctionGameplayController : GameplayController
         }
 
         View.HideAuctioneerTexts();
-        space.SetDoorTransitionDirectly(false);
-        yield return new WaitSeconds(2);
+
+        space.SetDoorTransitionDirectly(doOpen: false);
+        yield return new WaitSeconds(DoorShutSeconds);
     }
 
+    /// <summary>Lets the player inspect the items before the bidding. The first times, a tutorial explains how.</summary>
     protected virtual IEnumerator DoInspect()
     {
         var tutorial = HelperCore.GetCurrentTutorial();
+        // the tutorial about loading the car needs won items, so its auction goes straight to the bidding
         if (tutorial is TutorialStageType.Haul)
             yield break;
 
-        // starts to listen before the inspection begins, because the inspection may end in the same frame
-        var finished = new WaitForEvent<OnAuctionInspectFinished>();
-        var isFirst = tutorial is TutorialStageType.FirstAuction;
-        Gameplay.skipInspectInitialAnimation |= isFirst;
-        var firstInspection = tutorial is TutorialStageType.Inspect || isFirst ? new WaitForEvent<TriggerAuctionInspect>() : null;
+        if (tutorial is TutorialStageType.FirstAuction)
+            Gameplay.skipInspectInitialAnimation = true;
+
+        // starts to listen before the inspection begins, because the inspection may begin and end in the same frame
+        var inspectionBegun = new WaitForEvent<TriggerAuctionInspect>();
+        var inspectionFinished = new WaitForEvent<OnAuctionInspectFinished>();
         Send(new TriggerChangePage(AuctionPageNames.Inspect));
         Send(new TriggerStartAuctionInspect());
-        if (firstInspection is not null)
+
+        if (tutorial is TutorialStageType.FirstAuction or TutorialStageType.Inspect)
         {
-            yield return firstInspection;
-            Send(new TriggerAuctionInspectPause(true));
-            if (isFirst)
-                Send(new TriggerItemViewHighlight());
-            yield return new WaitTutorialState(tutorial, isFirst ? "Price" : "PostInspect");
-            Send(new TriggerAuctionInspectPause(false));
-            if (isFirst)
-                Gameplay.skipInspectInitialAnimation = false;
+            yield return inspectionBegun;
+            yield return PauseInspectionForTutorial(tutorial);
         }
 
-        yield return finished;
-        var endOfExplanation = new WaitTutorialState(TutorialStageType.PowerUpCalculator, "EndPowerUpApresentation");
-        if (!endOfExplanation.ShouldKeepWaiting)
-            yield break;
-        Send(new TriggerChangePage(AuctionPageNames.Transition));
-        yield return endOfExplanation;
-    }
+        yield return inspectionFinished;
 
-    /// <summary>Keeps the rivals from bidding while a tutorial shows the bid button to a new player.</summary>
-    protected virtual IEnumerator RunMidAuctionTutorial()
-    {
-        var tutorial = HelperCore.GetCurrentTutorial();
-        if (tutorial is not (TutorialStageType.FirstAuction or TutorialStageType.Haul) && !Gameplay.forceBidAuction)
-            yield break;
-        SetLedByTutorial(true);
-        yield return new WaitTutorialState(tutorial, "BidButton");
-        SetLedByTutorial(false);
-    }
-
-    void SetLedByTutorial(bool value)
-    {
-        isLedByTutorial = value;
-        CheckPageAndPopups();
-    }
-
-    /// <summary>Kicks every rival out of the bidding if autoKickBots is set, which is an option for testing.</summary>
-    IEnumerator CheckAutoKickBots(int unitIndex)
-    {
-        if (Gameplay.autoKickBots)
-            yield return new WaitForTasks(KickAllBots(unitIndex));
-    }
-
-    async Task KickAllBots(int unitIndex)
-    {
-        for (var bot = 0; bot < Gameplay.bidderBots.Length; bot++)
+        // the inspection has already opened the page of the bidding. Leaves that page again while the tutorial still presents the calculator
+        var calculatorTutorial = new WaitTutorialState(TutorialStageType.PowerUpCalculator, "EndPowerUpApresentation");
+        if (calculatorTutorial.ShouldKeepWaiting)
         {
-            Send(new TriggerVirtualTransactionExtraInfo(GetKickPowerUpId()));
-            if ((await AuctionRequests.BuyPowerUp(GetKickPowerUpId(), "", unitIndex.ToString(CultureInfo.InvariantCulture), canFail: true)).isSuccess)
-                Send(new TriggerAuctionKickBidder(bot));
+            Send(new TriggerChangePage(AuctionPageNames.Transition));
+            yield return calculatorTutorial;
         }
     }
 
+    /// <summary>Stops the countdown of the inspection until the tutorial has explained how to inspect an item.</summary>
+    IEnumerator PauseInspectionForTutorial(TutorialStageType tutorial)
+    {
+        var isFirstAuction = tutorial is TutorialStageType.FirstAuction;
+        var lastStepName = isFirstAuction ? "Price" : "PostInspect";
+
+        Send(new TriggerAuctionInspectPause(pauseInspect: true));
+        if (isFirstAuction)
+            Send(new TriggerItemViewHighlight());
+        yield return new WaitTutorialState(tutorial, lastStepName);
+
+        Send(new TriggerAuctionInspectPause(pauseInspect: false));
+        if (isFirstAuction)
+            Gameplay.skipInspectInitialAnimation = false;
+    }
+
+    /// <summary>Runs the bidding for a storage unit. Afterwards lets the buyer collect the items, if this kind of auction does so after each sale.</summary>
     protected virtual IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
     {
         yield return PowerUpGuidePopups.ShowNewGuides(Gameplay.selectedAuction.gameplayType);
+
+        // starts to listen before the bidding opens, because the storage unit may be sold before the tutorial has ended
         var closed = new WaitForEvent<OnAuctionClosed>();
         var soldAnimationFinished = new WaitForEvent<OnAuctionSoldAnimationFinished>();
         View.ShowPlayingPage();
@@ -251,76 +315,54 @@ public class ClassicAuctionGameplayController : GameplayController
         yield return CheckAutoKickBots(unitIndex);
         yield return RunMidAuctionTutorial();
         yield return closed;
+
+        // the animation is only shown if the player has won
         if (HasPlayerWon(unit))
             yield return soldAnimationFinished;
         else
         {
             soldAnimationFinished.Cancel();
-            yield return new WaitSeconds(1);
+            yield return new WaitSeconds(LastWordsSeconds);
         }
 
         View.HidePlayingPage();
         Send(new TriggerChangePage(AuctionPageNames.Transition));
         ReduceSCAndAddItems(unit);
 
-        // the items are collected now only if the storage unit was sold and this kind of auction collects after each sale
-        if (skipCollect || !DoCollectEarly() || !unit.WasBiddenOn)
+        var isCollectedNow = unit.WasBiddenOn && DoCollectEarly() && !skipCollect;
+        if (!isCollectedNow)
             yield break;
         yield return new WaitTutorialState(TutorialStageType.FirstAuction, "CloseAuctionDialog");
         yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
     }
 
-    protected static IEnumerator Collect(TriggerAuctionCollect command)
+    /// <summary>Keeps the rivals from bidding while a tutorial shows the bid button to a new player.</summary>
+    protected virtual IEnumerator RunMidAuctionTutorial()
     {
-        var finished = new WaitForEvent<OnAuctionCollectFinished>();
-        Send(command);
-        yield return finished;
-    }
-
-    protected virtual IEnumerator DoPostAuctionCollect(bool skipCollect, bool skipAuctions)
-    {
-        if (skipCollect || !skipAuctions && DoCollectEarly())
+        var tutorial = HelperCore.GetCurrentTutorial();
+        var mustPlayerBid = tutorial is TutorialStageType.FirstAuction or TutorialStageType.Haul || Gameplay.forceBidAuction;
+        if (!mustPlayerBid)
             yield break;
-        yield return new WaitTutorialState(TutorialStageType.FirstAuction, "CloseAuctionDialog");
-        while (!Gameplay.finishedPositioningItems)
-            yield return null;
-        yield return Collect(new TriggerAuctionCollect
-        {
-            ignoreCollectUnitsList = [.. Gameplay.auctionUnitModels.Where(static unit => unit.GetBuyer() < 0).Select(static unit => unit.unitIndex)],
-        });
+
+        SetRivalsPaused(true);
+        yield return new WaitTutorialState(tutorial, "BidButton");
+        SetRivalsPaused(false);
     }
 
-    public bool HasPlayerWon(ClassicAuctionUnitModel unit) => unit.lastBidder == bidderPlayer.bidderIndex;
+    // --- skipping the bidding
 
-    /// <summary>If the player has won the storage unit, subtracts its price from the wallet and adds its items to the player's won items.</summary>
-    public void ReduceSCAndAddItems(ClassicAuctionUnitModel unit)
+    /// <summary>Sells a storage unit without showing the bidding, which is an option for testing.</summary>
+    IEnumerator SkipUnit(ClassicAuctionUnitModel unit, int index, bool autoWin, bool skipCollect)
     {
-        if (!HasPlayerWon(unit))
-            return;
-
-        if (ShouldAddTemporarySC())
-        {
-            playerWalletScriptable.Value.Data.reservedSC = 0;
-            playerWalletScriptable.Value.Data.AddTemporarySC(-unit.lastBidValue);
-        }
-
-        haulScriptable.Value.Data.AddItems(unit.itemsData);
+        // opens the door now, because the items are shown when they are collected
+        if (!skipCollect)
+            StartRoutine(unit.unitView!.DoDoorAnimation(doOpen: true));
+        yield return CheckAutoKickBots(index);
+        SimulateSkippedAuction(autoWin, unit);
+        ReduceSCAndAddItems(unit);
     }
 
-    protected virtual bool ShouldAddTemporarySC() => true;
-
-    /// <summary>
-    /// True if the items of each storage unit are collected right after its sale, false if all items are collected at the end of the auction.
-    /// </summary>
-    protected virtual bool DoCollectEarly() => true;
-
-    protected virtual string GetKickPowerUpId() => "kick";
-
-    /// <summary>True if a rival may kick the player out of the bidding during this auction.</summary>
-    protected virtual bool HasBotKick() =>
-        !HelperCore.HasTutorial() && playerStatusScriptable.Value.Data.level >= settinsBidderBotScriptable.Value.Data.powerUps.kick.minPlayerLevel;
-
-    /// <summary>Calculates the result of the bidding for a storage unit immediately, without showing the bidding.</summary>
+    /// <summary>Lets the rivals outbid each other immediately, until none of them can bid. The player only takes part if autoWin is true.</summary>
     protected virtual void SimulateSkippedAuction(bool autoWin, ClassicAuctionUnitModel unit)
     {
         auctioneer.SetInitialBidValue();
@@ -332,19 +374,83 @@ public class ClassicAuctionGameplayController : GameplayController
                 auctioneer.SetNextBidValue();
             }
 
-            if (Array.Find(Gameplay.bidderBots, static bot => bot.CanBid) is not { } bot)
+            var nextBot = Array.Find(Gameplay.bidderBots, static bot => bot.CanBid);
+            if (nextBot is null)
                 return;
 
-            unit.MakeBidWithoutEvent(bot, isPlayer: false);
+            unit.MakeBidWithoutEvent(nextBot, isPlayer: false);
             auctioneer.SetNextBidValue();
         }
     }
 
-    void PrepareBotKick()
+    /// <summary>Kicks every rival out of the bidding if autoKickBots is set, which is an option for testing.</summary>
+    IEnumerator CheckAutoKickBots(int unitIndex)
     {
-        if (World.Random.NextSingle() >= settinsBidderBotScriptable.Value.Data.powerUps.kick.chanceToUse)
+        if (Gameplay.autoKickBots)
+            yield return new WaitForTasks(KickAllBots(unitIndex));
+    }
+
+    async Task KickAllBots(int unitIndex)
+    {
+        var targetId = unitIndex.ToString(CultureInfo.InvariantCulture);
+        for (var bot = 0; bot < Gameplay.bidderBots.Length; bot++)
+        {
+            Send(new TriggerVirtualTransactionExtraInfo(GetKickPowerUpId()));
+            var purchase = await AuctionRequests.BuyPowerUp(GetKickPowerUpId(), adControlId: "", targetId, canFail: true);
+            if (purchase.isSuccess)
+                Send(new TriggerAuctionKickBidder(bot));
+        }
+    }
+
+    /// <summary>Returns the id of the power-up with which the player kicks a rival out in this kind of auction.</summary>
+    protected virtual string GetKickPowerUpId() => "kick";
+
+    // --- the won items
+
+    public bool HasPlayerWon(ClassicAuctionUnitModel unit) => unit.lastBidder == bidderPlayer.bidderIndex;
+
+    /// <summary>If the player has won the storage unit, subtracts its price from the wallet and adds its items to the player's won items.</summary>
+    public void ReduceSCAndAddItems(ClassicAuctionUnitModel unit)
+    {
+        if (!HasPlayerWon(unit))
             return;
-        var unit = World.Random.Next(Gameplay.auctionUnitModels.Count);
-        RandomUtils.GetRandomFromDistribution([.. bidderBots.Select(static bot => (bot, bot.moodData.chanceToPowerUp.kick))]).SetUnitToUseKick(unit);
+
+        if (ShouldAddTemporarySC())
+        {
+            Wallet.reservedSC = 0;
+            Wallet.AddTemporarySC(-unit.lastBidValue);
+        }
+
+        haulScriptable.Value.Data.AddItems(unit.itemsData);
+    }
+
+    /// <summary>True if the price is subtracted right after the sale, false if it stays reserved until the server subtracts it.</summary>
+    protected virtual bool ShouldAddTemporarySC() => true;
+
+    /// <summary>
+    /// True if the items of each storage unit are collected right after its sale, false if all items are collected at the end of the auction.
+    /// </summary>
+    protected virtual bool DoCollectEarly() => true;
+
+    /// <summary>Lets the buyers collect their items at the end of the auction, unless they have already done so after each sale.</summary>
+    protected virtual IEnumerator DoPostAuctionCollect(bool skipCollect, bool skipAuctions)
+    {
+        var isAlreadyCollected = DoCollectEarly() && !skipAuctions;
+        if (skipCollect || isAlreadyCollected)
+            yield break;
+
+        yield return new WaitTutorialState(TutorialStageType.FirstAuction, "CloseAuctionDialog");
+        while (!Gameplay.finishedPositioningItems)
+            yield return null;
+
+        var unsoldUnits = Gameplay.auctionUnitModels.FindAll(static unit => unit.GetBuyer() < 0);
+        yield return Collect(new TriggerAuctionCollect { ignoreCollectUnitsList = unsoldUnits.ConvertAll(static unit => unit.unitIndex) });
+    }
+
+    protected static IEnumerator Collect(TriggerAuctionCollect command)
+    {
+        var finished = new WaitForEvent<OnAuctionCollectFinished>();
+        Send(command);
+        yield return finished;
     }
 }

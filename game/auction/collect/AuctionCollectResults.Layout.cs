@@ -24,7 +24,7 @@ partial class AuctionCollectResults
             results.valueText.PinAt(Anchor.TopLeft, size: new(260, 50), offset: new(98, -6));
             results.costText = panel.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
             results.costText.PinAt(Anchor.TopRight, size: new(220, 30), offset: new(-24, -18));
-            results.valueBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 24, PanelWidth - 128, isOnDarkBackground: true);
+            results.valueBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 24, PanelWidth - 128, isOnDarkBackground: true);
             results.valueBar.PinAt(Anchor.BottomLeft, size: new(PanelWidth - 128, 24), offset: new(100, 18));
             results.barGradient = results.valueBar.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
 

@@ -29,7 +29,7 @@ static class AuctionProblemPopups
     {
         var popup = canvas.AddChild(key).FillParent().AddDialog(new(TextTables.Auction, key + "_title"), panel =>
         {
-            panel.AddEmblem(Icons.GetPortrait(picture), 150);
+            panel.AddEmblem(Icons.GetPortrait(picture), size: 150);
             panel.AddPopupMessage(new LocalizedText(TextTables.Auction, key + "_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }, close: Close).ConvertToPage(page);

@@ -48,7 +48,7 @@ public class HaulCarIncreasedPopup : Component
                 popup.nextButton = panel.AddCostButton("", style: ButtonStyle.Accent, name: "buy next");
                 popup.nextButton.buttonUI.AddAccidentalTapGuard();
                 panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), popup.Close).PressOnEnterKey();
-            }, 440, popup.Close).ConvertToPage(PageName);
+            }, width: 440, popup.Close).ConvertToPage(PageName);
             page.onEnterPage.Add(popup.FillView);
         }).Object.Get<UIPage>()!;
     }

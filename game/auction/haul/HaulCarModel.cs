@@ -9,13 +9,40 @@ public class HaulCarModel : Component
         DriveOffAnimationName = "exit", RejectBoxAnimationName = "full", StandAnimationName = "stand";
 
     const string AwayAnimationName = "away", RestAnimationName = "rest", DefaultBoxModel = "cardboard_box";
-    const float AwayDistance = 19, EnterSeconds = 1.9f, ExitSeconds = 2.4f, FallSeconds = 0.36f, FallHeight = 2.7f, HopSeconds = 0.5f;
-    const float TrailerSize = 1.5f, TrailerHook = 1.26f * TrailerSize;
-    const float LoadedSink = 0.14f, LoadedTilt = 2.4f, MaxBoxSize = 0.86f, MinBoxSize = 0.3f;
-    const int MaxLayers = 3;
+
+    /// <summary>How far from its stop the car appears and disappears, in metres.</summary>
+    const float AwayDistance = 19;
+
+    const float DriveInSeconds = 1.9f, DriveOffSeconds = 2.4f;
+
+    /// <summary>How far the body of a fully loaded car sinks, in metres.</summary>
+    const float FullLoadSink = 0.14f;
+
+    /// <summary>How far the rear of a fully loaded car hangs down, in degrees.</summary>
+    const float FullLoadTilt = 2.4f;
+
+    const float TrailerScale = 1.5f;
+
+    /// <summary>The distance from the middle of the trailer to its hook, in metres.</summary>
+    const float TrailerHookDistance = 1.26f * TrailerScale;
+
+    const float TrailerLength = 1.6f * TrailerHookDistance;
+
+    const float MaxBoxSize = 0.86f, MinBoxSize = 0.3f, BoxSizeStep = 0.02f;
 
     /// <summary>The height of a box, as a multiple of its size.</summary>
     const float BoxHeight = 0.69f;
+
+    /// <summary>The smallest distance between two rows of boxes, as a multiple of the size of a box.</summary>
+    const float RowDistance = 0.8f;
+
+    /// <summary>How many boxes can lie on top of each other.</summary>
+    const int MaxLayers = 3;
+
+    const float DropSeconds = 0.36f, DropHeight = 2.7f, FallOffSeconds = 0.5f, RemoveSeconds = 0.22f, ArrangeSeconds = 0.25f;
+
+    /// <summary>How far beside its place on the car a box starts if it is loaded from the side, and ends if it falls off.</summary>
+    const float SideDistance = 2.6f;
 
     static readonly ParticleStyle exhaustSmoke = new()
     {
@@ -28,15 +55,31 @@ public class HaulCarModel : Component
         SizeOverTime = new(0.12f, 0.4f, 0.7f),
     };
 
-    readonly List<SceneObject> loadedBoxes = [];
     readonly List<SceneObject> wheels = [];
-    SceneObject body = null!, bed = null!;
+    SceneObject body = null!;
     SceneObject? trailer;
-    Vector3 loadingAreaSize, bodyRestPosition;
-    SpringMovement sink, tilt, roll;
     ParticleEffect exhaust = null!;
     Tween? drive;
-    float distanceToStop, boxSize;
+
+    /// <summary>The distance from the car to its stop, the place where it is loaded, in metres.</summary>
+    float distanceToStop;
+
+    /// <summary>The position of the body without load.</summary>
+    Vector3 bodyRestPosition;
+
+    /// <summary>How high the body is above its position without load, in metres. The value is negative while the body is lower.</summary>
+    SpringMovement bodyHeight;
+
+    /// <summary>The rotation of the body in degrees. Tilt lowers the front, or the rear if it is negative. Roll lowers one side.</summary>
+    SpringMovement bodyTilt, bodyRoll;
+
+    /// <summary>The parent of the boxes, in the middle of the loading area's floor.</summary>
+    SceneObject bed = null!;
+    Vector3 loadingAreaSize;
+    readonly List<SceneObject> loadedBoxes = [];
+    float boxSize;
+
+    /// <summary>The number of boxes side by side, and one behind the other, in each layer.</summary>
     int columns = 1, rows = 1;
 
     /// <summary>The component that draws the car's model.</summary>
@@ -66,23 +109,47 @@ public class HaulCarModel : Component
     /// <summary>True if the loading area has a roof. Boxes are then loaded from the side.</summary>
     bool HasRoof => CarModelView.Model.FindPoint("side") is not null;
 
+    /// <summary>The scale of a box on the car. It leaves a small gap between the boxes.</summary>
+    Vector3 BoxScale => new(boxSize * 0.98f);
+
     protected override void OnCreated()
     {
         // redraws the car's shadow in each frame, because the car moves with each box
         CarModelView.MovesConstantly = true;
         body = CarModelView.FindPart("body")!;
         bodyRestPosition = body.LocalPosition;
-        for (var number = 1; CarModelView.FindPart(number == 1 ? "wheel" : $"wheel{number}") is { } wheel; number++)
-            wheels.Add(wheel);
-        bed = new SceneObject("bed", body);
-        if (CarModelView.FindPoint("bed") is { } loadingArea && Matrix4x4.Decompose(loadingArea, out loadingAreaSize, out _, out var position))
-            bed.Position = position;
+        FindWheels();
+        CreateBed();
         ChooseBoxSize();
-        exhaust = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, CarModelView.Model.Bounds.Min.Z) }.Add<ParticleEffect>(static effect =>
+
+        var exhaustPipe = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, CarModelView.Model.Bounds.Min.Z) };
+        exhaust = exhaustPipe.Add<ParticleEffect>(static effect =>
         {
             effect.Style = exhaustSmoke;
             effect.PlaysOnEnable = false;
         });
+    }
+
+    /// <summary>Finds the wheels of the model, which are named "wheel", "wheel2", "wheel3" and so on.</summary>
+    void FindWheels()
+    {
+        var wheel = CarModelView.FindPart("wheel");
+        while (wheel is not null)
+        {
+            wheels.Add(wheel);
+            wheel = CarModelView.FindPart($"wheel{wheels.Count + 1}");
+        }
+    }
+
+    /// <summary>Creates the parent of the boxes at the model's point "bed". The scale of this point is the size of the loading area.</summary>
+    void CreateBed()
+    {
+        bed = new SceneObject("bed", body);
+        if (CarModelView.FindPoint("bed") is not { } loadingArea)
+            return;
+
+        if (Matrix4x4.Decompose(loadingArea, out loadingAreaSize, out _, out var position))
+            bed.Position = position;
     }
 
     /// <summary>Shows a trailer behind the car, or hides it.</summary>
@@ -90,19 +157,25 @@ public class HaulCarModel : Component
     public float ShowTrailerAndGetLength(bool isShown)
     {
         if (isShown && trailer is null)
-        {
-            // turns the trailer so that its hook points to the car, because the hook is on the right side of the trailer's model
-            trailer = new SceneObject("trailer", Object)
-            {
-                LocalPosition = new(0, 0, CarModelView.Model.Bounds.Min.Z - TrailerHook),
-                LocalEulerAngles = new(0, -90, 0),
-                LocalScale = new(TrailerSize),
-            };
-            trailer.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("car_trailer", true));
-        }
-
+            CreateTrailer();
         trailer?.SetActive(isShown);
-        return isShown ? 1.6f * TrailerHook : 0;
+        return isShown ? TrailerLength : 0;
+    }
+
+    void CreateTrailer()
+    {
+        trailer = new SceneObject("trailer", Object)
+        {
+            LocalPosition = new(0, 0, CarModelView.Model.Bounds.Min.Z - TrailerHookDistance),
+            // turns the hook towards the car, because it is on the right side of the trailer's model
+            LocalEulerAngles = new(0, -90, 0),
+            LocalScale = new(TrailerScale),
+        };
+        trailer.Add<ModelView>(static view =>
+        {
+            view.ModelName = "car_trailer";
+            view.MovesConstantly = true;
+        });
     }
 
     /// <summary>Adds the animations of driving and loading to a car. Loading a box doesn't interrupt the drive.</summary>
@@ -125,17 +198,19 @@ public class HaulCarModel : Component
     void DriveIn()
     {
         SetDistance(AwayDistance);
-        Drive(0, EnterSeconds, Ease.QuadOut).OnEnd = () =>
+        Drive(targetDistance: 0, DriveInSeconds, Ease.QuadOut).OnEnd = () =>
         {
-            tilt.Speed -= 16;
+            // the rear dips, because the car stops while it is driving backwards
+            bodyTilt.Speed -= 16;
             exhaust.Stop();
         };
     }
 
     void DriveOff()
     {
-        tilt.Speed -= 34;
-        Drive(AwayDistance, ExitSeconds, Ease.QuadIn).OnEnd = exhaust.Stop;
+        // the rear dips, because the car accelerates
+        bodyTilt.Speed -= 34;
+        Drive(AwayDistance, DriveOffSeconds, Ease.QuadIn).OnEnd = exhaust.Stop;
     }
 
     void StandWithoutDriving()
@@ -149,13 +224,21 @@ public class HaulCarModel : Component
     {
         drive?.Kill();
         exhaust.Play();
-        return drive = this.TweenValue(() => distanceToStop, targetDistance, SetDistance, seconds, ease);
+        drive = this.TweenValue(() => distanceToStop, targetDistance, SetDistance, seconds, ease);
+        return drive;
     }
 
+    /// <summary>Moves the car to a distance from its stop, and turns the wheels accordingly.</summary>
     void SetDistance(float distance)
     {
+        var drivenMetres = distance - distanceToStop;
         foreach (var wheel in wheels)
-            wheel.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, (distance - distanceToStop) / wheel.LocalPosition.Y);
+        {
+            // the wheels stand on the ground, so the height of their axle is their radius
+            var radius = wheel.LocalPosition.Y;
+            wheel.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, drivenMetres / radius);
+        }
+
         distanceToStop = distance;
         Object.LocalPosition = new(0, 0, distance);
     }
@@ -169,12 +252,15 @@ public class HaulCarModel : Component
         if (loadingAreaSize == default)
             return;
 
-        for (boxSize = MaxBoxSize; boxSize > MinBoxSize; boxSize -= 0.02f)
+        var neededPlaceCount = BoxCapacity + 1;
+        for (boxSize = MaxBoxSize; boxSize > MinBoxSize; boxSize -= BoxSizeStep)
         {
             columns = Math.Max(1, (int)(loadingAreaSize.X / boxSize));
-            rows = Math.Max(1, (int)(loadingAreaSize.Z / (boxSize * 0.8f)));
-            var layers = HasRoof ? Math.Min(MaxLayers, (int)(loadingAreaSize.Y / (boxSize * BoxHeight))) : MaxLayers;
-            if (columns * rows * layers > BoxCapacity)
+            rows = Math.Max(1, (int)(loadingAreaSize.Z / (boxSize * RowDistance)));
+            var layers = MaxLayers;
+            if (HasRoof)
+                layers = Math.Min(MaxLayers, (int)(loadingAreaSize.Y / (boxSize * BoxHeight)));
+            if (columns * rows * layers >= neededPlaceCount)
                 return;
         }
     }
@@ -184,48 +270,69 @@ public class HaulCarModel : Component
     {
         var (layer, placeInLayer) = Math.DivRem(boxIndex, columns * rows);
         var (row, column) = Math.DivRem(placeInLayer, columns);
-        return new((column - (columns - 1) / 2f) * loadingAreaSize.X / columns, layer * boxSize * BoxHeight,
-            ((rows - 1) / 2f - row) * loadingAreaSize.Z / rows);
+
+        var columnsFromMiddle = column - (columns - 1) / 2f;
+        var rowsFromMiddle = (rows - 1) / 2f - row;
+        return new(
+            columnsFromMiddle * loadingAreaSize.X / columns,
+            layer * boxSize * BoxHeight,
+            rowsFromMiddle * loadingAreaSize.Z / rows);
     }
 
-    void AddNextBox() => loadedBoxes.Add(DropBox(GetBoxPosition(loadedBoxes.Count), () =>
+    void AddNextBox()
     {
-        sink.Speed -= 1.3f;
-        roll.Speed += World.Random.Next(-14, 15);
-    }));
+        var newBox = DropBox(GetBoxPosition(loadedBoxes.Count), onLanded: _ =>
+        {
+            bodyHeight.Speed -= 1.3f;
+            bodyRoll.Speed += World.Random.Next(-14, 15);
+        });
+        loadedBoxes.Add(newBox);
+    }
 
     /// <summary>Drops a box on the full car. The car rocks, and the box falls off again.</summary>
     void RejectBox()
     {
-        roll.Speed += 70;
-        sink.Speed -= 0.9f;
-        var position = GetBoxPosition(loadedBoxes.Count);
-        SceneObject rejectedBox = null!;
-        rejectedBox = DropBox(position, () =>
+        bodyRoll.Speed += 70;
+        bodyHeight.Speed -= 0.9f;
+        DropBox(GetBoxPosition(loadedBoxes.Count), onLanded: box =>
         {
-            roll.Speed -= 40;
-            rejectedBox.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitX, 3), HopSeconds);
-            rejectedBox.TweenValue(static () => 0f, 1, progress =>
-            {
-                rejectedBox.LocalPosition = position + new Vector3(2.6f * progress, 2.2f * progress - 4.4f * progress * progress, 0);
-                rejectedBox.LocalScale = new(boxSize * MathF.Min(1, 3 * (1 - progress)));
-            }, HopSeconds, Ease.Linear).OnEnd = rejectedBox.Destroy;
+            bodyRoll.Speed -= 40;
+            LetBoxFallOff(box);
         });
     }
 
-    SceneObject DropBox(Vector3 position, Action onLanded)
+    /// <summary>Drops a new box on its place on the car. If the car has a roof, the box comes in from the side instead.</summary>
+    SceneObject DropBox(Vector3 position, Action<SceneObject> onLanded)
     {
-        var startPosition = HasRoof ? position + new Vector3(2.6f, 0.5f, 0) : position + new Vector3(0, FallHeight, 0);
+        var startOffset = HasRoof ? new Vector3(SideDistance, 0.5f, 0) : new Vector3(0, DropHeight, 0);
         var newBox = new SceneObject("box", bed)
         {
-            LocalPosition = startPosition,
+            LocalPosition = position + startOffset,
+            // the boxes don't lie exactly parallel
             LocalEulerAngles = new(0, 90 + World.Random.Next(-6, 7), 0),
-            LocalScale = new(boxSize * 0.98f),
+            LocalScale = BoxScale,
         };
-        newBox.Add<ModelView>(view => (view.ModelName, view.MovesConstantly) =
-            (ModelLibrary.Shared.ContainsModel(NextBoxToLoadModelName) ? NextBoxToLoadModelName : DefaultBoxModel, true));
-        newBox.TweenLocalPosition(position, FallSeconds, Ease.QuadIn).OnEnd = onLanded;
+        newBox.Add<ModelView>(view =>
+        {
+            view.ModelName = ModelLibrary.Shared.ContainsModel(NextBoxToLoadModelName) ? NextBoxToLoadModelName : DefaultBoxModel;
+            view.MovesConstantly = true;
+        });
+        newBox.TweenLocalPosition(position, DropSeconds, Ease.QuadIn).OnEnd = () => onLanded(newBox);
         return newBox;
+    }
+
+    /// <summary>Lets a box jump up, turn over and fall off the side of the car. At the end it shrinks and disappears.</summary>
+    void LetBoxFallOff(SceneObject box)
+    {
+        var startPosition = box.LocalPosition;
+        box.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitX, 3), FallOffSeconds);
+        box.TweenValue(static () => 0f, 1, progress =>
+        {
+            var height = 2.2f * progress - 4.4f * progress * progress;
+            box.LocalPosition = startPosition + new Vector3(SideDistance * progress, height, 0);
+            // the box shrinks only in the last third of the time
+            box.LocalScale = new(boxSize * MathF.Min(1, 3 * (1 - progress)));
+        }, FallOffSeconds, Ease.Linear).OnEnd = box.Destroy;
     }
 
     void RemoveNextBox()
@@ -236,9 +343,9 @@ public class HaulCarModel : Component
         var removedBox = loadedBoxes[NextBoxToRemoveIndex];
         loadedBoxes.RemoveAt(NextBoxToRemoveIndex);
         World.Tweens.Kill(removedBox);
-        removedBox.TweenLocalPosition(removedBox.LocalPosition + new Vector3(0.6f, 0.9f, 0), 0.22f);
-        removedBox.TweenScale(Vector3.Zero, 0.22f, Ease.BackIn).OnEnd = removedBox.Destroy;
-        sink.Speed += 0.8f;
+        removedBox.TweenLocalPosition(removedBox.LocalPosition + new Vector3(0.6f, 0.9f, 0), RemoveSeconds);
+        removedBox.TweenScale(Vector3.Zero, RemoveSeconds, Ease.BackIn).OnEnd = removedBox.Destroy;
+        bodyHeight.Speed += 0.8f;
 
         // the remaining boxes move together to close the gap
         ArrangeBoxes(NextBoxToRemoveIndex);
@@ -249,25 +356,30 @@ public class HaulCarModel : Component
     {
         for (var index = firstIndex; index < loadedBoxes.Count; index++)
         {
-            World.Tweens.Kill(loadedBoxes[index]);
-            loadedBoxes[index].TweenLocalPosition(GetBoxPosition(index), 0.25f);
-            loadedBoxes[index].TweenScale(new(boxSize * 0.98f), 0.25f);
+            var box = loadedBoxes[index];
+            World.Tweens.Kill(box);
+            box.TweenLocalPosition(GetBoxPosition(index), ArrangeSeconds);
+            box.TweenScale(BoxScale, ArrangeSeconds);
         }
     }
 
+    // --- the springs
+
+    /// <summary>Lets the body swing on its springs until it rests as low as its load presses it.</summary>
     protected override void OnStep()
     {
         var loadFraction = loadedBoxes.Count / MathF.Max(1, BoxCapacity);
-        var restingSink = -LoadedSink * loadFraction;
-        var restingTilt = -LoadedTilt * loadFraction;
-        if (sink.IsAtRest(restingSink) && tilt.IsAtRest(restingTilt) && roll.IsAtRest(0))
+        var restingHeight = -FullLoadSink * loadFraction;
+        var restingTilt = -FullLoadTilt * loadFraction;
+        if (bodyHeight.IsAtRest(restingHeight) && bodyTilt.IsAtRest(restingTilt) && bodyRoll.IsAtRest(0))
             return;
 
-        sink.MoveTowardsTarget(restingSink, 9, World.Time.DeltaSeconds);
-        tilt.MoveTowardsTarget(restingTilt, 8, World.Time.DeltaSeconds);
-        roll.MoveTowardsTarget(0, 5.4f, World.Time.DeltaSeconds);
-        body.LocalPosition = bodyRestPosition + new Vector3(0, sink.CurrentValue, 0);
-        body.LocalEulerAngles = new(tilt.CurrentValue, 0, roll.CurrentValue);
+        var deltaSeconds = World.Time.DeltaSeconds;
+        bodyHeight.MoveTowardsTarget(restingHeight, damping: 9, deltaSeconds);
+        bodyTilt.MoveTowardsTarget(restingTilt, damping: 8, deltaSeconds);
+        bodyRoll.MoveTowardsTarget(0, damping: 5.4f, deltaSeconds);
+        body.LocalPosition = bodyRestPosition + new Vector3(0, bodyHeight.CurrentValue, 0);
+        body.LocalEulerAngles = new(bodyTilt.CurrentValue, 0, bodyRoll.CurrentValue);
     }
 
     /// <summary>A value that moves towards a target like a spring: it swings past the target until it comes to rest there.</summary>
@@ -281,7 +393,8 @@ public class HaulCarModel : Component
 
         public void MoveTowardsTarget(float target, float damping, float deltaSeconds)
         {
-            Speed += ((target - CurrentValue) * Stiffness - Speed * damping) * deltaSeconds;
+            var acceleration = (target - CurrentValue) * Stiffness - Speed * damping;
+            Speed += acceleration * deltaSeconds;
             CurrentValue += Speed * deltaSeconds;
         }
     }

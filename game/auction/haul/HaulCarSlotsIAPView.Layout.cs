@@ -17,7 +17,7 @@ partial class HaulCarSlotsIAPView
                 view.rentForTimeOffer = AddOfferCard(panel, TrailerPicture, row => view.rentBucketButton = AddBuyButton(row));
                 view.largerCarOffer = AddOfferCard(panel, "monster_truck_haul", row => view.buyLargerCarButton = AddBuyButton(row));
                 view.carDealerNoteText = panel.AddText("", Theme.Label with { Align = TextAlign.Centre });
-            }, 680, Close).ConvertToPage(PageName);
+            }, width: 680, Close).ConvertToPage(PageName);
             view.title = root.Find("title")!.Get<Text>()!;
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;
@@ -33,7 +33,7 @@ partial class HaulCarSlotsIAPView
     static Offer AddOfferCard(SceneObject panel, string picture, Action<SceneObject> addButton)
     {
         var offer = new Offer { group = panel.AddCard(Theme.NeutralEdge, new(-1, CardHeight), name: "offer") };
-        var row = offer.group.AddRow(null, Theme.SpacingM, new Insets(Theme.SpacingM), "row").CentreChildren();
+        var row = offer.group.AddRow(spacing: Theme.SpacingM, padding: new Insets(Theme.SpacingM), name: "row").CentreChildrenVertically();
         row.FillParent();
         var pictureBox = row.AddChild("stage").SetSize(PictureSize + Theme.SpacingXL, CardHeight - 2 * Theme.SpacingS);
         pictureBox.AddSkyBackground(PictureSize);
@@ -48,7 +48,7 @@ partial class HaulCarSlotsIAPView
                 pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
                 offer.slots = pill.AddText("", Theme.TextOnGlass);
                 offer.slots.FillParent(4);
-            }).CentreChildren();
+            }).CentreChildrenVertically();
         }, 4).SetSize(grow: 1);
         addButton(row);
         return offer;

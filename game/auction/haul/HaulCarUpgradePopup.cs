@@ -74,13 +74,13 @@ public class HaulCarUpgradePopup : Component
                     (popup.currentLevel, popup.currentSlots) = AddLevelColumn(row, Theme.MutedBrown);
                     row.AddIcon("open", 28).Object.LocalEulerAngles = new(0, 0, 90);
                     (popup.nextLevel, popup.nextSlots) = AddLevelColumn(row, Theme.GreenBottom);
-                }, Theme.SpacingL, name: "steps").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
+                }, Theme.SpacingL, name: "steps").AlignChildren(Anchor.Centre);
                 popup.maximumSlots = panel.AddText("", Theme.Note with { FontSize = 15, Align = TextAlign.Centre });
                 popup.upgradeButton = panel.AddCostButton("", name: "buy");
 
                 // ignores taps just after the popup has opened, because such a tap was probably meant for an item on the page below
                 popup.upgradeButton.buttonUI.AddAccidentalTapGuard();
-            }, 460, popup.Close).ConvertToPage(PageName);
+            }, width: 460, popup.Close).ConvertToPage(PageName);
             page.onEnterPage.Add(popup.FillView);
         }).Object.Get<UIPage>()!;
     }

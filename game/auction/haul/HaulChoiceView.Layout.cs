@@ -32,8 +32,8 @@ partial class HaulChoiceView
                         view.costButtonUI = card.AddCostButton("", style: ButtonStyle.Navigation, name: "hc");
                     });
                 }, Theme.SpacingM, name: "cards");
-                cards.Get<RowLayout>()!.Alignment = new(0.5f);
-            }, 880, view.CancelHaulChoice).ConvertToPage(AuctionPageNames.HaulChoice);
+                cards.CentreChildrenHorizontally();
+            }, width: 880, close: view.CancelHaulChoice).ConvertToPage(AuctionPageNames.HaulChoice);
 
             // the character who buys the items stands beside the window
             root.Find("window")!.AddCharacter(CharacterType.DOZAVEVI, ExpressionType.HAPPY, DealerSize, CharacterSize.HALF)
@@ -66,7 +66,7 @@ partial class HaulChoiceView
                 column.Padding = new Insets(Theme.SpacingM);
                 column.Spacing = Theme.SpacingXS;
             });
-            card.AddRoundPicture(Icons.Get(icon), 70);
+            card.AddRoundPicture(Icons.Get(icon), size: 70);
             profit = card.AddText("", Theme.Label with { Align = TextAlign.Centre });
             percentage = card.AddText("", Theme.TintedNumber with { Align = TextAlign.Centre });
             value = card.AddText("", Theme.Heading with { Align = TextAlign.Centre });

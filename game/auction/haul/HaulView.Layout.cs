@@ -4,109 +4,229 @@ namespace Vantor.UI;
 
 partial class HaulView
 {
-    const int Columns = 4, Rows = 3;
-    const float ListWidth = 590, ListHeight = 672, SignWidth = 190;
+    /// <summary>The number of cards in each row of the item list, and of the rows that fit into the panel.</summary>
+    const int ColumnCount = 4, VisibleRowCount = 3;
+
+    const float ItemPanelWidth = 590, ItemPanelHeight = 672, SignHeight = 46;
 
     Text offerText = null!;
     SceneObject itemListPanel = null!, itemListArea = null!;
+
+    /// <summary>The height of a row of cards and the space below it.</summary>
+    static float RowHeight => ItemCardFactory.SmallCardSize.Y + Theme.SpacingS;
 
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("haul").FillParent();
         var window = root.AddChild("window").FillParent();
+
         var controller = root.Add<HaulController>();
         var view = root.Add<HaulView>(view =>
         {
             view.itemCellPrefab = ItemListFactory.CellTemplate;
-            view.BuildCar(window, controller.OfferMoreSlots);
-            view.BuildList(window, controller.TryToLeaveHaul);
+            view.BuildLoadSigns(window, onUpgrade: controller.OfferMoreSlots);
+            view.BuildHints(window);
+            view.BuildOffers(window);
+            view.BuildItemPanel(window, onLeave: controller.TryToLeaveHaul);
             view.itemInfoView = ItemFullView.Build(root);
         });
         controller.haulView = view;
-        var shown = root.Add<CanvasGroupTransition>(fade =>
+
+        var fade = root.Add<CanvasGroupTransition>(transition =>
         {
-            fade.objectToTween = window;
-            fade.disableGOWhenDone = true;
-            fade.movementTime = 0.25f;
+            transition.objectToTween = window;
+            transition.disableGOWhenDone = true;
+            transition.movementTime = 0.25f;
         });
-        shown.SetState(false);
+        fade.SetState(false); // hidden until the player enters the page
+
         return root.Add<UIPage>(page =>
         {
-            page.transitions = [shown];
+            page.transitions = [fade];
             page.onEnterPage.Add(controller.AllowLoadChanges);
             page.onEnterPage.Add(view.FillView);
         });
     }
 
-    /// <summary>Builds the signs and buttons beside the car: how full it is, what its load is worth, and how to get more slots.</summary>
-    void BuildCar(SceneObject window, Action offerMoreRoom)
+    /// <summary>Builds the signs that show how full the car is and what its load is worth, and beside them the button for more slots.</summary>
+    void BuildLoadSigns(SceneObject window, Action onUpgrade)
     {
-        var signs = window.AddRow(null, Theme.SpacingS, name: "signs");
-        signs.PinAt(Vector2.Zero, size: new(620, 54), offset: new(Theme.SpacingL, Theme.SpacingL));
-        signs.Get<RowLayout>()!.Alignment = new(0, 0.5f);
-        BuildCapacity(signs);
-        itemsCarNewtworth = AddValueSign(signs, "net_worth");
+        var signs = window.AddRow(name: "signs").PinAt(Anchor.BottomLeft, size: new(620, 54), offset: new(Theme.SpacingL));
+        BuildCapacitySign(signs);
+        itemsCarNewtworth = AddValueSign(signs, icon: "net_worth");
+        var worthSign = itemsCarNewtworth.Object.Parent!;
         AddCaption(capacityHaulCar.Object, "on_the_car");
-        AddCaption(itemsCarNewtworth.Object.Parent!, "adds_to_worth");
-        upgradeButton = signs.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Haul, "more_room"), offerMoreRoom, 170, 46, "upgrade").Object;
+        AddCaption(worthSign, "adds_to_worth");
 
-        var fullSign = window.AddChild("full").PinAt(Anchor.TopLeft, size: new(300, 46), offset: new(Theme.SpacingL, -96));
-        fullSign.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge);
-        capacityWarningText = fullSign.AddText("", Theme.TextOnPicture);
-        capacityWarningText.FillParent(Theme.SpacingXS);
-        carFullTransition = fullSign.AddScaleTransition();
-        var emptySign = window.AddChild("empty").PinAt(Anchor.TopLeft, size: new(300, 46), offset: new(Theme.SpacingL, -96));
-        emptySign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        emptySign.AddText(new LocalizedText(TextTables.Haul, "tap_to_load"), Theme.TextOnGlass with { FontSize = 19 }).FillParent(Theme.SpacingXS);
-        carEmptyTransition = emptySign.AddScaleTransition();
-
-        var offers = window.AddColumn(null, Theme.SpacingXS, name: "offers");
-        offers.PinAt(Anchor.TopLeft, size: new(230, 120), offset: new(Theme.SpacingL, -150));
-        var offer = offers.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Haul, "larger_car"), OpenOffers, 230, 46, "offers");
-        (buyCarBucketGroup, offerText) = (offer.Object, offer.textButton!);
-        rentCarBucketGroup = offers.AddChild("rented").SetSize(230, 46);
-        rentCarBucketGroup.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        rentCarBucketContentButton = rentCarBucketGroup.Add<Button>(static button => button.Clicked.Add(OpenOffers));
-        textRentCarBucketDuration = rentCarBucketGroup.AddText("", Theme.TextOnGlass with { FontSize = 15 });
-        textRentCarBucketDuration.FillParent(Theme.SpacingXS);
-        timerRentCarBucketDurationPerTime = rentCarBucketGroup.AddTimer(isOnDarkBackground: true);
-        objTimerRentCarBucketDurationPerTime = timerRentCarBucketDurationPerTime.Object.PinAt(Anchor.Centre, size: new(150, 34));
-        rentCarBucketButton = rentCarBucketGroup.AddIcon("plus", 18).Object.PinAt(Anchor.Right, size: new(18), offset: new(-12, 0));
-        rentCarBucketGroup.SetActive(false);
-
-        static void OpenOffers() => Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
+        var upgradeLabel = new LocalizedText(TextTables.Haul, "more_room");
+        upgradeButton = signs.AddActionButton(ButtonStyle.Primary, upgradeLabel, onUpgrade, width: 170, height: SignHeight, name: "upgrade").Object;
     }
 
-    void BuildCapacity(SceneObject signs)
+    /// <summary>Builds the sign that shows how many of the car's slots are occupied. A small sign below its icon shows how many slots belong to the trailer,
+    /// which some names call a "bucket".</summary>
+    void BuildCapacitySign(SceneObject signs)
     {
-        var text = signs.AddAmountPill("pickup", "", SignWidth);
-        var pill = text.Object.Parent!.SetSize(SignWidth, 46);
-        var icon = pill.Find("picture")!;
+        const float width = 190;
+        var (sign, text) = signs.AddAmountPill("pickup", width);
+        sign.SetSize(width, SignHeight);
+        var icon = sign.Find("picture")!;
+        carPicture = icon.Get<Image>()!;
 
-        // Adds a small sign below the car's icon, which shows how many of the slots are on the trailer. Beside the total, which already includes them, this
-        // number would look like free slots.
+        // the trailer's slots are shown below the icon, because beside the total, which already includes them, they would look like free slots
         bucketCapacityIcon = icon.AddChild("bucket").PinAt(Anchor.Bottom, size: new(40, 20), offset: new(0, -10));
         bucketCapacityIcon.AddBackground(Theme.Pill);
         carCapacityValueTextWithBucket = bucketCapacityIcon.AddText("", Theme.TextOnGlass with { FontSize = 14, Wraps = false });
         carCapacityValueTextWithBucket.FillParent();
-        carPicture = icon.Get<Image>()!;
-        capacityHaulCar = pill.Add<HaulCarCapacityStoredComponent>(component =>
+
+        capacityHaulCar = sign.Add<HaulCarCapacityStoredComponent>(component =>
         {
             component.updatableValue = AddUpdatableValue(text);
-            component.updatableValue.fullFeedback = AddShakeAnimation(pill);
+            component.updatableValue.fullFeedback = AddShakeAnimation(sign);
             component.iconPosition = icon;
         });
     }
 
-    /// <summary>Adds a caption above a sign.</summary>
-    static void AddCaption(SceneObject sign, string key) =>
-        sign.AddText(new LocalizedText(TextTables.Haul, key), Theme.TextOnPicture with { FontSize = 15 }).Object
-            .PinAt(Anchor.Top, size: new(sign.Get<LayoutElement>()!.PreferredWidth, 22), offset: new(0, 24));
-
-    static UpdatableValue AddValueSign(SceneObject row, string icon, float width = 150, float height = 46)
+    /// <summary>Builds two signs at the same place, of which at most one is visible: one says that the car or the storage is full, the other how to load the
+    /// empty car.</summary>
+    void BuildHints(SceneObject window)
     {
-        var text = row.AddAmountPill(icon, "", width);
-        text.Object.Parent!.SetSize(width, height);
+        var fullSign = AddSign("full", Theme.Badge);
+        capacityWarningText = fullSign.AddText("", Theme.TextOnPicture);
+        capacityWarningText.FillParent(margin: Theme.SpacingXS);
+        carFullTransition = fullSign.AddScaleTransition();
+
+        var emptySign = AddSign("empty", Theme.Pill);
+        var loadHint = emptySign.AddText(new LocalizedText(TextTables.Haul, "tap_to_load"), Theme.TextOnGlass with { FontSize = 19 });
+        loadHint.FillParent(margin: Theme.SpacingXS);
+        carEmptyTransition = emptySign.AddScaleTransition();
+
+        SceneObject AddSign(string name, BoxStyle style)
+        {
+            var sign = window.AddChild(name).PinAt(Anchor.TopLeft, size: new(300, 46), offset: new(Theme.SpacingL, -96));
+            sign.Add<BoxGraphic>(shape => shape.Style = style);
+            return sign;
+        }
+    }
+
+    /// <summary>Builds the button that offers a trailer or a larger car, and the sign of a rented trailer.</summary>
+    void BuildOffers(SceneObject window)
+    {
+        const float width = 230, height = 46;
+        var offers = window.AddColumn(spacing: Theme.SpacingXS, name: "offers");
+        offers.PinAt(Anchor.TopLeft, size: new(width, 120), offset: new(Theme.SpacingL, -150));
+
+        var offerLabel = new LocalizedText(TextTables.Haul, "larger_car");
+        var offerButton = offers.AddActionButton(ButtonStyle.Accent, offerLabel, OpenOffers, width, height, name: "offers");
+        buyCarBucketGroup = offerButton.Object;
+        offerText = offerButton.textButton!;
+
+        rentCarBucketGroup = offers.AddChild("rented").SetSize(width, height);
+        BuildRentedTrailerSign(rentCarBucketGroup);
+        rentCarBucketGroup.SetActive(false);
+    }
+
+    /// <summary>Builds the content of a sign that shows how long the player can still use the rented trailer: for a number of hauls, or until a time. If a
+    /// larger car is for sale, a plus appears on the sign, and a tap opens the offers.</summary>
+    void BuildRentedTrailerSign(SceneObject sign)
+    {
+        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        rentCarBucketContentButton = sign.Add<Button>(static button => button.Clicked.Add(OpenOffers));
+
+        textRentCarBucketDuration = sign.AddText("", Theme.TextOnGlass with { FontSize = 15 });
+        textRentCarBucketDuration.FillParent(margin: Theme.SpacingXS);
+
+        timerRentCarBucketDurationPerTime = sign.AddTimer(isOnDarkBackground: true);
+        objTimerRentCarBucketDurationPerTime = timerRentCarBucketDurationPerTime.Object.PinAt(Anchor.Centre, size: new(150, 34));
+
+        rentCarBucketButton = sign.AddIcon("plus", 18).Object.PinAt(Anchor.Right, size: new(18), offset: new(-12, 0));
+    }
+
+    static void OpenOffers() => Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
+
+    /// <summary>Builds the panel with the won items and the button that ends the loading.</summary>
+    void BuildItemPanel(SceneObject window, Action onLeave)
+    {
+        itemListPanel = window.AddPanel(title: "", body => BuildItemPanelBody(body, onLeave), ItemPanelWidth, ItemPanelHeight);
+        itemListPanel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Haul, "haul_title"));
+
+        PlaceItemPanel(ItemPanelHeight);
+
+        // stretches the panel over the height of the window, so that a larger window shows more of the list
+        var panelRect = itemListPanel.Rect!;
+        panelRect.AnchorMin = Anchor.BottomRight;
+        panelRect.AnchorMax = Anchor.TopRight;
+        panelRect.SizeDelta = new(ItemPanelWidth, -2 * Theme.SpacingL);
+
+        var (storageSign, storedCount) = itemListPanel.Find("head")!.AddAmountPill("inventory", width: 150);
+        storageSign.PinAt(Anchor.Right, size: new(150, 38), offset: new(-Theme.SpacingL, 0));
+        itemValue = AddUpdatableValue(storedCount);
+        itemValue.fullFeedback = AddShakeAnimation(storageSign);
+    }
+
+    void BuildItemPanelBody(SceneObject body, Action onLeave)
+    {
+        var bodyLayout = body.Get<ColumnLayout>()!;
+        bodyLayout.Spacing = Theme.SpacingS;
+        bodyLayout.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
+
+        itemListArea = body.AddSunkenPanel(height: VisibleRowCount * RowHeight + Theme.SpacingS);
+        itemListArea.Get<LayoutElement>()!.FlexibleHeight = 1;
+        itemsScrollRect = itemListArea.AddScrollView(
+            content => itemsGroup = content.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, Theme.SpacingS),
+            padding: new Insets(Theme.SpacingXS + 2));
+        itemsScrollRect.FillParent(margin: 2);
+
+        var foot = body.AddRow(spacing: Theme.SpacingM, name: "foot").CentreChildrenVertically();
+        var leftBehindColumn = foot.AddColumn(spacing: 2, name: "left").SetSize(grow: 1);
+        leftBehindColumn.AddText(new LocalizedText(TextTables.Haul, "stays_behind"), Theme.Label with { Wraps = false });
+        leftBehindItemsValue = AddValueSign(leftBehindColumn, icon: "sc", height: 38);
+        var leaveLabel = new LocalizedText(TextTables.Haul, "drive_home");
+        foot.AddActionButton(ButtonStyle.Accent, leaveLabel, onLeave, width: 270, name: "leave").PressOnEnterKey();
+    }
+
+    void PlaceItemPanel(float height) => itemListPanel.PinAt(Anchor.Right, size: new(ItemPanelWidth, height), offset: new(-Theme.SpacingL, 0));
+
+    /// <summary>Makes the panel smaller if the player has won only a few items. It then has the same height in each window.</summary>
+    void FitListHeight(int itemCount)
+    {
+        var rowCount = (itemCount + ColumnCount - 1) / ColumnCount; // rounded up
+        if (rowCount >= VisibleRowCount)
+            return;
+
+        itemListArea.SetSize(height: rowCount * RowHeight + Theme.SpacingS);
+        var unusedHeight = (VisibleRowCount - rowCount) * RowHeight;
+        PlaceItemPanel(ItemPanelHeight - unusedHeight);
+    }
+
+    /// <summary>
+    /// Adds a tick to one corner of an item's cell, and a button for the item's details to another. The tick is only visible while the item is on the car.
+    /// </summary>
+    static void AddCellCorners(ItemCell cell)
+    {
+        var tick = cell.Object.AddChild("loaded").PinAt(Anchor.BottomRight, size: new(30), offset: new(7, -13));
+        tick.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
+        tick.AddIcon("check", 18).PinAt(Anchor.Centre, size: new(18));
+        cell.checkImageFeedback = tick;
+        cell.useSelectImageFeedback = true;
+
+        var details = cell.Object.Add<DispatchItemInfoRequest>(request => request.itemCell = cell);
+        cell.Object.AddDetailsButton(details.TriggerItemInfo, centre: new(7));
+    }
+
+    /// <summary>Adds a caption above a sign.</summary>
+    static void AddCaption(SceneObject sign, string key)
+    {
+        var signWidth = sign.Get<LayoutElement>()!.PreferredWidth;
+        var caption = sign.AddText(new LocalizedText(TextTables.Haul, key), Theme.TextOnPicture with { FontSize = 15 });
+        caption.PinAt(Anchor.Top, size: new(signWidth, 22), offset: new(0, 24));
+    }
+
+    /// <summary>Adds a sign with an icon and a number.</summary>
+    static UpdatableValue AddValueSign(SceneObject parent, string icon, float height = SignHeight)
+    {
+        const float width = 150;
+        var (sign, text) = parent.AddAmountPill(icon, width);
+        sign.SetSize(width, height);
         return AddUpdatableValue(text);
     }
 
@@ -117,77 +237,20 @@ partial class HaulView
     {
         var animator = sign.Add<Animator>()
             .AddState(new("rest"))
-            .AddState(new("full", 0.45f)
-            {
-                ShowAtProgress = progress => sign.LocalScale = new(1 + 0.18f * MathF.Sin(progress * MathF.PI * 4) * (1 - progress)),
-                NextStateName = "rest",
-            })
+            .AddState(new("full", Seconds: 0.45f) { ShowAtProgress = Shake, NextStateName = "rest" })
             .AddTransition("rest", "full", static self => self.HasTrigger("full"));
-        return sign.Add<TriggerAnimator>(self =>
+        return sign.Add<TriggerAnimator>(trigger =>
         {
-            self.animator = animator;
-            self.triggerAnimationName = "full";
+            trigger.animator = animator;
+            trigger.triggerAnimationName = "full";
         });
-    }
 
-    /// <summary>
-    /// Adds a tick to one corner of an item's cell, and a button for the item's details to another. The tick is only visible while the item is on the car.
-    /// </summary>
-    static void AddCellCorners(ItemCell cell)
-    {
-        cell.checkImageFeedback = cell.Object.AddChild("loaded").PinAt(Anchor.BottomRight, size: new(30), offset: new(7, -13));
-        cell.checkImageFeedback.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
-        cell.checkImageFeedback.AddIcon("check", 18).PinAt(Anchor.Centre, size: new(18));
-        cell.useSelectImageFeedback = true;
-        var details = cell.Object.Add<DispatchItemInfoRequest>(request => request.itemCell = cell);
-        cell.Object.AddDetailsButton(details.TriggerItemInfo, new(7));
-    }
-
-    void BuildList(SceneObject window, Action onLeave)
-    {
-        var panel = window.AddPanel("", body =>
+        // the sign grows and shrinks twice, the second time less
+        void Shake(float progress)
         {
-            body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
-            body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
-            itemListArea = body.AddSunkenPanel(height: GetRowsHeight(Rows) + Theme.SpacingS);
-            itemListArea.Get<LayoutElement>()!.FlexibleHeight = 1;
-            itemsScrollRect = itemListArea.AddScrollView(content => itemsGroup = content.AddGrid(ItemCardFactory.SmallCardSize, Columns, Theme.SpacingS),
-                padding: new Insets(Theme.SpacingXS + 2));
-            itemsScrollRect.FillParent(2);
-            body.AddRow(row =>
-            {
-                row.AddColumn(column =>
-                {
-                    column.AddText(new LocalizedText(TextTables.Haul, "stays_behind"), Theme.Label with { Wraps = false });
-                    leftBehindItemsValue = AddValueSign(column, "sc", height: 38);
-                }, 2, name: "left").SetSize(grow: 1);
-                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Haul, "drive_home"), onLeave, 270, name: "leave").PressOnEnterKey();
-            }, Theme.SpacingM, name: "foot").CentreChildren();
-        }, ListWidth, ListHeight);
-        panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Haul, "haul_title"));
-        panel.PinAt(Anchor.Right, size: new(ListWidth, ListHeight), offset: new(-Theme.SpacingL, 0));
-
-        // the panel is as high as the window, so that a larger window shows more of the list
-        panel.Rect!.AnchorMin = new(1, 0);
-        panel.Rect.AnchorMax = Vector2.One;
-        panel.Rect.SizeDelta = new(ListWidth, -2 * Theme.SpacingL);
-        var stored = panel.Find("head")!.AddAmountPill("inventory", "", 150);
-        var sign = stored.Object.Parent!.PinAt(Anchor.Right, size: new(150, 38), offset: new(-Theme.SpacingL, 0));
-        itemValue = AddUpdatableValue(stored);
-        itemValue.fullFeedback = AddShakeAnimation(sign);
-        itemListPanel = panel;
-    }
-
-    static float GetRowsHeight(int rows) => rows * (ItemCardFactory.SmallCardSize.Y + Theme.SpacingS);
-
-    /// <summary>Makes the panel smaller if the player has won only a few items.</summary>
-    void FitListHeight(int itemCount)
-    {
-        var rows = (itemCount + Columns - 1) / Columns;
-        if (rows >= Rows)
-            return;
-
-        itemListArea.SetSize(height: GetRowsHeight(rows) + Theme.SpacingS);
-        itemListPanel.PinAt(Anchor.Right, size: new(ListWidth, ListHeight - GetRowsHeight(Rows - rows)), offset: new(-Theme.SpacingL, 0));
+            var growth = 0.18f * MathF.Sin(progress * MathF.PI * 4);
+            var remainingStrength = 1 - progress;
+            sign.LocalScale = new(1 + growth * remainingStrength);
+        }
     }
 }

@@ -4,7 +4,10 @@ namespace Vantor;
 public partial class KickPowerUp : RepeatedlyOfferedPowerUp
 {
     const string BounceBootRoutine = "Threaten";
-    const float RunUpSeconds = 0.24f, FlySeconds = 0.2f, HitPauseSeconds = 0.12f, AwaySeconds = 0.75f, SettleSeconds = 0.4f, ArcHeight = 210;
+    const float BootRunUpSeconds = 0.24f, BootFlightSeconds = 0.2f, HitPauseSeconds = 0.12f, RivalFlightSeconds = 0.75f, FinalPauseSeconds = 0.4f;
+
+    /// <summary>How high a kicked rival flies above the direct way off the screen, in layout units.</summary>
+    const float RivalFlightHeight = 210;
 
     /// <summary>The portraits from which the player chooses a rival to kick out of the bidding, by the index of the rival.</summary>
     public UIBidderThumb[] bidderThumbs = [];
@@ -22,7 +25,10 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
     /// <summary>The position outside the screen to which the portrait of a rival flies who is kicked out of the bidding.</summary>
     public SceneObject outScreenPosition = null!;
 
-    TaskCompletionSource? selectionTcs;
+    /// <summary>Completed when a rival was kicked out, or when no rival is left. Null while the player isn't choosing a rival.</summary>
+    TaskCompletionSource? selectionFinished;
+
+    /// <summary>True while the boot kicks the chosen rival.</summary>
     bool isKicking;
 
     public override string PowerUpType => "kick";
@@ -55,9 +61,11 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
 
     public override bool ShouldShow() => base.ShouldShow() && HasRivalsToKick;
 
+    /// <summary>Removes a rival who has left the bidding from the selection.</summary>
     void RemoveRival(int bidderIndex)
     {
-        if (bidderThumbs.ElementAtOrDefault(bidderIndex) is not { } thumb)
+        var thumb = bidderThumbs.ElementAtOrDefault(bidderIndex);
+        if (thumb is null)
             return;
 
         GetPortraitFrame(thumb).SetActive(false);
@@ -75,12 +83,14 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
         }
     }
 
+    /// <summary>Lets the player choose a rival, and waits until the boot has kicked this rival out.</summary>
     protected override async Task ApplyPowerUp()
     {
-        selectionTcs = new();
+        selectionFinished = new();
         CentrePortraits();
         selectionPage.DoPageOpen();
         StartRoutine(BounceBootRoutine, BounceBoot());
+
         foreach (var (index, thumb) in bidderThumbs.Index())
         {
             thumb.SetKickSelectGroup(true);
@@ -88,8 +98,10 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
                 await thumb.LoadBidderIcon(character);
             thumb.CopyKnownFacts(auctionThumbs[index]);
         }
+
+        // the last rivals may have left the bidding after the player started to use the power-up
         if (HasRivalsToKick)
-            await selectionTcs.Task;
+            await selectionFinished.Task;
         else
             FinishSelection();
     }
@@ -97,88 +109,132 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
     /// <summary>Makes the kicking boot jump up and down while the player chooses which rival to kick out.</summary>
     IEnumerator BounceBoot()
     {
+        const float jumpHeight = 14, maxTurnDegrees = 9, speed = 6;
+
         kickPivot.SetActive(true);
         for (var time = 0f; ; time += World.Time.DeltaSeconds)
         {
-            kickPivot.LocalPosition = bootStartPosition.LocalPosition + new Vector3(0, 14 * MathF.Abs(MathF.Sin(time * 6)), 0);
-            kickPivot.LocalEulerAngles = new(0, 0, 9 * MathF.Sin(time * 6));
+            var swing = MathF.Sin(time * speed);
+            kickPivot.LocalPosition = bootStartPosition.LocalPosition + new Vector3(0, jumpHeight * MathF.Abs(swing), 0);
+            kickPivot.LocalEulerAngles = new(0, 0, maxTurnDegrees * swing);
             yield return null;
         }
     }
 
     public void OnBotClicked(int bidderIndex)
     {
-        if (!isKicking && selectionTcs is not null)
+        if (!isKicking && selectionFinished is not null)
             StartRoutine(KickRival(bidderIndex));
     }
 
+    /// <summary>Kicks the chosen rival out of the bidding: the boot hits the rival's portrait, which flies off the screen.</summary>
     IEnumerator KickRival(int bidderIndex)
     {
         isKicking = true;
         Gameplay.bidderBots[bidderIndex].totalKicksReceived++;
+
+        // only the chosen rival keeps the red border
         var chosen = bidderThumbs[bidderIndex];
         foreach (var thumb in bidderThumbs)
             thumb.SetKickSelectGroup(thumb == chosen);
         chosen.SetExpression(ExpressionType.SURPRISED, autoHide: false);
+
         var frame = GetPortraitFrame(chosen);
         var originalPosition = frame.LocalPosition;
         var originalScale = frame.LocalScale;
+        yield return SwingBootAt(originalPosition);
+        ShowHit(chosen);
 
-        StopRoutine(BounceBootRoutine);
-        kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, -62)), RunUpSeconds);
-        yield return kickPivot.TweenLocalPosition(originalPosition + new Vector3(-190, -170, 0), RunUpSeconds);
-        kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, 34)), FlySeconds, Ease.QuadIn);
-        yield return kickPivot.TweenLocalPosition(originalPosition + new Vector3(-64, -46, 0), FlySeconds, Ease.QuadIn);
-
-        HelperCore.TriggerAudio(AudioList.AUCTION_POWER_UP_KICK);
-        chosen.SetExpression(ExpressionType.ANGRY, autoHide: false);
-        chosen.SetKickSelectGroup(false);
-        selectionPage.Object.PlayRingEffect(frame.Position, Theme.Orange, 420);
-        selectionPage.Object.TweenPositionShake(0.35f, new(16, 12, 0), 18);
+        // the boot squeezes the portrait
         frame.LocalScale = new(originalScale.X * 0.82f, originalScale.Y * 1.12f, 1);
         yield return new WaitSeconds(HitPauseSeconds);
+
         Send(new TriggerAuctionKickBidder(bidderIndex));
         HelperCore.TriggerAudio(AudioList.CHARACTER_SWIPE_VAR2);
-        foreach (var thumb in bidderThumbs)
-            if (thumb != chosen)
-            {
-                thumb.reactionView.DisableReactions();
-                thumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
-            }
+        ShowJoyOfOtherRivals(chosen);
+        MoveBootAway();
+        yield return FlyOffScreen(frame, originalPosition, originalScale);
 
-        // the rival flies off the screen in a high arc, and the boot moves back
-        kickPivot.TweenRotation(Quaternion.Identity, AwaySeconds);
-        kickPivot.TweenLocalPosition(bootStartPosition.LocalPosition - new Vector3(0, 2 * BootSize, 0), AwaySeconds, Ease.QuadIn);
-        yield return frame.TweenValue(static () => 0, 1, progress =>
-        {
-            frame.LocalPosition = Vector3.Lerp(originalPosition, outScreenPosition.LocalPosition, progress)
-                + new Vector3(0, ArcHeight * MathF.Sin(progress * MathF.PI), 0);
-            frame.LocalEulerAngles = new(0, 0, -700 * progress);
-            frame.LocalScale = originalScale * (1 + 0.5f * progress);
-        }, AwaySeconds, Ease.Linear);
+        // hides the portrait, and puts it back in its place for the next storage unit
         frame.SetActive(false);
         frame.LocalPosition = originalPosition;
         frame.LocalEulerAngles = default;
         frame.LocalScale = originalScale;
-        yield return new WaitSeconds(SettleSeconds);
+        yield return new WaitSeconds(FinalPauseSeconds);
+
         FinishSelection();
         if (!HasRivalsToKick)
             Hide();
     }
 
+    /// <summary>Moves the boot back for a run-up, and then against the portrait.</summary>
+    IEnumerator SwingBootAt(Vector3 portraitPosition)
+    {
+        var runUpPosition = portraitPosition + new Vector3(-190, -170, 0);
+        var hitPosition = portraitPosition + new Vector3(-64, -46, 0);
+
+        StopRoutine(BounceBootRoutine);
+        kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, -62)), BootRunUpSeconds);
+        yield return kickPivot.TweenLocalPosition(runUpPosition, BootRunUpSeconds);
+
+        kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, 34)), BootFlightSeconds, Ease.QuadIn);
+        yield return kickPivot.TweenLocalPosition(hitPosition, BootFlightSeconds, Ease.QuadIn);
+    }
+
+    /// <summary>Shows that the boot hits the chosen rival: the rival looks angry, and the page shakes.</summary>
+    void ShowHit(UIBidderThumb chosen)
+    {
+        HelperCore.TriggerAudio(AudioList.AUCTION_POWER_UP_KICK);
+        chosen.SetExpression(ExpressionType.ANGRY, autoHide: false);
+        chosen.SetKickSelectGroup(false);
+
+        selectionPage.Object.PlayRingEffect(GetPortraitFrame(chosen).Position, Theme.Orange, diameter: 420);
+        selectionPage.Object.TweenPositionShake(seconds: 0.35f, maxOffset: new(16, 12, 0), joltsPerSecond: 18);
+    }
+
+    void ShowJoyOfOtherRivals(UIBidderThumb kicked)
+    {
+        foreach (var thumb in bidderThumbs)
+            if (thumb != kicked)
+            {
+                thumb.reactionView.DisableReactions();
+                thumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
+            }
+    }
+
+    void MoveBootAway()
+    {
+        var positionBelowStart = bootStartPosition.LocalPosition - new Vector3(0, 2 * BootSize, 0);
+        kickPivot.TweenRotation(Quaternion.Identity, RivalFlightSeconds);
+        kickPivot.TweenLocalPosition(positionBelowStart, RivalFlightSeconds, Ease.QuadIn);
+    }
+
+    /// <summary>Lets the portrait of the kicked rival fly off the screen in a high arc. It spins and grows on its way.</summary>
+    Tween FlyOffScreen(SceneObject frame, Vector3 startPosition, Vector3 startScale) =>
+        frame.TweenValue(static () => 0, 1, progress =>
+        {
+            var directPosition = Vector3.Lerp(startPosition, outScreenPosition.LocalPosition, progress);
+            var arcHeight = RivalFlightHeight * MathF.Sin(progress * MathF.PI);
+            frame.LocalPosition = directPosition + new Vector3(0, arcHeight, 0);
+            frame.LocalEulerAngles = new(0, 0, -700 * progress);
+            frame.LocalScale = startScale * (1 + 0.5f * progress);
+        }, RivalFlightSeconds, Ease.Linear);
+
+    /// <summary>Closes the page on which the player chooses a rival. The auction then goes on.</summary>
     void FinishSelection()
     {
         StopRoutine(BounceBootRoutine);
         kickPivot.SetActive(false);
         selectionPage.DoPageClose();
         isKicking = false;
-        selectionTcs?.TrySetResult();
-        selectionTcs = null;
+        selectionFinished?.TrySetResult();
+        selectionFinished = null;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        selectionTcs?.TrySetResult();
+        // ends the use of the power-up, which would otherwise wait for ever
+        selectionFinished?.TrySetResult();
     }
 }

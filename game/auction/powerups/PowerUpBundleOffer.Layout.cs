@@ -22,9 +22,8 @@ partial class PowerUpBundleOffer
     void BuildContent(SceneObject panel)
     {
         panel.AddPopupMessage(new LocalizedText(TextTables.Auction, "power_up_offer_text"));
-        var row = panel.AddRow(null, Theme.SpacingM, name: "elements");
-        row.Get<RowLayout>()!.Alignment = new(0.5f);
-        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+        var row = panel.AddRow(spacing: Theme.SpacingM, name: "elements");
+        row.AlignChildren(Anchor.Centre);
         for (var number = 0; number < MaxElements; number++)
             bundleElements.Add(BuildElement(row));
         buyButton = GameProductBuyButton.Build(panel, "buy offer");
@@ -36,7 +35,7 @@ partial class PowerUpBundleOffer
         var pictureBackground = card.AddChild("window").PinAt(Anchor.Top, size: new(cardSize.X - 16, PictureSize + 12), offset: new(0, -8));
         pictureBackground.Add<BoxGraphic>(static shape => shape.Style = window);
         pictureBackground.AddIcon("glow", PictureSize * 1.5f).PinAt(Anchor.Centre, size: new(PictureSize * 1.5f));
-        var icon = pictureBackground.AddPicture(null, PictureSize * 0.78f);
+        var icon = pictureBackground.AddEmptyPicture(PictureSize * 0.78f);
         icon.PinAt(Anchor.Centre, size: new(PictureSize * 0.78f));
         var count = pictureBackground.AddChild("count").PinAt(Anchor.BottomRight, size: new(46), offset: new(6, -10));
         count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 });

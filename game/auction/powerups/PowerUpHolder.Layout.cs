@@ -67,7 +67,7 @@ partial class PowerUpHolder
     {
         var page = parent.AddChild("page").FillParent();
         Graphic? picture = null;
-        var disc = page.AddBoxButton(discStyle, null, parent.Name, inside =>
+        var disc = page.AddBoxButton(discStyle, onClick: null, parent.Name, inside =>
         {
             picture = inside.AddIcon(icon, 64);
             picture.PinAt(Anchor.Centre, size: new(64), offset: new(0, 2));
@@ -133,8 +133,8 @@ partial class PowerUpHolder
         var buttons = page.AddChild("buttons").FillParent();
         var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references).PinAt(Anchor.Bottom, new(cardSize.X - 20, buttonHeight), new(0, Lift));
         ExpandTouchArea(price, cardSize, new(0, -Lift));
-        var locked = page.AddRow(null, Theme.SpacingXS, name: "locked").CentreChildren().PinAt(Anchor.Bottom, new(cardSize.X - 20, buttonHeight), new(0, Lift));
-        locked.Get<RowLayout>()!.Alignment = new(0.5f);
+        var locked = page.AddRow(spacing: Theme.SpacingXS, name: "locked").AlignChildren(Anchor.Centre)
+            .PinAt(Anchor.Bottom, new(cardSize.X - 20, buttonHeight), new(0, Lift));
         locked.AddIcon("lock_white", 26);
         references.unlockByLevel = AddLock(page, locked, buttons, grayableImage, locked.AddText("", Theme.TextOnPicture with { FontSize = 17, Wraps = false }));
     }

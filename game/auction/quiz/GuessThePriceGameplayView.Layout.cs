@@ -9,26 +9,25 @@ partial class GuessThePriceGameplayView
         var root = canvas.AddChild("quiz").FillParent();
         var view = root.Add<GuessThePriceGameplayView>(view =>
         {
-            var roundsRow = root.AddRow(null, Theme.SpacingS, name: "rounds")
+            var roundsRow = root.AddRow(spacing: Theme.SpacingS, name: "rounds")
                 .PinAt(Anchor.Top, size: new(600, GuessThePriceRoundStatusContainer.BadgeSize), offset: new(0, -Theme.SpacingM));
-            roundsRow.Get<RowLayout>()!.Alignment = new(0.5f);
-            roundsRow.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+            roundsRow.AlignChildren(Anchor.Centre);
             for (var round = 0; round < roundCount; round++)
             {
                 view.roundStatusList.Add(GuessThePriceRoundStatusContainer.Build(roundsRow));
                 view.roundStatusList[round].Fill(GuessThePriceRoundStatus.IDLE, round, 0, includeCurrencyIcon: false);
             }
 
-            view.currentUnitText = root.AddAmountPill("question", "", 150);
-            view.currentUnitText.Object.Parent!.PinAt(Anchor.TopLeft, size: new(150, 44), offset: new(Theme.SpacingL, -Theme.SpacingL));
-            view.prizeProgressText = root.AddAmountPill("season", "", 120);
-            view.prizeProgressText.Object.Parent!.PinAt(Anchor.TopRight, size: new(120, 44), offset: new(-Theme.SpacingL, -Theme.SpacingL));
+            (var roundPill, view.currentUnitText) = root.AddAmountPill("question", width: 150);
+            roundPill.PinAt(Anchor.TopLeft, size: new(150, 44), offset: new(Theme.SpacingL, -Theme.SpacingL));
+            (var prizePill, view.prizeProgressText) = root.AddAmountPill("season", width: 120);
+            prizePill.PinAt(Anchor.TopRight, size: new(120, 44), offset: new(-Theme.SpacingL, -Theme.SpacingL));
 
             // shows the gems, because the power-ups of the quiz cost gems
             AuctionBalanceDisplay.Build(root, CurrencyType.HC, "hc", 120).PinAt(Anchor.TopRight, new(120, 44), new(-Theme.SpacingL - 140, -Theme.SpacingL));
 
             // adds the showmaster before the buttons with the prices, so that the buttons are drawn in front of this character
-            var showmasterPlace = root.AddChild("showmaster").PinAt(Vector2.Zero, size: new(ShowmasterSize), offset: new(-36, -10));
+            var showmasterPlace = root.AddChild("showmaster").PinAt(Anchor.BottomLeft, size: new(ShowmasterSize), offset: new(-36, -10));
             view.showmaster = showmasterPlace.AddCharacter(CharacterType.JARROD, size: ShowmasterSize, framing: CharacterSize.HALF);
             view.showmaster.PinAt(Anchor.Bottom, size: new(ShowmasterSize));
 
@@ -52,10 +51,10 @@ partial class GuessThePriceGameplayView
     {
         var boxStyle = Theme.GetButtonStyle(ButtonStyle.Navigation).Box with { CornerRadius = 28, EdgeHeight = 8 };
         var textStyle = Theme.GetButtonStyle(ButtonStyle.Navigation).Text;
-        var button = page.AddBoxButton(boxStyle, null, $"price {index + 1}", inside =>
+        var button = page.AddBoxButton(boxStyle, onClick: null, $"price {index + 1}", inside =>
         {
             resultOverlays.Add(inside.AddChild("verdict").FillParent().Add<BoxGraphic>(static shape => shape.CatchesTouches = false));
-            inside.AddText(((char)('A' + index)).ToString(), textStyle with { FontSize = 20 }).PinAt(Anchor.TopLeft, new(40, 30), new(6, -4));
+            inside.AddText(((char)('A' + index)).ToString(), textStyle with { FontSize = 20 }).PinAt(Anchor.TopLeft, size: new(40, 30), offset: new(6, -4));
             var price = inside.AddText("", textStyle with { FontSize = 32, Wraps = false });
             price.FillParent(Theme.SpacingXS);
             priceTexts.Add(price);

@@ -38,11 +38,11 @@ public class GuessThePricePowerUpAnimation : Component
     public static GuessThePricePowerUpAnimation Build(SceneObject root)
     {
         root.PinAt(Anchor.Centre, size: new(DiscSize), offset: new(0, 100));
-        root.AddLightRays(Colour.White.WithAlpha(0.5f), 760);
+        root.AddLightRays(Colour.White.WithAlpha(0.5f), diameter: 760);
         var disc = root.AddChild("disc").FillParent();
         disc.Add<CachedUiLayer>();
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Violet, CornerRadius = DiscSize / 2, BorderWidth = 8 });
-        var picture = disc.AddPicture(null, DiscSize * 0.52f);
+        var picture = disc.AddEmptyPicture(DiscSize * 0.52f);
         picture.PinAt(Anchor.Centre, size: new(DiscSize * 0.52f));
         var tip = root.AddChild("tip").PinAt(Anchor.Bottom, size: new(460, 60), offset: new(0, -84));
         tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 26 });

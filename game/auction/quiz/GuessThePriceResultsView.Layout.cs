@@ -12,24 +12,23 @@ partial class GuessThePriceResultsView
         return root.Add<GuessThePriceResultsView>(view =>
         {
             view.showmaster = root.AddCharacter(CharacterType.JARROD, size: ShowmasterSize, framing: CharacterSize.HALF);
-            view.showmaster.PinAt(Vector2.Zero, size: new(ShowmasterSize), offset: new(-34, -8));
+            view.showmaster.PinAt(Anchor.BottomLeft, size: new(ShowmasterSize), offset: new(-34, -8));
             view.victoryGroup = Title("quiz_won", Theme.Gold);
             view.defeatGroup = Title("quiz_lost", Theme.Violet);
             for (var row = 0; row < 2; row++)
             {
-                var list = root.AddRow(null, Theme.SpacingS, name: $"rounds {row + 1}")
+                var list = root.AddRow(spacing: Theme.SpacingS, name: $"rounds {row + 1}")
                     .PinAt(Anchor.TopLeft, size: new(RowsWidth, CardHeight), offset: new(RowsLeft, -92 - row * (CardHeight * CardScale + Theme.SpacingXS)));
                 list.LocalScale = new(CardScale);
-                list.Get<RowLayout>()!.Alignment = new(0.5f, 0.5f);
-                list.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+                list.AlignChildren(Anchor.Centre);
                 view.statusLists.Add(list);
             }
 
-            var hitsRow = root.AddRow(null, 0, name: "hits").PinAt(Anchor.BottomLeft, size: new(160, 64), offset: new(RowsLeft + 130, Theme.SpacingS));
+            var hitsRow = root.AddRow(spacing: 0, name: "hits").PinAt(Anchor.BottomLeft, size: new(160, 64), offset: new(RowsLeft + 130, Theme.SpacingS));
             view.hitCountText = hitsRow.AddText("", Theme.CreateTextOnColour(54, Theme.DarkBrown) with { Wraps = false });
             view.totalCountText = hitsRow.AddText("", Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false });
-            view.experienceText = root.AddAmountPill("experience", "", 150);
-            view.experienceGroup = view.experienceText.Object.Parent!.PinAt(Anchor.BottomLeft, size: new(150, 44), offset: new(RowsLeft + 290, Theme.SpacingL));
+            (view.experienceGroup, view.experienceText) = root.AddAmountPill("experience", width: 150);
+            view.experienceGroup.PinAt(Anchor.BottomLeft, size: new(150, 44), offset: new(RowsLeft + 290, Theme.SpacingL));
 
             var bonus = root.AddChild("bonus").PinAt(Anchor.Right, size: new(BonusWidth + Theme.SpacingXL, 478), offset: new(-Theme.SpacingXL, 10));
             bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
@@ -41,10 +40,9 @@ partial class GuessThePriceResultsView
             view.bonusItemDescriptionText.PinAt(Anchor.Bottom, size: new(BonusWidth, 56), offset: new(0, 62));
 
             // the row has one mark for each right guess that the bonus item requires
-            view.bonusProgressMarks = bonus.AddRow(null, Theme.SpacingXS, name: "needed")
+            view.bonusProgressMarks = bonus.AddRow(spacing: Theme.SpacingXS, name: "needed")
                 .PinAt(Anchor.Bottom, size: new(BonusWidth, MarkSize), offset: new(0, Theme.SpacingL));
-            view.bonusProgressMarks.Get<RowLayout>()!.Alignment = new(0.5f);
-            view.bonusProgressMarks.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+            view.bonusProgressMarks.AlignChildren(Anchor.Centre);
 
             var next = root.AddActionButton(ButtonStyle.Accent,
                 new LocalizedText(TextTables.Auction, GO_TO_HAUL_KEY), view.Continue, 320, name: "go on").PressOnEnterKey();

@@ -74,7 +74,7 @@ public class GuessThePriceRetry : Component
                 panel.AddPopupMessage(new LocalizedText(TextTables.Auction, "quiz_missed_text"));
                 view.retryButton = panel.AddCostButton("", name: "retry");
                 panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, name: "go on").PressOnEnterKey();
-            }, 460, view.Continue).ConvertToPage(GuessThePricePageNames.RetryPage);
+            }, width: 460, close: view.Continue).ConvertToPage(GuessThePricePageNames.RetryPage);
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;
     }

@@ -50,8 +50,8 @@ partial class NewItemCollected
         var facts = window.AddChild("facts").PinAt(Anchor.Bottom, size: new(620, 170), offset: new(0, 54));
         var title = facts.AddText("", Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false });
         title.PinAt(Anchor.Top, size: new(620, 48));
-        var signsRow = facts.AddRow(null, Theme.SpacingXS, name: "signs").CentreChildren().PinAt(Anchor.Top, size: new(620, 34), offset: new(0, -52));
-        signsRow.Get<RowLayout>()!.Alignment = new(0.5f);
+        var signsRow = facts.AddRow(spacing: Theme.SpacingXS, name: "signs").AlignChildren(Anchor.Centre)
+            .PinAt(Anchor.Top, size: new(620, 34), offset: new(0, -52));
         var rarityBox = signsRow.AddChild("rarity").SetSize(160, 34);
         rarityBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         var rarity = rarityBox.AddText("", Theme.TextOnGlass with { FontSize = 18 });
@@ -77,10 +77,10 @@ partial class NewItemCollected
             card.colorRarity = true;
         });
         itemInfoTransition = facts.AddScaleTransition();
-        var tip = window.AddChild("tip").PinAt(Vector2.Zero, size: new(330, 150), offset: new(Theme.SpacingL, 0));
+        var tip = window.AddChild("tip").PinAt(Anchor.BottomLeft, size: new(330, 150), offset: new(Theme.SpacingL, 0));
         tooltipCharacter = tip.AddCharacter(CharacterType.NONE, size: 130);
         tooltipCharacter.onAwake = false;
-        tooltipCharacter.PinAt(Vector2.Zero, size: new(130));
+        tooltipCharacter.PinAt(Anchor.BottomLeft, size: new(130));
         var balloon = tip.AddChild("balloon").PinAt(Anchor.TopRight, size: new(214, 92));
         balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24, EdgeHeight = 0 });
         characterTooltipText = balloon.AddText("", Theme.Body with { FontSize = 16, Align = TextAlign.Centre });
@@ -100,9 +100,9 @@ partial class NewItemCollected
         boxModel.Margin = (OpenLidScale - 1) / 2;
         boxModel.FillParent(BoxSize * (1 - OpenLidScale) / 2);
         centerItemTransition = place.AddScaleTransition();
-        var guesser = window.AddChild("phrase").PinAt(Vector2.Zero, size: new(GuesserSize, GuesserSize + 100), offset: new(Theme.SpacingL, 0));
-        boxPhraseEmoji = guesser.AddPicture(null, GuesserSize);
-        boxPhraseEmoji.PinAt(Vector2.Zero, size: new(GuesserSize));
+        var guesser = window.AddChild("phrase").PinAt(Anchor.BottomLeft, size: new(GuesserSize, GuesserSize + 100), offset: new(Theme.SpacingL, 0));
+        boxPhraseEmoji = guesser.AddEmptyPicture(GuesserSize);
+        boxPhraseEmoji.PinAt(Anchor.BottomLeft, size: new(GuesserSize));
         var balloonBox = guesser.AddChild("words").PinAt(Anchor.Top, size: new(GuesserSize, 92));
         balloonBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
         boxPhraseText = balloonBox.AddText("", Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });

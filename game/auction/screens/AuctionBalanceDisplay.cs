@@ -31,8 +31,8 @@ public sealed class AuctionBalanceDisplay : Component
 
     public static SceneObject Build(SceneObject parent, CurrencyType currency, string icon, float width)
     {
-        var text = parent.AddAmountPill(icon, "", width, name: "balance");
-        return text.Object.Parent!.Add<AuctionBalanceDisplay>(display =>
+        var (pill, text) = parent.AddAmountPill(icon, width, name: "balance");
+        return pill.Add<AuctionBalanceDisplay>(display =>
         {
             display.currency = currency;
             display.amountDisplay = text.Object.Add<UpdatableValue>(value => value.valueText = text);

@@ -12,7 +12,7 @@ public class AuctionExperienceDetailView : Component
 
     public static AuctionExperienceDetailView Build(SceneObject parent)
     {
-        var row = parent.AddRow(null, Theme.SpacingM, name: "experience").CentreChildren();
+        var row = parent.AddRow(spacing: Theme.SpacingM, name: "experience").CentreChildrenVertically();
         return row.Add<AuctionExperienceDetailView>(view =>
         {
             view.labelText = row.AddText("", Theme.Body);

@@ -53,8 +53,8 @@ partial class AuctionInspectView
 
         // the label says "so far", because most items of a storage unit may still be hidden in boxes
         var label = board.AddText(new LocalizedText(TextTables.Auction, "seen_so_far"), Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
-        label.PinAt(Vector2.Zero, size: new(BoardWidth - 70, 20), offset: new(60, 52));
-        var badges = board.AddRow(null, Theme.SpacingXS, name: "badges");
+        label.PinAt(Anchor.BottomLeft, size: new(BoardWidth - 70, 20), offset: new(60, 52));
+        var badges = board.AddRow(spacing: Theme.SpacingXS, name: "badges");
         badges.PinAt(Anchor.BottomLeft, size: new(BoardWidth, BadgeHeight), offset: new(0, -BadgeHeight - 6));
         return new()
         {
@@ -73,11 +73,11 @@ partial class AuctionInspectView
 
         UpdatableValue Line(string icon, float y, float size)
         {
-            board.AddIcon(icon, 34).PinAt(Vector2.Zero, size: new(34), offset: new(16, y + 4));
+            board.AddIcon(icon, 34).PinAt(Anchor.BottomLeft, size: new(34), offset: new(16, y + 4));
             var text = board.AddText("", Theme.TextOnGlass with { FontSize = size, Align = TextAlign.Left });
 
             // leaves space around the text, because it is drawn larger while its number changes
-            text.PinAt(Vector2.Zero, new((BoardWidth - 70) / DataContainers.Get<SettingsValueFeedback>().Data.scaleChange, 42), new(60, y));
+            text.PinAt(Anchor.BottomLeft, size: new((BoardWidth - 70) / DataContainers.Get<SettingsValueFeedback>().Data.scaleChange, 42), offset: new(60, y));
             return text.Object.Add<UpdatableValue>(value =>
             {
                 value.valueText = text;

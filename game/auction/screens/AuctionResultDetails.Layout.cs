@@ -54,7 +54,7 @@ partial class AuctionResultDetails
             var person = panel.stand.AddChild("person").PinAt(Anchor.Top, size: new(size), offset: new(0, size - HiddenPictureHeight));
             if (isPlayer)
             {
-                panel.playerPicture = person.AddPicture(null, size);
+                panel.playerPicture = person.AddEmptyPicture(size);
                 panel.playerPicture.FillParent();
             }
             else

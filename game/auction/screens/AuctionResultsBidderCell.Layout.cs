@@ -21,8 +21,8 @@ partial class AuctionResultsBidderCell
             cell.xpContainer = root.AddChild("experience").PinAt(Anchor.Top, size: new(110, 30), offset: new(30, -12));
             cell.experienceText = cell.xpContainer.AddText("", Theme.Label with { FontSize = 18 });
             cell.experienceText.FillParent();
-            cell.barFillImage = root.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, 26, Width - 144);
-            cell.barFillImage.PinAt(Vector2.Zero, size: new(Width - 144, 26), offset: new(124, 20));
+            cell.barFillImage = root.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, height: 26, Width - 144);
+            cell.barFillImage.PinAt(Anchor.BottomLeft, size: new(Width - 144, 26), offset: new(124, 20));
             cell.barGradientImage = cell.barFillImage.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
         });
     }

@@ -22,7 +22,7 @@ public sealed class AuctionSuspenseEffects : Component
     /// <param name="hand">The object to which the hammer is attached.</param>
     public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer, SceneObject hand, Vector2 hammerOffset, float hammerSize)
     {
-        var hammer = hand.AddChild("hammer").PinAt(Vector2.Zero, size: new(hammerSize), offset: hammerOffset);
+        var hammer = hand.AddChild("hammer").PinAt(Anchor.BottomLeft, size: new(hammerSize), offset: hammerOffset);
         hammer.Rect!.Pivot = new(0.1f, 0.1f);
         hammer.Add<CachedUiLayer>();
         hammer.AddPicture(Icons.GetPortrait("auction_hammer"), hammerSize).FillParent();

@@ -11,7 +11,7 @@ public class BestAttributesAuctionItemsCardView : Component
         var card = parent.AddCard(Theme.OrangeEdge, new(150, 150), name: "best");
         return card.Add<BestAttributesAuctionItemsCardView>(view =>
         {
-            view.image = card.AddPicture(null, 96);
+            view.image = card.AddEmptyPicture(96);
             view.image.PinAt(Anchor.Top, size: new(96), offset: new(0, -8));
             view.text = card.AddText("", Theme.CardName);
             view.text.PinAt(Anchor.Bottom, size: new(134, 34), offset: new(0, 8));

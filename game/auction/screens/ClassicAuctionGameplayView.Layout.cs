@@ -32,12 +32,12 @@ partial class ClassicAuctionGameplayView
         var root = canvas.AddChild("classic auction").FillParent();
         return root.Add<T>(view =>
         {
-            view.vignette = root.AddVignette(230);
+            view.vignette = root.AddVignette(width: 230);
             view.BuildAuctioneer(root);
             view.playingUIPage = view.BuildPlayingPage(root);
-            view.currentUnitText = root.AddAmountPill("inventory", "", 110);
-            view.currentUnitText.Object.Parent!.Add<HideOnPowerUp>();
-            view.currentUnitText.Object.Parent!.PinAt(Anchor.TopLeft, size: new(110, 38), offset: new(EdgeMargin, -20));
+            (var unitPill, view.currentUnitText) = root.AddAmountPill("inventory", width: 110);
+            unitPill.Add<HideOnPowerUp>();
+            unitPill.PinAt(Anchor.TopLeft, size: new(110, 38), offset: new(EdgeMargin, -20));
             view.soldAnimator = BuildSoldBanner(root);
             view.BuildPartsForAuctionKind(root);
         });
@@ -104,7 +104,7 @@ partial class ClassicAuctionGameplayView
         var normalStyle = Theme.GetButtonStyle(ButtonStyle.Primary).Box with { CornerRadius = 30, EdgeHeight = 8 };
         var textStyle = Theme.GetButtonStyle(ButtonStyle.Primary).Text;
         Text label = null!;
-        var bid = page.AddBoxButton(normalStyle, null, "bid", face =>
+        var bid = page.AddBoxButton(normalStyle, onClick: null, "bid", face =>
         {
             label = face.AddText(new LocalizedText(TextTables.Auction, "bid"), textStyle with { FontSize = 24 });
             label.PinAt(Anchor.Top, size: new(BidButtonWidth - 40, 34), offset: new(0, -10));

@@ -149,7 +149,7 @@ public class InspectItemCard : Component
         text.Rect.OffsetMin = new(48, Theme.SpacingXS + Theme.Card.EdgeHeight);
         var disc = card.AddChild("sign").PinAt(Anchor.Left, size: new(34), offset: new(10, 2));
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
-        var iconImage = disc.AddPicture(null, 20);
+        var iconImage = disc.AddEmptyPicture(20);
         iconImage.PinAt(Anchor.Centre, size: new(20));
         var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.TealIconStyles, 30)
             .PinAt(Anchor.TopRight, size: new(30), offset: new(8, 8));

@@ -11,14 +11,13 @@ public sealed class ItemPictureRow : Component
     /// <param name="maxItems">The largest number of items to show. A number after them tells how many more there are.</param>
     public static ItemPictureRow Build(SceneObject parent, int maxItems, float pictureSize, TextStyle? textStyle = null)
     {
-        var row = parent.AddRow(null, Theme.SpacingXS, name: "finds").CentreChildren();
-        row.SetSize(height: pictureSize).Get<RowLayout>()!.Alignment = new(0.5f);
+        var row = parent.AddRow(spacing: Theme.SpacingXS, name: "finds").SetSize(height: pictureSize).AlignChildren(Anchor.Centre);
         return row.Add<ItemPictureRow>(strip =>
         {
             for (var index = 0; index < maxItems; index++)
             {
                 var card = row.AddChild("find").SetSize(pictureSize, pictureSize);
-                var picture = card.AddPicture(null, pictureSize - 2 * Margin);
+                var picture = card.AddEmptyPicture(pictureSize - 2 * Margin);
                 picture.FillParent(Margin);
                 strip.itemCells.Add((card.Add<BoxGraphic>(), picture));
             }

@@ -74,15 +74,15 @@ partial class UIBidderThumb
             thumb.kickSelectGroup = AddOverlay(body, "choose", highlightStyle with { BorderColour = Theme.Red }, -5);
             thumb.kickSelectGroup.SetActive(false);
             thumb.walletGroup = body.AddChild("wallet").PinAt(Anchor.Bottom, size: new(WalletWidth, WalletHeight), offset: new(0, -24));
-            var wallet = thumb.walletGroup.AddAmountPill("sc", "", WalletWidth);
-            thumb.walletUpdatableValues = [wallet.Object.Add<UpdatableValue>(value =>
+            var (_, walletText) = thumb.walletGroup.AddAmountPill("sc", WalletWidth);
+            thumb.walletUpdatableValues = [walletText.Object.Add<UpdatableValue>(value =>
             {
-                value.valueText = wallet;
+                value.valueText = walletText;
                 value.textBetweenValues = "–";
             })];
             thumb.walletGroup.SetActive(false);
             thumb.kickThinking = body.AddChild("thinks").PinAt(Anchor.Bottom, size: new(110, 16), offset: new(0, -14));
-            thumb.kickThinkingBar = thumb.kickThinking.AddProgressBar(1, Theme.Orange, Theme.Red, 16, isOnDarkBackground: true, width: 110);
+            thumb.kickThinkingBar = thumb.kickThinking.AddProgressBar(fraction: 1, Theme.Orange, Theme.Red, height: 16, isOnDarkBackground: true, width: 110);
             thumb.kickThinking.SetActive(false);
             thumb.reactionView = BuildReactions(body, exitDirection);
             thumb.bidderReactions = usualReactions;
@@ -111,11 +111,11 @@ partial class UIBidderThumb
     }
 
     /// <summary>Moves the sign with the rival's money beside the portrait, because another portrait is close below it.</summary>
-    public void MoveWalletBesidePortrait() => walletGroup.PinAt(Vector2.Zero, size: new(WalletWidth, WalletHeight), offset: new(-WalletWidth, 8));
+    public void MoveWalletBesidePortrait() => walletGroup.PinAt(Anchor.BottomLeft, size: new(WalletWidth, WalletHeight), offset: new(-WalletWidth, 8));
 
     static Image AddPicture(SceneObject body, string name, float size, Vector2 offset)
     {
-        var image = body.AddPicture(null, size);
+        var image = body.AddEmptyPicture(size);
         image.Object.Name = name;
         image.PinAt(Anchor.Centre, size: new(size), offset: offset);
         return image;

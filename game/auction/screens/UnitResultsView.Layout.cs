@@ -71,9 +71,8 @@ partial class UnitResultsView
         }
         rivalResultText = parent.AddText("", resultTextStyle);
         rivalResultText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 56), offset: new(0, -24));
-        var tiles = parent.AddRow(null, Theme.SpacingXS, name: "tiles").CentreChildren();
+        var tiles = parent.AddRow(spacing: Theme.SpacingXS, name: "tiles").AlignChildren(Anchor.Centre);
         tiles.PinAt(Anchor.Top, size: new(boardSize.X - 60, 100), offset: new(0, -122));
-        tiles.Get<RowLayout>()!.Alignment = new(0.5f);
         profitUpdatableValue = tiles.Add<AuctionResultUpdatableValue>(value => value.content = tiles);
         costAndWorthText = parent.AddText("", Theme.TextOnGlass with { FontSize = 20 });
         costAndWorthText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 30), offset: new(0, -228));
@@ -121,12 +120,12 @@ partial class UnitResultsView
 
     void BuildBuyer(SceneObject window)
     {
-        playerPicture = window.AddPicture(null, PersonSize);
-        playerPicture.PinAt(Vector2.Zero, size: new(PersonSize), offset: new(-36, 0));
+        playerPicture = window.AddEmptyPicture(PersonSize);
+        playerPicture.PinAt(Anchor.BottomLeft, size: new(PersonSize), offset: new(-36, 0));
         rivalPicture = window.AddCharacter(CharacterType.NONE, size: PersonSize, framing: CharacterSize.HALF);
         rivalPicture.onAwake = false;
-        rivalPicture.PinAt(Vector2.Zero, size: new(PersonSize), offset: new(-36, 0));
-        commentBalloon = window.AddChild("balloon").PinAt(Vector2.Zero, size: new(290, 88), offset: new(Theme.SpacingL, PersonSize + Theme.SpacingXS));
+        rivalPicture.PinAt(Anchor.BottomLeft, size: new(PersonSize), offset: new(-36, 0));
+        commentBalloon = window.AddChild("balloon").PinAt(Anchor.BottomLeft, size: new(290, 88), offset: new(Theme.SpacingL, PersonSize + Theme.SpacingXS));
         commentBalloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
         commentText = commentBalloon.AddText("", Theme.Heading with { FontSize = 19, Align = TextAlign.Centre });
         commentText.FillParent(Theme.SpacingS);

@@ -27,8 +27,7 @@ public class NoAdsAvailableTagComponent : Component
             {
                 row.AddIcon("clock", 22);
                 tag.txtCooldown = row.AddText("", Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
-            }, Theme.SpacingXS / 2).CentreChildren().FillParent(Theme.SpacingXS);
-            tag.clockAvailableTag.Get<RowLayout>()!.Alignment = new(0.5f);
+            }, Theme.SpacingXS / 2).AlignChildren(Anchor.Centre).FillParent(Theme.SpacingXS);
             tag.clockAvailableTag.SetActive(false);
         });
     }

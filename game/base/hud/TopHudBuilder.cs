@@ -37,8 +37,7 @@ public static class TopHudBuilder
     static T AddBalance<T>(this SceneObject parent, CurrencyType currency, string icon, float width, Action<T>? configure = null, Action? onMoreTapped = null)
         where T : UIBaseTopHudEntry, new()
     {
-        var text = parent.AddAmountPill(icon, "", width, onMoreTapped ?? (() => OpenStore(currency)), currency.ToString());
-        var pill = text.Object.Parent!;
+        var (pill, text) = parent.AddAmountPill(icon, width, onPlusClick: onMoreTapped ?? (() => OpenStore(currency)), name: currency.ToString());
         var value = AddCounter(text);
         var picture = pill.Find("picture")!;
         return pill.Add<T>(entry =>
@@ -153,8 +152,8 @@ public static class TopHudBuilder
     /// <summary>Adds a progress bar with a shining end.</summary>
     static LevelBar AddLevelBar(this SceneObject parent, Colour topColour, Colour bottomColour, Vector2 size, Vector2 offset)
     {
-        var fill = parent.AddProgressBar(0, topColour, bottomColour, size.Y, isOnDarkBackground: true, width: size.X);
-        var track = fill.Object.Parent!.PinAt(Vector2.Zero, size: size, offset: offset);
+        var fill = parent.AddProgressBar(fraction: 0, topColour, bottomColour, height: size.Y, isOnDarkBackground: true, width: size.X);
+        var track = fill.Object.Parent!.PinAt(Anchor.BottomLeft, size: size, offset: offset);
         var shine = fill.Object.AddChild("shine").PinAt(Anchor.Right, size: new(size.Y * 0.5f, size.Y * 0.7f), offset: new(-2, 0));
         shine.AddBackground(Theme.Shine);
         return track.Add<LevelBar>(bar => bar.filledPart = fill);

@@ -14,7 +14,7 @@ public static class CharacterFactory
         var width = framing == CharacterSize.FULL ? size * FullWidthToHeight : size;
         var body = parent.AddChild("person").SetSize(width, size);
         body.Rect!.SizeDelta = new(width, size);
-        var picture = body.AddPicture(null, size);
+        var picture = body.AddEmptyPicture(size);
         picture.FillParent();
         return body.Add<UICharacter>(view =>
         {
@@ -75,7 +75,7 @@ public static class CharacterFactory
 
         Image Portrait(Vector2 offset)
         {
-            var image = card.AddPicture(null, height - Theme.SpacingM);
+            var image = card.AddEmptyPicture(height - Theme.SpacingM);
             image.PinAt(Anchor.Left, size: new(height - Theme.SpacingM), offset: offset + new Vector2(Theme.SpacingS, 3));
             return image;
         }
@@ -85,7 +85,7 @@ public static class CharacterFactory
     public static TypewriterTextUI AddSpeechBubble(
         this SceneObject parent, CharacterType character, ExpressionType expression = ExpressionType.NEUTRAL, float height = 96)
     {
-        var row = parent.AddRow(null, Theme.SpacingS, name: "speech").SetSize(height: height);
+        var row = parent.AddRow(spacing: Theme.SpacingS, name: "speech").SetSize(height: height);
         row.AddCharacter(character, expression, height);
         var bubble = row.AddChild("bubble").SetSize(grow: 1);
         bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);

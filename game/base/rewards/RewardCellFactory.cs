@@ -45,9 +45,8 @@ public static class RewardCellFactory
     /// <summary>Adds a row of rewards, optionally with a plus sign between them.</summary>
     public static RewardsGridView AddRewardsGrid(this SceneObject parent, bool hasPlusSigns = false)
     {
-        var row = parent.AddRow(null, Theme.SpacingS, name: "rewards").SetSize(height: CellSize.Y);
-        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-        row.Get<RowLayout>()!.Alignment = new(0.5f);
+        var row = parent.AddRow(spacing: Theme.SpacingS, name: "rewards").SetSize(height: CellSize.Y);
+        row.AlignChildren(Anchor.Centre);
         return row.Add<RewardsGridView>(grid =>
         {
             grid.content = row;
@@ -59,8 +58,7 @@ public static class RewardCellFactory
     /// <summary>Adds a line of small rewards that fits into a text. Each picture stands before its amount.</summary>
     public static RewardsGridView AddSmallRewardsGrid(this SceneObject parent)
     {
-        var row = parent.AddRow(null, Theme.SpacingXS, name: "rewards").CentreChildren();
-        row.Get<RowLayout>()!.Alignment = new(1, 0.5f);
+        var row = parent.AddRow(spacing: Theme.SpacingXS, name: "rewards").AlignChildren(Anchor.Right);
         return row.Add<RewardsGridView>(grid =>
         {
             grid.content = row;
@@ -72,10 +70,9 @@ public static class RewardCellFactory
     public static SceneObject AddRewardCells(this SceneObject parent, float rowWidth, float cellScale, out RewardValueCell[] cells)
     {
         var container = parent.AddChild("amounts").SetSize(rowWidth, CellSize.Y * cellScale);
-        var row = container.AddRow(null, Theme.SpacingS, name: "cells").PinAt(Anchor.Centre, size: new(rowWidth / cellScale, CellSize.Y));
+        var row = container.AddRow(spacing: Theme.SpacingS, name: "cells").PinAt(Anchor.Centre, size: new(rowWidth / cellScale, CellSize.Y));
         row.LocalScale = new(cellScale);
-        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-        row.Get<RowLayout>()!.Alignment = new(0.5f);
+        row.AlignChildren(Anchor.Centre);
         cells = [.. PriceButtonFactory.AllCurrencies.Select(type => AddCell(row, type, AddTallContent))];
         return container;
     }

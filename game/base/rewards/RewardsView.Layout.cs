@@ -54,20 +54,18 @@ partial class RewardsView
 
     protected void BuildFirstPage(SceneObject page)
     {
-        var column = page.AddColumn(null, Theme.SpacingM, name: "gains");
-        column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
-        column.Get<ColumnLayout>()!.Alignment = new(0.5f);
+        var column = page.AddColumn(spacing: Theme.SpacingM, name: "gains");
+        column.AlignChildren(Anchor.Centre);
         column.Rect!.PlaceAtAnchor(new(0.5f), new(ContentWidth, 640));
         var box = column.AddChild("box").SetSize(BoxImageSize, BoxImageSize);
         box.AddLightRays(rayColour);
-        boxImage = box.AddPicture(null, BoxImageSize);
+        boxImage = box.AddEmptyPicture(BoxImageSize);
         boxImage.FillParent();
         column.AddText(new LocalizedText(TextTables.Rewards, "you_got"), Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object
             .SetSize(ContentWidth, 48);
         rewardsGroup = column.AddRewardCells(ContentWidth, CellScale, out rewardsBuildingView);
-        itemRewardsGroup = column.AddRow(null, Theme.SpacingM, name: "finds").SetSize(ContentWidth, ItemCardFactory.SmallCardSize.Y);
-        itemRewardsGroup.Get<RowLayout>()!.Alignment = new(0.5f);
-        itemRewardsGroup.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+        itemRewardsGroup = column.AddRow(spacing: Theme.SpacingM, name: "finds").SetSize(ContentWidth, ItemCardFactory.SmallCardSize.Y);
+        itemRewardsGroup.AlignChildren(Anchor.Centre);
         itemRewardsParent = itemRewardsGroup;
         itemRewardCellPrefab = itemCardTemplate;
         itemsFollowHint = column.AddText(new LocalizedText(TextTables.Rewards, "finds_follow"),

@@ -104,7 +104,7 @@ public sealed class StoreBuySuccessPopup : Component
         shopkeeper.PinAt(Anchor.BottomLeft, size: new(230), offset: new(8, 0));
         var halo = scene.AddChild("hand").PinAt(Anchor.Right, size: new(ProductSize + 40), offset: new(-16, 6));
         halo.AddBackground(Theme.Halo);
-        productImage = halo.AddPicture(null, ProductSize);
+        productImage = halo.AddEmptyPicture(ProductSize);
         productImage.PinAt(Anchor.Centre, size: new(ProductSize));
         productName = panel.AddText("", Theme.Heading with { Align = TextAlign.Centre });
         panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), ClosePopup).PressOnEnterKey();
@@ -144,10 +144,10 @@ public sealed class StoreBuyErrorPopup : Component
         var popup = popupObject.Add<StoreBuyErrorPopup>();
         var page = popupObject.AddDialogWithUntranslatedTitle(" ", panel =>
         {
-            panel.AddEmblem(Icons.Get("practice_card"), 110);
+            panel.AddEmblem(Icons.Get("practice_card"), size: 110);
             popup.message = panel.AddPopupMessage();
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), ClosePopup).PressOnEnterKey();
-        }, 460, ClosePopup).ConvertToPage(StorePageNames.BuyError);
+        }, width: 460, ClosePopup).ConvertToPage(StorePageNames.BuyError);
         var title = popupObject.Find("title")!.Get<Text>()!;
         page.onEnterPage.Add(() => (title.Content, popup.message.Content) = PurchasePopups.ErrorPopupTexts);
         page.onExitPage.Add(OnClose);

@@ -40,7 +40,7 @@ public class NotificationIndicator : Component
         var indicator = root.Add<NotificationIndicator>(one =>
         {
             one.arrow = turning;
-            one.picture = disc.AddPicture(null, 36);
+            one.picture = disc.AddEmptyPicture(36);
             one.picture.PinAt(Anchor.Centre, size: new(36));
             one.text = disc.AddText("", Theme.Label with { FontSize = 20, Align = TextAlign.Centre });
             one.text.FillParent();

@@ -14,7 +14,7 @@ public static class BuildingCardTemplates
         price.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 24), offset: new(0, 38));
         var costs = card.AddCostsGrid(hidesBackgrounds: true);
         costs.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingXS, 28), offset: new(0, 8));
-        costs.Object.Get<RowLayout>()!.Alignment = new(0.5f);
+        costs.Object.CentreChildrenHorizontally();
         var required = card.AddText("", Theme.CardName with { FontSize = 14, Colour = Theme.MutedBrown });
         required.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 48), offset: new(0, 12));
         var limit = card.AddText("", Theme.Note);
@@ -49,12 +49,12 @@ public static class BuildingCardTemplates
     {
         card.Add<CachedUiLayer>();
         card.AddChild("disc").PinAt(Anchor.Top, size: new(PictureSize - 6), offset: new(0, -8)).AddBackground(Theme.Disc);
-        var icon = button.icon = card.AddPicture(null, PictureSize);
+        var icon = button.icon = card.AddEmptyPicture(PictureSize);
         icon.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -5));
         button.txtBuildingName = card.AddText("", Theme.CardName);
         button.txtBuildingName.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 34), offset: new(0, 64));
         button.lockedIcon = card.AddIcon("lock", 34).Object.PinAt(Anchor.TopRight, size: new(34), offset: new(-10, -82));
-        button.adviseNewBuilding = card.AddNumberBadge("!").Object.Parent!.PinAt(Vector2.One, size: new(28), offset: new(2, 4));
+        button.adviseNewBuilding = card.AddExclamationBadge().PinAt(Anchor.TopRight, size: new(28), offset: new(2, 4));
         button.adviseNewBuilding.IsActiveSelf = false;
         button.overrideMaterial = icon.Object.Add<OverrideMaterialController>(one => one.graphics = [icon]);
         button.dragItem = card.Add<DraggableElement>();

@@ -14,7 +14,7 @@ public partial class CityBuildingSelectionView
         selected.FillParent(6);
         var unselected = tab.AddText("", Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown, Wraps = false });
         unselected.FillParent(6);
-        var advice = tab.AddNumberBadge("!").Object.Parent!;
+        var advice = tab.AddExclamationBadge();
         var button = tab.Add<Button>();
         return tab.Add<BuildingTabButton>(one =>
         {
@@ -50,7 +50,7 @@ public partial class CityBuildingSelectionView
         AddCardList(panel);
         BuildLargeHint(panel);
         var cross = panel.AddCloseButton(SendClose);
-        cross.PinAt(Vector2.One, size: new(46, 48), offset: new(8, 14));
+        cross.PinAt(Anchor.TopRight, size: new(46, 48), offset: new(8, 14));
         var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
         draggableParent = parent.AddChild("carried").FillParent();
         buildingSelectionViewPage = parent.Add<UIPage>(page => page.transitions = [transition]);
@@ -69,12 +69,11 @@ public partial class CityBuildingSelectionView
 
     void AddTabs(SceneObject panel)
     {
-        var row = panel.AddRow(null, Theme.SpacingXS, name: "tabs")
+        var row = panel.AddRow(spacing: Theme.SpacingXS, name: "tabs")
             .PinAt(Anchor.TopLeft, size: new(3 * TabWidth + 2 * Theme.SpacingXS, TabHeight * 1.2f), offset: new(Theme.SpacingL, TabHeight * 1.2f - 6));
-        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-        row.Get<RowLayout>()!.Alignment = Vector2.Zero;
+        row.AlignChildren(Anchor.BottomLeft);
         listTabsComponent = row.Add<UIListHolderComponent>();
-        hint = panel.AddChild("hint").PinAt(Vector2.One, size: new(370, 34), offset: new(-Theme.SpacingXL - Theme.SpacingL, 42));
+        hint = panel.AddChild("hint").PinAt(Anchor.TopRight, size: new(370, 34), offset: new(-Theme.SpacingXL - Theme.SpacingL, 42));
 
         // the background stops cards from being dropped on a lot behind this hint
         hint.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
@@ -86,7 +85,7 @@ public partial class CityBuildingSelectionView
     {
         row.AddIcon("glove", 72);
         row.AddText(GetCityText("drag_to_lot"), Theme.Heading with { FontSize = 21, Colour = Theme.MutedBrown, Align = TextAlign.Centre }).Object.SetSize(230);
-    }, Theme.SpacingM, name: "roomy hint").CentreChildren().PinAt(Anchor.Right, new(LargeHintWidth, 120), new(-Theme.SpacingXL - Theme.SpacingL, 0));
+    }, Theme.SpacingM, name: "roomy hint").CentreChildrenVertically().PinAt(Anchor.Right, new(LargeHintWidth, 120), new(-Theme.SpacingXL - Theme.SpacingL, 0));
 
     void ShowHint(bool areCardsShown)
     {

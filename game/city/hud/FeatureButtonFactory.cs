@@ -20,7 +20,7 @@ public static class FeatureButtonFactory
             one.lockedButton.SetState(true);
             var open = Face("open", ButtonStyle.Secondary, icon, one.OnClickUnlockedButton);
             one.unlockedButton = open.AddScaleTransition();
-            one.notice = open.AddNumberBadge("!").Object.Parent!;
+            one.notice = open.AddExclamationBadge();
             one.SetNoticeOff();
             one.feedbackLocked = AddLockedHint(root, out var text);
             one.feedbackLockedText = text.Object.Add<TextRequirements>(requirements => requirements.text = text);

@@ -11,8 +11,8 @@ partial class CityIncomeCell
         {
             cell.currentLevelElement = card.LevelView;
             cell.nameText = card.NameText;
-            cell.AddAmounts(card.ContentArea.AddRow(null, Theme.SpacingM, name: "amounts").CentreChildren().FillParent());
-            cell.statueIcon = card.CardObject.AddPicture(null, 68);
+            cell.AddAmounts(card.ContentArea.AddRow(spacing: Theme.SpacingM, name: "amounts").CentreChildrenVertically().FillParent());
+            cell.statueIcon = card.CardObject.AddEmptyPicture(68);
             cell.statueIcon.PinAt(Anchor.Left, size: new(72), offset: new(18, 2));
             cell.goButton = card.AddButton(ButtonStyle.Navigation, cell.GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
             cell.collectButton = card.AddButton(ButtonStyle.Primary, cell.OnCollectButton);
@@ -25,7 +25,7 @@ partial class CityIncomeCell
         currentAmountText.Object.SetSize(186);
         collectPerMinuteText = row.AddText("", Theme.Label with { FontSize = 17, Wraps = false });
         collectPerMinuteText.Object.SetSize(96);
-        timerToCollect = row.AddTimer(124);
+        timerToCollect = row.AddTimer(width: 124);
 
         // adds the label to the timer's object, so that both are visible only until the income can be collected
         timerToCollect.Object
@@ -36,7 +36,7 @@ partial class CityIncomeCell
         full.AddText(CityPanelFactory.GetCityText("income_full"),
             Theme.CreateTextOnColour(16, Theme.OrangeEdge) with { Wraps = false }).FillParent(4);
         maximumObjects = [full];
-        maintenanceGroup = row.AddRow(null, 6, name: "damage").CentreChildren();
+        maintenanceGroup = row.AddRow(spacing: 6, name: "damage").CentreChildrenVertically();
         maintenanceGroup.AddIcon("warning", 26);
         maintenanceText = maintenanceGroup.AddText("", Theme.Label with { Wraps = false });
     }

@@ -29,7 +29,7 @@ partial class CityIncomeMenu
         hint.Localize(CityPanelFactory.GetCityText("incomes_hint"));
         collectButtons = body.AddRow(row =>
         {
-            row.Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+            row.ShareWidthAmongChildren();
             incomeTooltips =
             [
                 AddCollectButton(row, column => normalButton =

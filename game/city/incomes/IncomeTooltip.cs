@@ -23,9 +23,8 @@ public sealed class IncomeTooltip : Component
     public static IncomeTooltip Build(SceneObject column)
     {
         // the row with the amounts has a fixed height, which it keeps when it is empty
-        var row = column.AddChild("gain").SetSize(height: TooltipHeight).AddRow(null, Theme.SpacingXS).FillParent();
-        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-        row.Get<RowLayout>()!.Alignment = new(0.5f);
+        var row = column.AddChild("gain").SetSize(height: TooltipHeight).AddRow(spacing: Theme.SpacingXS).FillParent();
+        row.AlignChildren(Anchor.Centre);
         return row.Add<IncomeTooltip>(tip =>
         {
             (tip.scGroup, tip.scValueText) = Amount("sc");
@@ -35,7 +34,7 @@ public sealed class IncomeTooltip : Component
 
         (SceneObject Group, Text Value) Amount(string icon)
         {
-            var group = row.AddRow(null, 4, name: icon).CentreChildren();
+            var group = row.AddRow(spacing: 4, name: icon).CentreChildrenVertically();
             group.AddIcon(icon, IconSize);
             return (group, group.AddText("", Theme.CardName with { FontSize = 18, Wraps = false }));
         }

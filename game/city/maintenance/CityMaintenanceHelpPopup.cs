@@ -25,7 +25,7 @@ public static class CityMaintenanceHelpPopup
 
     static void AddExplanation(SceneObject row, string model, string text) => row.AddColumn(column =>
     {
-        column.AddEmblem(Icons.GetPortrait(model), 148);
+        column.AddEmblem(Icons.GetPortrait(model), size: 148);
         column.AddText(CityPanelFactory.GetCityText(text), Theme.Message with { FontSize = 16 });
     }).SetSize((PanelFactory.GetContentWidth(PopupWidth) - Theme.SpacingL) / 2);
 

@@ -20,7 +20,8 @@ public sealed record BuildingListCard(SceneObject CardObject, BuildingLevelEleme
         level.PinAt(Anchor.Left, size: new(PictureSize + Theme.SpacingL, PictureSize + LevelHeight), offset: new(Theme.SpacingS, 2));
         var title = body.AddText("", Theme.Heading with { FontSize = 19, Wraps = false });
         title.PinAt(Anchor.TopLeft, size: new(ContentWidth, NameHeight), offset: new(ContentLeft, -Theme.SpacingXS));
-        var middle = body.AddChild("middle").PinAt(Vector2.Zero, new(ContentWidth, height - NameHeight - 2 * Theme.SpacingS), new(ContentLeft, Theme.SpacingS));
+        var middle = body.AddChild("middle")
+            .PinAt(Anchor.BottomLeft, new(ContentWidth, height - NameHeight - 2 * Theme.SpacingS), new(ContentLeft, Theme.SpacingS));
         var end = body.AddChild("end").PinAt(Anchor.Right, size: new(ButtonWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingS, 2));
         return new(body, level, title, middle, end);
     }

@@ -19,7 +19,7 @@ public static class BuildingListPageFactory
         var hint = list.AddChild("hint").PinAt(Anchor.Bottom, size: new(CardWidth - Theme.SpacingL, HintHeight));
         hint.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         hint.AddCharacter(speaker, ExpressionType.HAPPY, HintHeight + HeadOverlap, CharacterSize.HALF)
-            .PinAt(Vector2.Zero, size: new(HintHeight + HeadOverlap), offset: new(Theme.SpacingS, 0));
+            .PinAt(Anchor.BottomLeft, size: new(HintHeight + HeadOverlap), offset: new(Theme.SpacingS, 0));
         var bubble = hint.AddChild("bubble").FillParent(Theme.SpacingL);
         bubble.Rect!.OffsetMin = new(HintHeight + HeadOverlap + Theme.SpacingL, Theme.SpacingM);
         bubble.Rect.OffsetMax = new(-Theme.SpacingXL, -Theme.SpacingM);
@@ -47,7 +47,7 @@ public static class BuildingListPageFactory
             body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
             body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
             buildContent(body);
-        }, PageWidth, PageHeight, HelperCity.GoToCityPage);
+        }, PageWidth, PageHeight, close: HelperCity.GoToCityPage);
         panel.Rect!.AnchoredPosition = new(0, PageOffset);
         panel.Find("title")!.Get<Text>()!.Localize(title);
         var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();

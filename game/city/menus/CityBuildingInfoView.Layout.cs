@@ -30,11 +30,11 @@ public partial class CityBuildingInfoView
     {
         column.AddRow(row =>
         {
-            icon = row.AddPicture(null, PictureSize);
+            icon = row.AddEmptyPicture(PictureSize);
             icon.Object.SetSize(PictureSize, PictureSize);
             descriptionText = row.AddText("", Theme.Body);
             descriptionText.Object.SetSize(grow: 1);
-        }, Theme.SpacingM, name: "building").CentreChildren();
+        }, Theme.SpacingM, name: "building").CentreChildrenVertically();
         benefitBuildingViews = column.AddBenefitRows(ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
         buildContent = column.AddColumn(BuildNewBuildingPart, Theme.SpacingXS);
         archivedContent = column.AddRow(archive =>
@@ -45,7 +45,7 @@ public partial class CityBuildingInfoView
                 txtArchiveAmount = words.AddText("", Theme.Heading with { FontSize = 20 });
                 words.AddText(GetCityText("stored_hint"), Theme.Label);
             }, 4).SetSize(grow: 1);
-        }, Theme.SpacingM, name: "stored").CentreChildren();
+        }, Theme.SpacingM, name: "stored").CentreChildrenVertically();
         costButton = column.AddCostButton("", name: "build");
         costButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("build"));
         costButtonTransition = BuildingMenuPartFactory.AddCollapsingFade(costButton.Object);
@@ -59,7 +59,7 @@ public partial class CityBuildingInfoView
             row.AddText(GetCityText("site_costs"), Theme.Label).Object.SetSize(grow: 1);
             row.AddIcon("clock", 24);
             timerText = row.AddText("", Theme.Number with { FontSize = 18 });
-        }, Theme.SpacingXS, name: "time").CentreChildren();
+        }, Theme.SpacingXS, name: "time").CentreChildrenVertically();
         costBuildingViews = content.AddCostRows(ContentWidth, columns: 3);
         requirementsLabel = content.AddText(GetCityText("needs"), Theme.Label).Object;
         requirementBuildingViews = content.AddRequirementRows(ContentWidth);

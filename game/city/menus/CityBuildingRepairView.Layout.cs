@@ -25,8 +25,7 @@ public partial class CityBuildingRepairView
         descriptionText = body.AddText("", Theme.Message);
         rewardObject = body.AddRow(row =>
         {
-            row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-            row.Get<RowLayout>()!.Alignment = new(0.5f);
+            row.AlignChildren(Anchor.Centre);
             row.AddText(GetCityText("repair_worth"), Theme.Label with { FontSize = 16, Wraps = false });
             rewardView = row.AddRewardRow(CurrencyType.NET_WORTH);
         });

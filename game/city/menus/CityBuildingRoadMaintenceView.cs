@@ -29,7 +29,7 @@ public class CityBuildingRoadMaintenceView : Component
 
     void BuildParts(SceneObject parent, LocalizedText title)
     {
-        var sign = parent.AddTopLabel(title).Object.Parent!;
+        var (sign, _) = parent.AddTopLabel(title);
         // leaves space above the title for the reward
         sign.Rect!.AnchoredPosition = new(0, -134);
         titleTransition = sign.AddScaleAndFadeTransition();

@@ -48,11 +48,11 @@ public partial class CityRadialSubMenuView
         buttonLayout.Rect!.PlaceAtAnchor(new(0.5f), RadialMenuLayout.TwoButtonsBackgroundSize, RadialMenuLayout.TwoButtonsBackgroundOffsetFromCentre);
         enterButton = slots.AddRadialMenuButton(ButtonStyle.Accent, "enter", GetCityText("enter"), EnterBuilding);
         enterButton.GetInBranch<ButtonUI>(withInactive: true)!.PressOnEnterKey();
-        enterNotifyObj = enterButton.AddNumberBadge("!").Object.Parent!;
+        enterNotifyObj = enterButton.AddExclamationBadge();
         upgradeButton = slots.AddRadialMenuButton(ButtonStyle.Primary, "arrow_up", new(TextTables.Common, "upgrade_button"), EnterUpgrade);
-        upgradeNotifyObj = upgradeButton.AddNumberBadge("!").Object.Parent!;
+        upgradeNotifyObj = upgradeButton.AddExclamationBadge();
         customizeButton = slots.AddRadialMenuButton(ButtonStyle.Navigation, "edit", GetCityText("customise"), EnterCustomize);
-        customizeNotifyObj = customizeButton.AddNumberBadge("!").Object.Parent!;
+        customizeNotifyObj = customizeButton.AddExclamationBadge();
         archiveButton = slots.AddRadialMenuButton(ButtonStyle.Dark, "archive", GetCityText("put_away"), ArchiveBuilding);
         buttonRing.buttonSlots = [enterButton, upgradeButton, customizeButton, archiveButton];
     }
@@ -70,8 +70,7 @@ public partial class CityRadialSubMenuView
         card.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
         card.AddRow(row =>
         {
-            row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-            row.Get<RowLayout>()!.Alignment = new(0, 0.5f);
+            row.CentreChildrenVertically();
             buildingNameText = row.AddText("", Theme.Heading with { FontSize = 20, Wraps = false });
             buildingNameText.Object.SetSize(grow: 1);
             row.AddIconButton(ButtonStyle.Navigation, "info", OpenSubMenu, 36, "about");
@@ -80,20 +79,20 @@ public partial class CityRadialSubMenuView
         {
             row.AddIcon("tools", 26);
             row.AddText(new LocalizedText(TextTables.Common, "upgrading"), Theme.Label).Object.SetSize(grow: 1);
-            upgradeTimer = row.AddTimer(118);
-        }, Theme.SpacingXS, name: "upgrade").CentreChildren();
+            upgradeTimer = row.AddTimer(width: 118);
+        }, Theme.SpacingXS, name: "upgrade").CentreChildrenVertically();
         collectView = card.AddColumn(column =>
         {
             column.AddRow(row =>
             {
                 collectCurrentAmount = row.AddText("", Theme.Number with { FontSize = 19 });
                 collectPerMinute = row.AddText("", Theme.Label with { FontSize = 14, Wraps = false });
-            }, Theme.SpacingXS).CentreChildren();
+            }, Theme.SpacingXS).CentreChildrenVertically();
             column.AddRow(row =>
             {
                 row.AddText(GetCityText("income_ready_in"), Theme.Label).Object.SetSize(grow: 1);
-                timeToCollect = row.AddTimer(118);
-            }, Theme.SpacingXS).CentreChildren();
+                timeToCollect = row.AddTimer(width: 118);
+            }, Theme.SpacingXS).CentreChildrenVertically();
         }, 4);
         maintenanceView = card.AddColumn(column => repairCurrentAmount = column.AddText("", Theme.Number with { FontSize = 19 }));
         repairButton = card.AddCostButton("", name: "mend");

@@ -34,8 +34,7 @@ public partial class CitySubMenuView
         buildingDescriptionText = body.AddText("", Theme.Message);
         collectPerTimeContent = body.AddRow(row =>
         {
-            row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-            row.Get<RowLayout>()!.Alignment = new(0.5f);
+            row.AlignChildren(Anchor.Centre);
             row.AddText(GetCityText("earns"), Theme.Label with { FontSize = 16, Wraps = false });
             collectText = row.AddText("", Theme.Number with { FontSize = 20 });
             timeText = row.AddText("", Theme.Number with { FontSize = 20 });
@@ -55,13 +54,13 @@ public partial class CitySubMenuView
     void AddButtons(SceneObject row)
     {
         enterButton = row.AddActionButton(ButtonStyle.Accent, GetCityText("enter"), EnterBuilding).PressOnEnterKey().Object;
-        upgradeContent = row.AddRow(null).SetSize(grow: 1);
+        upgradeContent = row.AddRow().SetSize(grow: 1);
         upgradeButton = upgradeContent.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "upgrade_button"), EnterUpgrade).Object;
-        upgradeNotification = upgradeButton.AddNumberBadge("!").Object.Parent!;
+        upgradeNotification = upgradeButton.AddExclamationBadge();
         benefitsButton = row.AddActionButton(ButtonStyle.Navigation, GetCityText("benefits_title"),
             static () => CityPages.OpenPopup(CityPages.BuildingBenefits)).Object;
         customizeButton = row.AddActionButton(ButtonStyle.Navigation, GetCityText("customise"), EnterCustomize).Object;
-        customizeNotifyObj = customizeButton.AddNumberBadge("!").Object.Parent!;
+        customizeNotifyObj = customizeButton.AddExclamationBadge();
         archiveButton = row.AddActionButton(ButtonStyle.Secondary, GetCityText("put_away"), ArchiveBuilding).Object;
         seeBuildButton = row.AddActionButton(ButtonStyle.Navigation, GetCityText("see_work"), EnterPageBuild).Object;
     }

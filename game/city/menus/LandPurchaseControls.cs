@@ -15,7 +15,7 @@ public sealed class LandPurchaseControls : Component
     public static LandPurchaseControls Build(SceneObject parent, Action onBuy)
     {
         var row = parent.AddRow();
-        row.Get<RowLayout>()!.Alignment = new(0.5f);
+        row.CentreChildrenHorizontally();
         return row.Add<LandPurchaseControls>(controls =>
         {
             controls.onBuy = onBuy;

@@ -11,7 +11,7 @@ public class CityBuildingArchiveWarning : Component
         var warning = root.Add<CityBuildingArchiveWarning>();
         return root.AddDialog(GetCityText("archive_title"), panel =>
         {
-            panel.AddEmblem(Icons.GetPortrait("cardboard_box"), 130);
+            panel.AddEmblem(Icons.GetPortrait("cardboard_box"), size: 130);
             panel.AddPopupMessage(GetCityText("archive_text"));
             panel.AddRow(row =>
             {

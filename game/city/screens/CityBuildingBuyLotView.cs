@@ -35,8 +35,7 @@ public class CityBuildingBuyLotView : Component
         body.AddText(GetCityText("lot_text"), Theme.Message);
         rewards = body.AddRow(row =>
         {
-            row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-            row.Get<RowLayout>()!.Alignment = new(0.5f);
+            row.AlignChildren(Anchor.Centre);
             row.AddText(GetCityText("lot_rewards"), Theme.Label with { FontSize = 16, Wraps = false });
             rewardsBuildingView = [.. rewardCurrencies.Select(currency => row.AddRewardRow(currency))];
         });

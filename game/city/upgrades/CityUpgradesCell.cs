@@ -36,11 +36,11 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         currentLevelElement = card.LevelView;
         buildingName = card.NameText;
         majorUpgradeGroup = card.ContentArea.AddChild("next level").FillParent();
-        var rows = majorUpgradeGroup.AddColumn(null, 4).FillParent();
+        var rows = majorUpgradeGroup.AddColumn(spacing: 4).FillParent();
         costBuildingViews = rows.AddCostRows(BuildingListCard.ContentWidth, columns: 4, hasGoButtons: false, height: RowHeight);
         requirementBuildingViews = rows.AddRequirementRows(BuildingListCard.ContentWidth, columns: 4, height: RowHeight);
-        minorLevelGroup = card.ContentArea.AddColumn(null, Theme.SpacingXS, name: "steps").FillParent();
-        var minorLevelRow = minorLevelGroup.AddRow(null, Theme.SpacingS, name: "next step").CentreChildren();
+        minorLevelGroup = card.ContentArea.AddColumn(spacing: Theme.SpacingXS, name: "steps").FillParent();
+        var minorLevelRow = minorLevelGroup.AddRow(spacing: Theme.SpacingS, name: "next step").CentreChildrenVertically();
         minorBar = minorLevelRow.AddUpgradeProgressBar();
         minorBar.Object.SetSize(grow: 1);
         priceText = minorLevelRow.AddText("", affordablePriceStyle);

@@ -73,7 +73,7 @@ public partial class MajorUpgradeBuildingView
         contentUpgradingButtons = column.AddColumn(AddHurryUpControls);
         contentUpgradeButtons = column.AddRow(row =>
         {
-            upgradeTime = row.AddTimer(118);
+            upgradeTime = row.AddTimer(width: 118);
             upgradeTimeObj = upgradeTime.Object;
             upgradeCostBt = row.AddCostButton("", name: "buy the rest");
             upgradeCostBt.Object.SetSize(grow: 1);
@@ -84,7 +84,7 @@ public partial class MajorUpgradeBuildingView
             completeBtTransition = AddFadingButton(row, ButtonStyle.Primary, new(TextTables.Common, "upgrade_button"), () => DoUpgrade(boughtHc: false));
             completeBtTransition.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
             requirementBtTransition = BuildingMenuPartFactory.AddCollapsingFade(AddRequirement(row));
-        }).CentreChildren();
+        }).CentreChildrenVertically();
         readyBtTransition = AddFadingButton(column, ButtonStyle.Accent, GetCityText("show_new_level"), DoCompleteUpgradeBuilding);
         continueBtTransition = AddFadingButton(column, ButtonStyle.Primary, GetCityText("fine"), () => upgradeBuildingView.Close());
     }
@@ -116,7 +116,7 @@ public partial class MajorUpgradeBuildingView
             row.AddIcon("lock", 32);
             requirementBtText = row.AddText("", Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
             requirementBtText.Object.SetSize(grow: 1);
-        }, Theme.SpacingS, new Insets(Theme.SpacingM, 0), "requirement").CentreChildren().SetSize(height: Theme.ButtonHeight, grow: 1);
+        }, Theme.SpacingS, new Insets(Theme.SpacingM, 0), "requirement").CentreChildrenVertically().SetSize(height: Theme.ButtonHeight, grow: 1);
         requirement.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         return requirement;
     }

@@ -23,7 +23,7 @@ public partial class MinorUpgradeBuildingView
         Object.Get<ColumnLayout>()!.Spacing = Theme.SpacingM;
         (currentLevelElement, nextLevelElement) = Object.AddLevelComparison();
         bar = Object.AddUpgradeProgressBar();
-        markerTransform = bar.Object.AddChild("next slot").PinAt(Vector2.One, size: new(26), offset: new(0, 12));
+        markerTransform = bar.Object.AddChild("next slot").PinAt(Anchor.TopRight, size: new(26), offset: new(0, 12));
         markerTransform.Add<BoxGraphic>(static shape => shape.Style = Theme.LevelDisc);
         markerTransform.AddIcon("plus").PinAt(Anchor.Centre, size: new(14), offset: new(0, 1.5f));
         benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
@@ -31,7 +31,7 @@ public partial class MinorUpgradeBuildingView
         {
             row.AddText(GetCityText("until_level"), Theme.Label).Object.SetSize(grow: 1);
             totalPrice = row.AddCostsGrid(hidesBackgrounds: true);
-        }, Theme.SpacingXS, name: "whole price").CentreChildren();
+        }, Theme.SpacingXS, name: "whole price").CentreChildrenVertically();
         Object.AddColumn(buttons =>
         {
             upgradeBt = buttons.AddCostButton("", name: "hold to upgrade");

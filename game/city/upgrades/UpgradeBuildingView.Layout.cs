@@ -63,7 +63,7 @@ public partial class UpgradeBuildingView
         {
             row.AddBalance(CurrencyType.SC, "sc", 184);
             row.AddBalance(CurrencyType.HC, "hc", 148);
-        }, Theme.SpacingL, name: "balances").CentreChildren();
+        }, Theme.SpacingL, name: "balances").CentreChildrenVertically();
         row.Rect!.PlaceAtAnchor(Vector2.One, new(184 + 148 + Theme.SpacingL, 64), new(-Theme.SpacingM, -Theme.SpacingS));
         return row;
     }

@@ -27,8 +27,8 @@ public partial class UpgradeCompletedBuildingView
         var sky = pictureArea.AddChild("sky").FillParent();
         sky.AddBackground(Theme.SkyBackground);
         sky.Add<ClipMask>();
-        sky.AddLightRays(Colour.White.WithAlpha(0.55f), PopupWidth * 1.5f);
-        var picture = pictureArea.AddPicture(null, PictureHeight);
+        sky.AddLightRays(Colour.White.WithAlpha(0.55f), diameter: PopupWidth * 1.5f);
+        var picture = pictureArea.AddEmptyPicture(PictureHeight);
         picture.PinAt(Anchor.Centre, size: new(PictureHeight), offset: new(0, Theme.SpacingS));
         currentLevelIcon = picture.Object.Add<BuildingIconView>(emblem => emblem.iconImage = picture);
         var ribbon = pictureArea.AddChild("ribbon").PinAt(Anchor.Bottom, size: new(150, 38));

@@ -20,7 +20,7 @@ public static class UpgradePageElementFactory
         var root = parent.AddChild("level").SetSize(size + Theme.SpacingL, size + labelHeight);
         root.Rect!.SizeDelta = new(size + Theme.SpacingL, size + labelHeight);
         root.AddChild("disc").PinAt(Anchor.Top, size: new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
-        var picture = root.AddPicture(null, size);
+        var picture = root.AddEmptyPicture(size);
         picture.PinAt(Anchor.Top, size: new(size * 1.06f), offset: new(0, size * 0.03f));
         var text = root.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
         text.PinAt(Anchor.Bottom, size: new(size + Theme.SpacingL, labelHeight));
@@ -43,7 +43,7 @@ public static class UpgradePageElementFactory
             to = row.AddLevelPicture(136);
             to.arrow = arrow;
             row.AddFlexibleSpace();
-        }, Theme.SpacingM).CentreChildren();
+        }, Theme.SpacingM).CentreChildrenVertically();
         return (from, to);
     }
 

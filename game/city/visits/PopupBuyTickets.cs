@@ -18,7 +18,7 @@ public sealed class PopupBuyTickets : Component
     {
         var root = canvas.AddChild("tickets").FillParent();
         var popup = root.Add<PopupBuyTickets>();
-        var page = root.AddDialog(CityPanelFactory.GetCityText("tickets_title"), popup.BuildContent, PopupWidth, ReturnToVisitPopup)
+        var page = root.AddDialog(CityPanelFactory.GetCityText("tickets_title"), popup.BuildContent, PopupWidth, close: ReturnToVisitPopup)
             .ConvertToPage(CityPages.BuyTicketsPopup);
         page.onEnterPage.Add(popup.FillView);
         return page;
@@ -26,7 +26,7 @@ public sealed class PopupBuyTickets : Component
 
     void BuildContent(SceneObject panel)
     {
-        panel.AddEmblem(Icons.Get("bus_ticket"), 120);
+        panel.AddEmblem(Icons.Get("bus_ticket"), size: 120);
         description = panel.AddPopupMessage();
         panel.AddRow(row =>
         {

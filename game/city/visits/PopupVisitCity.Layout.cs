@@ -24,7 +24,7 @@ public partial class PopupVisitCity
 
     void BuildContent(SceneObject panel)
     {
-        panel.AddEmblem(Icons.GetPortrait("bus_city"), 190);
+        panel.AddEmblem(Icons.GetPortrait("bus_city"), size: 190);
         panel.AddText(CityPanelFactory.GetCityText("visit_text"), Theme.Message);
         freeVisitGroup = panel.AddColumn(free => free.AddText(CityPanelFactory.GetCityText("visit_free"), Theme.Message));
         paidVisitGroup = panel.AddRow(row =>
@@ -35,10 +35,10 @@ public partial class PopupVisitCity
             timerGroup = row.AddRow(wait =>
             {
                 wait.AddText(CityPanelFactory.GetCityText("next_ticket"), Theme.Label with { Wraps = false });
-                timer = wait.AddTimer(124);
-            }).CentreChildren();
+                timer = wait.AddTimer(width: 124);
+            }).CentreChildrenVertically();
             row.AddFlexibleSpace();
-        }).CentreChildren();
+        }).CentreChildrenVertically();
         costButton = panel.AddCostButton("", name: "visit");
 
         // if the server answers late, this popup opens while the player taps the bus a second time

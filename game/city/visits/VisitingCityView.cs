@@ -35,7 +35,7 @@ public class VisitingCityView : Component
         var card = parent.AddChild("host").PinAt(Anchor.TopLeft, size: new(370, 92), offset: new(Theme.SpacingL, -Theme.SpacingM));
         card.AddBackground(Theme.Pill with { CornerRadius = 26 });
         card.AddChild("disc").PinAt(Anchor.Left, size: new(80), offset: new(6, 0)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
-        avatar = card.AddPicture(null, 76);
+        avatar = card.AddEmptyPicture(76);
         avatar.PinAt(Anchor.Left, size: new(76), offset: new(8, 0));
         avatar.Style = CharacterFactory.GetRoundPortraitStyle(76);
         nameText = card.AddText("", Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });

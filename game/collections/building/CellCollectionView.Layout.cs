@@ -64,7 +64,7 @@ partial class CellCollectionView
         var card = body.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
         var frame = body.AddChild("window").PinAt(Anchor.Left, size: new(pictureSize), offset: new(8, 2));
         var background = frame.AddBackground(pictureFrameStyles[0]);
-        var statue = frame.AddPicture(null, pictureSize - 6);
+        var statue = frame.AddEmptyPicture(pictureSize - 6);
         statue.PinAt(Anchor.Centre, size: new(pictureSize - 6), offset: new(0, 2));
         var locked = frame.AddIcon("lock", 46);
         locked.PinAt(Anchor.BottomRight, size: new(42), offset: new(4, -4));
@@ -79,16 +79,16 @@ partial class CellCollectionView
         var name = body.AddText("", Theme.Heading with { FontSize = spareHeight > 0 ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
         name.PinAt(Anchor.TopRight, size: new(right.X, 50), offset: new(-12, -8 - spareHeight * 0.85f));
         var unlocked = body.AddChild("progress").PinAt(Anchor.BottomRight, size: new(right.X, 70), offset: new(-12, 10 + spareHeight));
-        var bar = unlocked.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, 24, right.X);
+        var bar = unlocked.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, height: 24, width: right.X);
         bar.PinAt(Anchor.Top, size: new(right.X, 24), offset: new(0, -4));
         bar.text = bar.Object.AddText("", Theme.CardName with { Wraps = false });
         bar.text.FillParent();
-        var trail = unlocked.AddRow(null, Theme.SpacingXS, name: "metals");
+        var trail = unlocked.AddRow(spacing: Theme.SpacingXS, name: "metals");
         trail.PinAt(Anchor.BottomLeft, size: new(120, StarSize), offset: new(0, 4));
         var slots = Array.ConvertAll(statueColours, metal => AddStatueStar(trail, metal));
         var state = body.AddText("", Theme.Label with { FontSize = 15 });
         state.PinAt(Anchor.BottomRight, size: new(right.X, 24), offset: new(-12, 42 + spareHeight));
-        var badge = body.AddNumberBadge("!").Object.Parent!;
+        var badge = body.AddExclamationBadge();
         badge.Rect!.AnchoredPosition = new(-6, -6);
         CellCollectionView cell = null!;
         var button = body.Add<Button>(one =>

@@ -43,7 +43,7 @@ partial class CollectionItemSelectedMenu
         var rarity = card.AddText("", Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
         rarity.PinAt(Anchor.Top, size: new(CardWidth - 32, 24), offset: new(0, -74));
         collectionName = Line(card.AddIconDisc("collection", Theme.Teal, IconSize), 108);
-        var categoryPicture = card.AddPicture(null, IconSize);
+        var categoryPicture = card.AddEmptyPicture(IconSize);
         var category = Line(categoryPicture.Object, 142);
         itemNetworth = card.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
         itemNetworth.PinAt(Anchor.Bottom, size: new(CardWidth - 32, 40), offset: new(0, Theme.SpacingM));

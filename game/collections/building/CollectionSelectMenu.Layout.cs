@@ -19,7 +19,7 @@ partial class CollectionSelectMenu
         return root.Add<CollectionSelectMenu>(menu =>
         {
             menu.collectionSelectedMenu = selected;
-            var panel = root.AddPanel("", menu.BuildContent, PanelWidth, PanelHeight, static () => { });
+            var panel = root.AddPanel("", menu.BuildContent, PanelWidth, PanelHeight, close: static () => { });
             panel.Rect!.AnchoredPosition = new(0, PanelOffset);
             panel.Get<BoxGraphic>()!.Style = Theme.Transparent;
             panel.Find("paper")!.SetActive(false);
@@ -28,7 +28,7 @@ partial class CollectionSelectMenu
             var head = panel.Find("head")!;
             menu.completedCollectionsText = head.AddText("", Theme.CreateTextOnColour(18, Theme.TealEdge, TextAlign.Right));
             menu.completedCollectionsText.PinAt(Anchor.Right, size: new(260, 30), offset: new(-424, 0));
-            menu.networthBar = head.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, 30, 300);
+            menu.networthBar = head.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 30, width: 300);
             menu.networthBar.PinAt(Anchor.Right, size: new(300, 30), offset: new(-86, 0));
             head.AddIcon("net_worth").PinAt(Anchor.Right, size: new(40), offset: new(-366, 0));
             menu.BuildGreeting(head);
@@ -41,7 +41,7 @@ partial class CollectionSelectMenu
         const float face = 74;
         characterPainel = head.AddChild("keeper").PinAt(Anchor.Left, size: new(262, 46), offset: new(294, 0));
         characterPainel.AddBackground(Theme.Panel with { CornerRadius = 20, EdgeHeight = 3, ShadowWidth = 6, ShadowOffset = 2 });
-        characterPainel.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, face).PinAt(Anchor.Left, new(face), new(-face + 14, 4));
+        characterPainel.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, face).PinAt(Anchor.Left, size: new(face), offset: new(-face + 14, 4));
         greetingText = characterPainel.AddText("", Theme.Body with { FontSize = 15, MinFontSize = 10, LineHeightFactor = 1.05f });
         greetingText.FillParent(4);
         greetingText.Rect.OffsetMin = new(Theme.SpacingL, 4);
@@ -57,7 +57,7 @@ partial class CollectionSelectMenu
         {
             foreach (var text in tab.tabTexts)
                 text.Localize(new(TextTables.Collection, key));
-            collectionTabNotices[notice] = tab.Object.AddNumberBadge("!").Object.Parent!;
+            collectionTabNotices[notice] = tab.Object.AddExclamationBadge();
             collectionTabRewardBadges[notice] = tab.Object.AddIconDisc("check", Theme.GreenBottom, 28).PinAt(Anchor.Left, new(28), new(Theme.SpacingS, 2));
         }
         var gridArea = body.AddChild("grids").SetSize(height: 450);

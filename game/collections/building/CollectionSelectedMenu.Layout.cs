@@ -55,7 +55,7 @@ partial class CollectionSelectedMenu
         var networth = parent.AddChild("worth").PinAt(Anchor.TopRight, size: new(300, 44), offset: new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingM));
         networth.AddBackground(Theme.Pill);
         networth.AddIcon("net_worth").PinAt(Anchor.Left, size: new(46), offset: new(-8, 0));
-        var bar = networth.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, 30, 246);
+        var bar = networth.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 30, width: 246);
         bar.PinAt(Anchor.Right, size: new(246, 30), offset: new(-Theme.SpacingXS, 0));
         networthValue = [bar];
     }
@@ -64,7 +64,7 @@ partial class CollectionSelectedMenu
     {
         var panel = parent.AddChild("statues").PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, Theme.SpacingM));
         panel.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 5, ShadowWidth = 16 });
-        colectionStatusBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 20, BarWidth - 100);
+        colectionStatusBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 20, BarWidth - 100);
         colectionStatusBar.PinAt(Anchor.Centre, size: new(BarWidth - 100, 20), offset: new(0, -8));
         placedItemCountText = panel.AddText("", Theme.CardName with { FontSize = 15, Wraps = false, Align = TextAlign.Left });
         placedItemCountText.PinAt(Anchor.TopLeft, size: new(200, 22), offset: new(50, -12));
@@ -76,10 +76,9 @@ partial class CollectionSelectedMenu
     {
         scoutButton = ScoutButtonController.Build(parent);
         scoutButton.PinAt(Anchor.BottomLeft, size: ScoutButtonController.ButtonSize, offset: new(Theme.SpacingL, Theme.SpacingM));
-        var column = parent.AddColumn(null, Theme.SpacingS, name: "buttons");
+        var column = parent.AddColumn(spacing: Theme.SpacingS, name: "buttons");
         column.PinAt(Anchor.BottomRight, size: new(60, 260), offset: new(-Theme.SpacingL, Theme.SpacingM));
-        column.Get<ColumnLayout>()!.Alignment = new(1, 0);
-        column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
+        column.AlignChildren(Anchor.BottomRight);
         storyButton = column.AddIconButton(ButtonStyle.Navigation, "story", OpenStory, 60).Object.AddFadeInAndOut();
         var eyeButtons = column.AddChild("eye").SetSize(60, 60);
         buttonShowAllItems = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(true), 60, "show all").Object

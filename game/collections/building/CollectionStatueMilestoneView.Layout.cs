@@ -7,13 +7,13 @@ partial class CollectionStatueMilestoneView
     /// <param name="position">The centre of the milestone, measured from the panel's lower left corner.</param>
     public static CollectionStatueMilestoneView Build(SceneObject panel, StatuesLevel level, Vector2 position)
     {
-        var root = panel.AddChild($"{level}").PinAt(Vector2.Zero, size: new(StatueSize + 30, StatueSize + 22),
+        var root = panel.AddChild($"{level}").PinAt(Anchor.BottomLeft, size: new(StatueSize + 30, StatueSize + 22),
             offset: position - new Vector2((StatueSize + 30) / 2, (StatueSize + 14) / 2));
         root.Add<CachedUiLayer>();
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var disc = root.AddChild("disc").PinAt(Anchor.Top, size: new(StatueSize));
         disc.AddBackground(Theme.Disc with { BorderWidth = 3, BorderColour = Colour.White });
-        var statue = disc.AddPicture(null, StatueSize - 8);
+        var statue = disc.AddEmptyPicture(StatueSize - 8);
         statue.PinAt(Anchor.Centre, size: new(StatueSize - 10));
         var check = disc.AddIcon("check_circle", 30);
         check.PinAt(Anchor.BottomRight, size: new(30), offset: new(4, -4));

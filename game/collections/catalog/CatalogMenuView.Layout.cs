@@ -34,11 +34,11 @@ partial class CatalogMenuView
     {
         var box = head.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Dark).Box, OpenMilestonesMenu, "boxes", face =>
         {
-            fillBarImage = face.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 22, 250, isOnDarkBackground: true);
+            fillBarImage = face.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 22, width: 250, isOnDarkBackground: true);
             fillBarImage.PinAt(Anchor.Left, size: new(250, 22), offset: new(Theme.SpacingM, 0));
             textCompletedCategory = face.AddText("", Theme.CreateTextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
             textCompletedCategory.PinAt(Anchor.Left, size: new(250, 22), offset: new(Theme.SpacingM, 0));
-            rewardToCollectImage = face.AddPicture(null, 56);
+            rewardToCollectImage = face.AddEmptyPicture(56);
             rewardToCollectImage.PinAt(Anchor.Right, size: new(56), offset: new(-6, 2));
             nextMilestoneCompletedText = face.AddChild("next");
             totalItemsCompletedViewText = face.AddIcon("check_circle").Object.PinAt(Anchor.Right, size: new(36), offset: new(-Theme.SpacingM, 0));
@@ -50,7 +50,7 @@ partial class CatalogMenuView
     void BuildContent(SceneObject body)
     {
         body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
-        var content = body.AddRow(null, Theme.SpacingM, name: "room").SetSize(height: 500);
+        var content = body.AddRow(spacing: Theme.SpacingM, name: "room").SetSize(height: 500);
         contentCategoriesBt = content.AddGrid(new((CategoryListWidth - CellGap) / 2, 76), 2, CellGap, name: "categories").SetSize(CategoryListWidth, 500);
         categoryBtPrefab = ButtonCategory.Template;
         var pageArea = content.AddChild("leaf").SetSize(grow: 1);
@@ -66,7 +66,7 @@ partial class CatalogMenuView
             number = row.AddText("", Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
             number.Object.SetSize(110, 40);
             right = row.AddIconButton(ButtonStyle.Navigation, "right", () => catalogGrid.ChangePage(true), 52, "next leaf");
-        }, Theme.SpacingXS).CentreChildren().PinAt(Anchor.Bottom, size: new(250, 56), offset: new(0, 2));
+        }, Theme.SpacingXS).CentreChildrenVertically().PinAt(Anchor.Bottom, size: new(250, 56), offset: new(0, 2));
         catalogGrid = cells.Add<CatalogGrid>(grid =>
         {
             grid.pageNumber = number;
@@ -78,11 +78,11 @@ partial class CatalogMenuView
 
     void BuildHead(SceneObject head) => categoryMenuView = head.Add<CategoryMenuView>(view =>
     {
-        view.icon = head.AddPicture(null, 80);
+        view.icon = head.AddEmptyPicture(80);
         view.icon.PinAt(Anchor.Left, size: new(80));
         view.categoryName = head.AddText("", Theme.Heading with { FontSize = 26 });
         view.categoryName.PinAt(Anchor.TopLeft, size: new(520, 40), offset: new(92, -4));
-        view.fillBarImage = head.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, 24, 520);
+        view.fillBarImage = head.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, height: 24, width: 520);
         view.fillBarImage.PinAt(Anchor.BottomLeft, size: new(520, 24), offset: new(92, 8));
         view.fillBarTxt = view.fillBarImage.Object.AddText("", Theme.CardName with { Wraps = false });
         view.fillBarTxt.FillParent();

@@ -18,9 +18,9 @@ partial class CatalogMilestoneItemView
         var step = root.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
         step.PinAt(Anchor.Bottom, size: new(CellWidth - 10, 26), offset: new(0, 66));
         var reward = root.AddChild("reward").PinAt(Anchor.Top, size: new(BoxSize), offset: new(0, -8));
-        var closed = reward.AddPicture(null, BoxSize);
+        var closed = reward.AddEmptyPicture(BoxSize);
         closed.FillParent();
-        var open = reward.AddPicture(null, BoxSize);
+        var open = reward.AddEmptyPicture(BoxSize);
         open.FillParent();
         open.Tint = new Colour(1, 1, 1, 0.45f);
         var amount = reward.AddText("", Theme.CreateTextOnColour(22, Theme.DarkBrown));
@@ -47,7 +47,7 @@ partial class CatalogMilestoneItemView
 
     static FillBar AddBar(SceneObject parent, Vector2 corner, float width)
     {
-        var bar = parent.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 18, width);
+        var bar = parent.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 18, width);
         bar.PinAt(corner, size: new(width, 18), offset: new(0, BarPositionY));
         return bar;
     }

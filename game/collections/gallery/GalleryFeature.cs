@@ -48,7 +48,7 @@ public sealed class GalleryFeature : IFeature
     static UIPage BuildCancelConfirmation(SceneObject canvas) =>
         canvas.AddChild("cancel").FillParent().AddDialog(new(TextTables.Gallery, "cancel_title"), static panel =>
         {
-            panel.AddEmblem(Icons.GetPortrait("gallery"), 150);
+            panel.AddEmblem(Icons.GetPortrait("gallery"), size: 150);
             panel.AddPopupMessage(new LocalizedText(TextTables.Gallery, "cancel_text"));
             panel.AddRow(static row =>
             {
@@ -59,5 +59,5 @@ public sealed class GalleryFeature : IFeature
                 });
                 row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "cancel_no"), GalleryPageFactory.ClosePopup).PressOnEnterKey();
             });
-        }, 560, GalleryPageFactory.ClosePopup).ConvertToPage(GalleryPageNames.CancelPopup);
+        }, width: 560, GalleryPageFactory.ClosePopup).ConvertToPage(GalleryPageNames.CancelPopup);
 }

@@ -7,7 +7,7 @@ public class ItemNetworthTooltip : Component
 
     public static readonly PooledTemplate<ItemNetworthTooltip> LabelTemplate = new("net worth", static parent =>
     {
-        var label = parent.AddChild("net worth").PinAt(Vector2.Zero, size: new(LabelWidth, LabelHeight));
+        var label = parent.AddChild("net worth").PinAt(Anchor.BottomLeft, size: new(LabelWidth, LabelHeight));
         label.Rect!.Pivot = new(0.5f);
         label.Add<CachedUiLayer>();
         label.AddBackground(Theme.Pill);

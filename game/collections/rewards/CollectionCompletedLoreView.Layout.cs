@@ -19,13 +19,12 @@ partial class CollectionCompletedLoreView
         Text lore = null!;
         body.AddRow(row =>
         {
-            collectionImage = row.AddPicture(null, 170);
+            collectionImage = row.AddEmptyPicture(170);
             lore = row.AddText("", Theme.Body with { FontSize = 22, LineHeightFactor = 1.35f });
             lore.Object.SetSize(grow: 1);
-        }, Theme.SpacingL).CentreChildren();
-        var items = body.AddRow(null, Theme.SpacingS, name: "finds").SetSize(height: ItemCardFactory.SmallCardSize.Y);
-        items.Get<RowLayout>()!.Alignment = new(0.5f);
-        items.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+        }, Theme.SpacingL).CentreChildrenVertically();
+        var items = body.AddRow(spacing: Theme.SpacingS, name: "finds").SetSize(height: ItemCardFactory.SmallCardSize.Y);
+        items.AlignChildren(Anchor.Centre);
         var networthBar = body.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         collectionPanelLoreComponent = body.Add<CollectionPanelLoreComponent>(panel =>
         {

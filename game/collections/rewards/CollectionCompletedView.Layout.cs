@@ -14,7 +14,7 @@ partial class CollectionCompletedView
             banner.Add<BoxGraphic>(static shape => shape.Style =
                 Theme.CurtainNight with { CornerRadius = 30, BorderWidth = 4, BorderColour = Colour.FromHex("F4BE4A") });
             banner.AddIcon("glow", 320).PinAt(Anchor.Left, size: new(320), offset: new(-10, 0));
-            view.collectionImage = banner.AddPicture(null, 230);
+            view.collectionImage = banner.AddEmptyPicture(230);
             view.collectionImage.PinAt(Anchor.Left, size: new(230), offset: new(36, 0));
             var title = banner.AddText(new LocalizedText(TextTables.Collection, "ready_collection"), Theme.CreateTextOnColour(26, Theme.OrangeEdge));
             title.PinAt(Anchor.TopRight, size: new(560, 40), offset: new(-30, -44));

@@ -11,10 +11,10 @@ partial class CollectionItemView
         {
             var window = root.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            var row = window.AddRow(null, Theme.SpacingL, name: "cards").CentreChildren();
+            var row = window.AddRow(spacing: Theme.SpacingL, name: "cards").CentreChildrenVertically();
             row.PinAt(Anchor.Centre, size: new(ItemCardFactory.LargeCardSize.X + Theme.SpacingL + LoreWidth, ItemCardFactory.LargeCardSize.Y));
             view.itemCard = row.AddLargeItemCard();
-            var side = row.AddColumn(null, Theme.SpacingM, name: "side").SetSize(LoreWidth);
+            var side = row.AddColumn(spacing: Theme.SpacingM, name: "side").SetSize(LoreWidth);
             view.lorePanel = side.AddCard(Theme.PaperEdge, new(LoreWidth, LoreHeight), name: "lore");
             view.loreText = view.lorePanel.AddText("", Theme.Body);
             view.loreText.FillParent(Theme.SpacingL);

@@ -29,10 +29,10 @@ partial class CollectionRewardsView
     {
         var top = body.AddChild("top").SetSize(height: 214);
         top.AddIcon("glow", 250).PinAt(new(0.27f, 0.5f), size: new(250));
-        statueImage = top.AddPicture(null, 210);
+        statueImage = top.AddEmptyPicture(210);
         statueImage.PinAt(new(0.27f, 0.5f), size: new(210));
         boxHolder = top.AddChild("box").PinAt(new(0.77f, 0.5f), size: new(190));
-        boxImage = boxHolder.AddPicture(null, 190);
+        boxImage = boxHolder.AddEmptyPicture(190);
         boxImage.FillParent();
         rewardsHolder = top.AddChild("rewards").PinAt(new(0.77f, 0.5f), size: new(300, 120));
         rewardsGrid = rewardsHolder.AddRewardsGrid();
@@ -53,7 +53,7 @@ partial class CollectionRewardsView
     void BuildBar(SceneObject body)
     {
         var track = body.AddChild("metals").SetSize(height: 56);
-        var bar = track.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 18);
+        var bar = track.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 18);
         bar.FillParent();
         bar.Rect.AnchorMin = new(0, 1);
         bar.Rect.AnchorMax = new(1, 1);

@@ -13,10 +13,10 @@ static class SkinMenuHelpPopups
     static UIPage BuildPopup(SceneObject canvas, string menu, string pictureName) =>
         canvas.AddChild($"how to dress a {menu}").FillParent().AddDialog(DecorationTexts.GetLocalizedText($"how_{menu}_title"), panel =>
         {
-            panel.AddEmblem(Icons.GetPortrait(pictureName), 170);
+            panel.AddEmblem(Icons.GetPortrait(pictureName), size: 170);
             panel.AddPopupMessage(DecorationTexts.GetLocalizedText($"how_{menu}_text"));
             panel.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("fits"), Close).PressOnEnterKey();
-        }, 520, Close).ConvertToPage(DecorationPageNames.GetSkinHelpPageName(menu));
+        }, width: 520, Close).ConvertToPage(DecorationPageNames.GetSkinHelpPageName(menu));
 
     static void Close() => Send(new TriggerClosePopup());
 }

@@ -13,7 +13,7 @@ public class SkinTab : Component
         {
             created.selectedObjects = [AddFace(tabObject, created, Theme.SelectedTab, Theme.CreateTextOnColour(15, Theme.TealEdge))];
             created.unselectedObjects = [AddFace(tabObject, created, Theme.UnselectedTab, Theme.CardName with { Colour = Theme.MutedBrown })];
-            created.notifyObj = tabObject.AddNumberBadge("!").Object.Parent!;
+            created.notifyObj = tabObject.AddExclamationBadge();
         });
         tabObject.Add<Button>(button => button.Clicked.Add(tab.OnClick)).AddClickSound();
         return tab;

@@ -8,7 +8,7 @@ partial class SkinsMenu
     /// <summary>Builds the menu as a column: the tabs of the areas, their skins, and the price at the bottom.</summary>
     public void BuildColumn(SceneObject parent)
     {
-        tabsParent = parent.AddRow(null, 4, name: "areas").SetSize(height: Theme.MinTouchSize);
+        tabsParent = parent.AddRow(spacing: 4, name: "areas").SetSize(height: Theme.MinTouchSize);
         scrollView = parent.AddCellList<SkinsScrollView>(SkinListHeight, static grid =>
         {
             grid.startAxisCellCount = 3;

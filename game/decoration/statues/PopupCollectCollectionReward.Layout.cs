@@ -30,10 +30,10 @@ partial class PopupCollectCollectionReward
         parent.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var panel = parent.AddPanel("", body =>
         {
-            var top = body.AddRow(null, Theme.SpacingL, name: "chest and story").CentreChildren();
+            var top = body.AddRow(spacing: Theme.SpacingL, name: "chest and story").CentreChildrenVertically();
             var chest = top.AddChild("chest").SetSize(150, 150);
             chest.AddIcon("glow", 210).PinAt(Anchor.Centre, size: new(210));
-            mysteryBoxIcon = chest.AddPicture(null, 140);
+            mysteryBoxIcon = chest.AddEmptyPicture(140);
             mysteryBoxIcon.FillParent();
             collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionLore(body,
                 top.AddText("", Theme.Body with { FontSize = 19, LineHeightFactor = 1.25f }), ItemCardFactory.SmallCardSize.X * 0.8f);

@@ -26,7 +26,7 @@ public class PopupCongratulationStatueView : Component
         photo.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 8, EdgeHeight = 0 });
         photo.AddChild("sky").PinAt(Anchor.Top, size: new(PhotoWidth - 40, PictureSize + 20), offset: new(0, -20))
             .AddBackground(new BoxStyle { FillColour = Colour.FromHex("8CCBE8"), GradientBottomColour = Colour.FromHex("D9F0E4"), CornerRadius = 4 });
-        view.collectionImage = photo.AddPicture(null, PictureSize);
+        view.collectionImage = photo.AddEmptyPicture(PictureSize);
         view.collectionImage.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -30));
         view.collectionName = photo.AddText("", Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
         view.collectionName.PinAt(Anchor.Bottom, size: new(PhotoWidth - 50, 60), offset: new(0, 76));

@@ -67,8 +67,7 @@ partial class SquareStatueBuildingMenu
         placedStatue = statue.AddFadeTransition();
         nwPerTimeContent = body.AddRow(row =>
         {
-            row.Get<RowLayout>()!.Alignment = new(0.5f);
-            row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+            row.AlignChildren(Anchor.Centre);
             networthText = row.AddText("", Theme.Number);
             row.AddText(DecorationTexts.GetLocalizedText("every"), Theme.Label with { FontSize = 17, Wraps = false });
             timeText = row.AddText("", Theme.Number);
@@ -103,7 +102,7 @@ partial class SquareStatueBuildingMenu
             });
             row.AddIcon("clock", 26);
             timeText = row.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
-        }, Theme.SpacingXS, name: "legend").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
+        }, Theme.SpacingXS, name: "legend").AlignChildren(Anchor.Centre);
         var statueList = body.AddCellList<SquareStatueScrollView>(StatueListHeight, static grid =>
         {
             grid.startAxisCellCount = 3;

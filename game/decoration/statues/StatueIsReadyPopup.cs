@@ -18,7 +18,7 @@ public sealed class StatueIsReadyPopup : Component
         var popup = root.Add<StatueIsReadyPopup>();
         return root.AddDialog(DecorationTexts.GetLocalizedText("put_up_title"), panel =>
         {
-            popup.statueImage = panel.AddEmblem(null, 180);
+            popup.statueImage = panel.AddEmblem(picture: null, size: 180);
             popup.message = panel.AddPopupMessage(DecorationTexts.GetLocalizedText("put_up_text"));
             panel.AddRow(row =>
             {
@@ -29,7 +29,7 @@ public sealed class StatueIsReadyPopup : Component
                     popup.GoToSquare();
                 }).PressOnEnterKey();
             });
-        }, 540, Close).ConvertToPage(DecorationPageNames.StatueIsReady);
+        }, width: 540, Close).ConvertToPage(DecorationPageNames.StatueIsReady);
     }
 
     protected override void OnCreated() => listeners.Add<OnAllCollectionRewardsCollected>(reward => OfferStatue(reward.collectionId).Forget());

@@ -35,7 +35,7 @@ public class UIStatueBuildingView : UIBuildingView
 
         var pill = SignCanvas.AddChild("progress").PinAt(Anchor.Bottom, size: new(BarWidth, 30));
         pill.AddBackground(Theme.Pill);
-        progressBar = pill.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 22, BarWidth - 8, isOnDarkBackground: true);
+        progressBar = pill.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 22, BarWidth - 8, isOnDarkBackground: true);
         progressBar.PinAt(Anchor.Centre, size: new(BarWidth - 8, 22));
         progressBar.text = pill.AddText("", Theme.CreateTextOnColour(16, Theme.OrangeEdge) with { Wraps = false });
         progressBar.text.FillParent();

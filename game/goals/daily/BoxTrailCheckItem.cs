@@ -128,9 +128,9 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         return root.Add<BoxTrailCheckItem>(item =>
         {
             item.glow = root.AddIcon("glow", 100).Object.PinAt(Anchor.Centre, size: new(100));
-            item.icon = root.AddPicture(null, BoxSize);
+            item.icon = root.AddEmptyPicture(BoxSize);
             item.icon.FillParent();
-            item.check = root.AddIcon("check", 30).Object.PinAt(Vector2.One, size: new(30));
+            item.check = root.AddIcon("check", 30).Object.PinAt(Anchor.TopRight, size: new(30));
             item.taskPointsText = root.AddText("", Theme.TextOnGlass with { FontSize = 15 });
             item.taskPointsText.PinAt(Anchor.Bottom, size: new(50, 20), offset: new(0, -12));
             var tip = root.AddChild("holds").PinAt(Anchor.Top, size: new(210, 44), offset: new(0, 50));

@@ -90,7 +90,8 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
 
     static DailyTaskItemView BuildLine(SceneObject parent)
     {
-        var row = parent.AddRow(null, Theme.SpacingS, new Insets(DailyTasksMenu.LinePadding, 0, DailyTasksMenu.ScrollbarPadding, 0), "task").CentreChildren();
+        var row = parent.AddRow(spacing: Theme.SpacingS, padding: new Insets(DailyTasksMenu.LinePadding, 0, DailyTasksMenu.ScrollbarPadding, 0), name: "task")
+            .CentreChildrenVertically();
         return row.Add<DailyTaskItemView>(cell =>
         {
             row.AddChild("line").PinAt(Anchor.Bottom, size: new(1000, 1.5f)).AddBackground(lineStyle);

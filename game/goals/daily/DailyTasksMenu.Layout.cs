@@ -60,20 +60,20 @@ partial class DailyTasksMenu
         Fill(slate, "A56D3E");
         var stone = slate.AddChild("stone").FillParent(23);
         Fill(stone, "3B4D40");
-        Fill(stone.AddChild("shade").PinAt(Vector2.UnitY, size: new(slate.Rect!.Width - 46, 4)), "2C3A30");
+        Fill(stone.AddChild("shade").PinAt(Anchor.TopLeft, size: new(slate.Rect!.Width - 46, 4)), "2C3A30");
         AddChalk(270, 32, "F7C948", "D9A42E");
         AddChalk(335, 48, "FFFFFF", "D5D8DC");
 
         static void Fill(SceneObject parent, string colour) => parent.AddBackground(new() { FillColour = Colour.FromHex(colour) });
 
-        void AddChalk(float x, float length, string colour, string edgeColour) => slate.AddChild("chalk").PinAt(Vector2.Zero, new(length, 10), new(x, 23))
+        void AddChalk(float x, float length, string colour, string edgeColour) => slate.AddChild("chalk").PinAt(Anchor.BottomLeft, new(length, 10), new(x, 23))
             .AddBackground(new() { FillColour = Colour.FromHex(colour), CornerRadius = 4, EdgeHeight = 3, EdgeColour = Colour.FromHex(edgeColour) });
     }
 
     void BuildList(SceneObject lines)
     {
         var list = lines.AddChild("tasks").PinAt(Anchor.Top, size: new(writingAreaSize.X, ListHeight), offset: new(0, -4));
-        var scroll = list.AddScrollView(static _ => { }, ListHeight, spacing: 0);
+        var scroll = list.AddScrollView(height: ListHeight, spacing: 0);
         scroll.FillParent();
         dailyTaskScrollView = list.Add<DailyTaskScrollView>(view =>
         {
@@ -99,11 +99,11 @@ partial class DailyTasksMenu
     void BuildProgressRow(SceneObject lines)
     {
         var bottomRow = lines.AddChild("rail").PinAt(Anchor.Bottom, size: new(writingAreaSize.X, 90));
-        var timer = bottomRow.AddChild("time").PinAt(Vector2.Zero, size: new(190, 84), offset: new(LinePadding, 4));
+        var timer = bottomRow.AddChild("time").PinAt(Anchor.BottomLeft, size: new(190, 84), offset: new(LinePadding, 4));
         timer.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"), chalkTextStyle with { FontSize = 15 })
             .PinAt(Anchor.TopLeft, size: new(190, 22), offset: new(0, -4));
-        dailyTasksTimer = timer.AddTimer(150, isOnDarkBackground: true);
-        dailyTasksTimer.PinAt(Vector2.Zero, size: new(150, 34), offset: new(0, 10));
+        dailyTasksTimer = timer.AddTimer(width: 150, isOnDarkBackground: true);
+        dailyTasksTimer.PinAt(Anchor.BottomLeft, size: new(150, 34), offset: new(0, 10));
         trailBoxes = bottomRow.AddMilestoneProgressBar();
         trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.BoxTemplate;
         trailBoxes.PinAt(Anchor.Centre, size: new(560, 46), offset: new(-10, 8));

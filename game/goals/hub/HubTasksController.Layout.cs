@@ -44,7 +44,7 @@ partial class HubTasksController
             });
             PinnedToastNotificationController.AddToBoard(board, hub.tabGroup);
             var closeButton = board.AddCloseButton(static () => Send(new TriggerClosePopup()));
-            closeButton.PinAt(Vector2.One, size: new(48, 50), offset: new(-4, -6));
+            closeButton.PinAt(Anchor.TopRight, size: new(48, 50), offset: new(-4, -6));
             OutsideTapCloser.AddTo(veil, closeButton.Click);
             page.transitions = [root.AddWindowTransition(window, board).AddWindowSounds()];
             page.onEnterPage.Add(hub.OnPageEnter);
@@ -94,7 +94,7 @@ partial class HubTasksController
             button.Clicked.Add(tab.OnClick);
         }));
         var badge = tabObject.AddNumberBadge("");
-        badge.Object.Parent!.PinAt(Vector2.One, size: new(28), offset: new(-2, -6));
+        badge.Object.Parent!.PinAt(Anchor.TopRight, size: new(28), offset: new(-2, -6));
         return (badge, tabObject.AddIsNewLabel(Vector2.One, new(4, -6)));
 
         SceneObject AddFace(string picture, TextStyle style, LocalizedText text)

@@ -71,7 +71,7 @@ public static class PaperSheetFactory
     }
 
     /// <summary>Lets the sheet swing on its pin for a moment.</summary>
-    public static void AnimateSwing(this SceneObject sheet) => sheet.TweenRotationSwing(new(0, 0, 4), 0.7f, vibrations: 4);
+    public static void AnimateSwing(this SceneObject sheet) => sheet.TweenRotationSwing(new(0, 0, 4), 0.7f, swingsPerSecond: 4);
 
     /// <summary>Returns a line of text that shows the amount and the icon of each reward.</summary>
     public static string CreateRewardText(IEnumerable<RewardValueDataWithString> rewards) => string.Join("  ", rewards.Select(static reward =>

@@ -31,12 +31,12 @@ public sealed class RequiredLevelCard : Component
         var paper = parent.AddPaperSheet(size, 0, "level");
         return paper.Add<RequiredLevelCard>(sheet =>
         {
-            var row = paper.AddRow(null, Theme.SpacingM, new Insets(18, 8), "content").FillParent().CentreChildren();
+            var row = paper.AddRow(spacing: Theme.SpacingM, padding: new Insets(18, 8), name: "content").FillParent().CentreChildrenVertically();
             row.AddColumn(column =>
             {
                 sheet.titleText = column.AddText("", Theme.Heading with { FontSize = 21, MinFontSize = 13, Wraps = false });
                 sheet.titleText.Object.SetSize(height: 28);
-                sheet.progressBar = column.AddProgressBarWithText(Theme.ExperienceColour, Theme.ExperienceBottom, 24);
+                sheet.progressBar = column.AddProgressBarWithText(Theme.ExperienceColour, Theme.ExperienceBottom, height: 24);
             }, Theme.SpacingXS, name: "about").SetSize(height: 60, grow: 1);
             row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"),
                 static () => HubTasksController.CloseAndGo(static () => HelperCore.GoToGameplayPin(null, null)), 150, 54).PressOnEnterKey();

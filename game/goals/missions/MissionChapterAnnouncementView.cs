@@ -64,10 +64,9 @@ public sealed class MissionChapterAnnouncementView : Component
             var content = window.AddChild("content").PinAt(Anchor.Centre, size: new(1120, 620), offset: new(0, -40));
             view.character = content.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.FULL);
             view.character.onAwake = false;
-            view.character.PinAt(Vector2.Zero, size: new(CharacterHeight * 1.75f / 2.6f, CharacterHeight), offset: new(60, 0));
-            var column = content.AddColumn(null, Theme.SpacingS, name: "chapter").PinAt(Anchor.Right, size: new(560, 600), offset: new(-20, 0));
-            column.Get<ColumnLayout>()!.Alignment = new(0.5f);
-            column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
+            view.character.PinAt(Anchor.BottomLeft, size: new(CharacterHeight * 1.75f / 2.6f, CharacterHeight), offset: new(60, 0));
+            var column = content.AddColumn(spacing: Theme.SpacingS, name: "chapter").PinAt(Anchor.Right, size: new(560, 600), offset: new(-20, 0));
+            column.AlignChildren(Anchor.Centre);
             column.AddText(new LocalizedText(TextTables.HubTasks, titleKey), Theme.CreateTextOnColour(38, Theme.OrangeEdge) with { Wraps = false }).Object
                 .SetSize(560, 50);
             var number = column.AddText("", Theme.TextOnGlass with { FontSize = 18 });
@@ -79,7 +78,7 @@ public sealed class MissionChapterAnnouncementView : Component
             view.chapterPostcard.Object.LocalEulerAngles = new(0, 0, -2.5f);
             view.rewardsGrid = column.AddRewardsGrid();
             view.rewardsGrid.Object.SetSize(560);
-            build(menu, view, column.AddRow(null, Theme.SpacingM, name: "buttons"));
+            build(menu, view, column.AddRow(spacing: Theme.SpacingM, name: "buttons"));
             page.transitions = [root.AddWindowTransition(window, content).AddWindowSounds()];
         });
         return page;

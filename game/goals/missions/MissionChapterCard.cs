@@ -64,7 +64,7 @@ public sealed class MissionChapterCard : Component
             view.chapterPostcard.Object.Rect.AnchoredPosition = new(0, 0);
             view.postcardBack = root.AddChild("back").PinAt(Anchor.Top, size: size);
             view.postcardBack.AddBackground(new() { FillColour = Colour.FromHex("EFE4CC"), GradientBottomColour = Colour.FromHex("E2D3B3"), CornerRadius = 6 });
-            view.postcardBack.AddChild("stamp").PinAt(Vector2.One, size: new(48, 58), offset: new(-14, -14))
+            view.postcardBack.AddChild("stamp").PinAt(Anchor.TopRight, size: new(48, 58), offset: new(-14, -14))
                 .AddBackground(new() { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.PaperEdge, CornerRadius = 4 });
             view.postcardBack.AddIcon("lock").PinAt(Anchor.Centre, size: new(54), offset: new(0, 14));
             view.lockedText = view.postcardBack.AddText("", Theme.CardName with { FontSize = 16 });

@@ -51,11 +51,11 @@ public sealed class MissionChaptersPageView : Component
             content.AddChild("line").PinAt(Anchor.Top, size: new(1400, 5), offset: new(0, -74 - StringHeight))
                 .AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 3 });
             var list = content.AddChild("cards").PinAt(Anchor.Top, size: new(1280, 566), offset: new(0, -70));
-            view.scroll = list.AddScrollView(static _ => { }, 400, isHorizontal: true, spacing: CardSpacing, padding: new Insets(40, StringHeight, 40, 20));
+            view.scroll = list.AddScrollView(height: 400, isHorizontal: true, spacing: CardSpacing, padding: new Insets(40, StringHeight, 40, 20));
             view.scroll.FillParent();
-            view.scroll.Content.Object.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+            view.scroll.Content.Object.AlignChildren(Anchor.TopLeft);
             var closeButton = window.AddCloseButton(static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS));
-            closeButton.PinAt(Vector2.One, size: new(48, 50), offset: new(-24, -24));
+            closeButton.PinAt(Anchor.TopRight, size: new(48, 50), offset: new(-24, -24));
             page.transitions = [root.AddWindowTransition(window, content).AddWindowSounds()];
             page.onEnterPage.Add(view.Fill);
         });

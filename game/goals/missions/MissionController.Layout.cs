@@ -38,7 +38,7 @@ partial class MissionController
     {
         var person = parent.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.HALF);
         person.onAwake = false;
-        person.PinAt(Vector2.Zero, size: new(CharacterHeight), offset: new(-62, -26));
+        person.PinAt(Anchor.BottomLeft, size: new(CharacterHeight), offset: new(-62, -26));
         return person;
     }
 
@@ -60,7 +60,7 @@ partial class MissionController
         nextMissionTexts = [.. Enumerable.Range(0, 2).Select(index => BuildNextSheet(stack, index))];
         missionSheet = stack.AddPaperSheet(new(SheetWidth, SheetHeight), -0.8f);
         missionSheet.PinAt(Anchor.Top, size: new(SheetWidth, SheetHeight));
-        var column = missionSheet.AddColumn(null, Theme.SpacingXS, new Insets(20, 18, 20, 14), "content").FillParent();
+        var column = missionSheet.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(20, 18, 20, 14), name: "content").FillParent();
         column.AddRow(row =>
         {
             descriptionText = row.AddText("", Theme.Heading with { FontSize = 23, MinFontSize = 15 });
@@ -68,7 +68,7 @@ partial class MissionController
             hardTag = row.AddChild("hard").SetSize(64, 26);
             hardTag.AddBackground(Theme.Badge with { BorderWidth = 0, CornerRadius = 8 });
             hardTag.AddText(new LocalizedText(TextTables.HubTasks, "hard"), Theme.TextOnGlass with { FontSize = 14 }).FillParent(4);
-        }).CentreChildren();
+        }).CentreChildrenVertically();
         missionBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         var rewardsArea = column.AddChild("rewards").SetSize(height: 74);
         rewardsView = rewardsArea.AddRewardsGrid();
@@ -83,7 +83,7 @@ partial class MissionController
             collectAdButton.FillAdButton(CollectWithAD, AdLocationIds.MissionReward,
                 TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "collect_ad_button"),
                     DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier));
-        }, name: "buttons").Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+        }, name: "buttons").ShareWidthAmongChildren();
         doneStamp = missionSheet.AddDoneStamp(new(190, 92), 38);
         doneStamp.PinAt(Anchor.Centre, size: new(190, 92), offset: new(90, 30));
     }
@@ -112,9 +112,8 @@ partial class MissionController
 
     static (SceneObject Side, UIMissionChapter Card) BuildPostcard(SceneObject parent, float width)
     {
-        var side = parent.AddColumn(null, Theme.SpacingXS, name: "chapter").PinAt(Anchor.TopRight, size: new(310, 436), offset: new(-6, 2));
-        side.Get<ColumnLayout>()!.Alignment = new(0.5f, 1);
-        side.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
+        var side = parent.AddColumn(spacing: Theme.SpacingXS, name: "chapter").PinAt(Anchor.TopRight, size: new(310, 436), offset: new(-6, 2));
+        side.AlignChildren(Anchor.Top);
         var letters = Theme.CreateTextOnColour(17, Colour.FromHex("6B4526")) with { Wraps = false };
         var number = side.AddText("", letters);
         number.Object.SetSize(310, 24);

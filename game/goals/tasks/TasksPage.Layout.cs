@@ -34,7 +34,7 @@ partial class TasksPage
         })];
         noTasksText = parent.AddPaperSheet(new(760, 262), 1, "no tasks");
         noTasksText.PinAt(Anchor.Top, size: new(760, 262), offset: new(0, -24));
-        noTasksText.AddPicture(Icons.GetPortrait("character_ned-happy-half"), 250).PinAt(Vector2.Zero, size: new(250), offset: new(Theme.SpacingS, 0));
+        noTasksText.AddPicture(Icons.GetPortrait("character_ned-happy-half"), 250).PinAt(Anchor.BottomLeft, size: new(250), offset: new(Theme.SpacingS, 0));
         noTasksText.AddText(new LocalizedText(TextTables.HubTasks, "no_tags"), Theme.Heading with { FontSize = 28, Align = TextAlign.Centre })
             .PinAt(Anchor.Right, size: new(450, 150), offset: new(-Theme.SpacingXL, 0));
     }
@@ -51,7 +51,7 @@ partial class TasksPage
     {
         var chestArea = parent.AddChild("chest").PinAt(Anchor.Bottom, size: new(1100, 148), offset: new(0, -4));
         mbGlow = chestArea.AddIcon("glow", 250).Object.PinAt(Anchor.Centre, size: new(250), offset: new(0, 10));
-        mbIcon = chestArea.AddPicture(null, ChestSize);
+        mbIcon = chestArea.AddEmptyPicture(ChestSize);
         mbIcon.PinAt(Anchor.Centre, size: new(ChestSize), offset: new(0, 4));
         chestLocks = [.. Enumerable.Range(0, TagCount).Select(index => chestArea.AddIcon("lock", 34).Object
             .PinAt(Anchor.Centre, size: new(34), offset: new((index - (TagCount - 1) / 2f) * 30, -30 - 7 * (index % 2))))];
@@ -62,7 +62,7 @@ partial class TasksPage
         chestArea.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"),
             Theme.CreateTextOnColour(16, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false })
             .PinAt(Anchor.Left, size: new(230, 24), offset: new(20, 26));
-        refreshTasksTimer = chestArea.AddTimer(160, isOnDarkBackground: true);
+        refreshTasksTimer = chestArea.AddTimer(width: 160, isOnDarkBackground: true);
         refreshTasksTimer.PinAt(Anchor.Left, size: new(160, 34), offset: new(20, -8));
     }
 }

@@ -144,7 +144,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         return card.Add<T>(view =>
         {
             var height = size.Y - 2 * TopPadding;
-            var row = card.AddRow(null, Theme.SpacingS, new Insets(SidePadding, TopPadding), "content").FillParent().CentreChildren();
+            var row = card.AddRow(spacing: Theme.SpacingS, padding: new Insets(SidePadding, TopPadding), name: "content")
+                .FillParent().CentreChildrenVertically();
             view.PictureArea = row.AddChild("face").SetSize(height, height);
             row.AddColumn(column =>
             {

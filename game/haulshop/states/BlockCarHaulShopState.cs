@@ -8,9 +8,9 @@ public class BlockCarHaulShopState : HaulShopStateBase
     public override void Enter()
     {
         base.Enter();
-        var level = PlayerStatusData.GetSpecificRequirement(currentCar.settingsCarData!.requirementsData, RequirementsType.LEVEL)?.value;
-        txtLevelLock.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.HaulShop, "unlock_at_level"), level);
+        var requiredLevel = PlayerStatusData.GetSpecificRequirement(currentCar.settingsCarData!.requirementsData, RequirementsType.LEVEL)?.value;
+        txtLevelLock.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.HaulShop, "unlock_at_level"), requiredLevel);
     }
 
-    public override bool CheckIsValidState() => !currentCar.hasPurchased && !currentCar.settingsCarData!.CheckRequeriments(haulShopBuildingMenu.PlayerStatus);
+    public override bool CheckIsValidState() => !currentCar.hasPurchased && !MeetsCarRequirements;
 }

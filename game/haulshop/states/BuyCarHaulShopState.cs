@@ -12,5 +12,5 @@ public class BuyCarHaulShopState : HaulShopStateBase
         FillBuyCarButton(buyCostButton, realMoneyButton);
     }
 
-    public override bool CheckIsValidState() => !currentCar.hasPurchased && currentCar.settingsCarData!.CheckRequeriments(haulShopBuildingMenu.PlayerStatus);
+    public override bool CheckIsValidState() => !currentCar.hasPurchased && MeetsCarRequirements;
 }

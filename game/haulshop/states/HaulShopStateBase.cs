@@ -5,6 +5,7 @@ namespace Vantor;
 /// <summary>Base class for the parts of the haul shop's page. Each is shown for cars in a certain state, such as cars that can be bought.</summary>
 public abstract class HaulShopStateBase : Component, IState
 {
+    /// <summary>Shows the car's name and slots. All parts of the page share it.</summary>
     public UICarCell uiCarCell = null!;
     public HaulShopBuildingMenu haulShopBuildingMenu { get; private set; } = null!;
 
@@ -17,10 +18,15 @@ public abstract class HaulShopStateBase : Component, IState
 
     protected PlayerHaulShopData haulShopData => haulShopBuildingMenu.haulShopData;
 
+    /// <summary>The car that is shown now.</summary>
     protected CarData currentCar => haulShopBuildingMenu.CurrentCar;
+
+    /// <summary>True if the player's level is high enough to buy the car that is shown.</summary>
+    protected bool MeetsCarRequirements => currentCar.settingsCarData!.CheckRequeriments(haulShopBuildingMenu.PlayerStatus);
 
     public void Initialize(HaulShopBuildingMenu menu) => haulShopBuildingMenu = menu;
 
+    /// <summary>Shows this part of the page and fills it with the current car.</summary>
     public virtual void Enter()
     {
         Object.SetActive(true);
@@ -34,35 +40,44 @@ public abstract class HaulShopStateBase : Component, IState
 
     public void PurchaseHaulCar() => haulShopBuildingMenu.PurchaseHaulCar(currentCar).Forget();
 
+    /// <summary>Selects the car that is shown for the next hauls.</summary>
     public void SetDefaultHaulCar() => haulShopBuildingMenu.SetDefaultHaulCar(currentCar).Forget();
 
+    /// <summary>Buys the next upgrade of the car that is shown.</summary>
     public void PurchaseHaulCarSlotdeCar() => haulShopBuildingMenu.PurchaseHaulCarSlot(currentCar).Forget();
 
     /// <summary>Shows the price of the car's next slots on a button. Hides the button if the car can't be upgraded further.</summary>
     protected void FillUpgradeButton(CostButtonUI upgradeButton)
     {
-        var next = currentCar.HasUpgrade ? currentCar.GetNextUpgrade() : null;
-        upgradeButton.Object.SetActive(next is not null);
-        if (next is null)
+        var hasUpgrade = currentCar.HasUpgrade;
+        upgradeButton.Object.SetActive(hasUpgrade);
+        if (!hasUpgrade)
             return;
 
-        upgradeButton.FillCheckCostButton(PurchaseHaulCarSlotdeCar,
-            $"+{next.slot - currentCar.slots} {StringTables.Get(TextTables.HaulShop, "space")}", next.cost);
+        var upgrade = currentCar.GetNextUpgrade()!;
+        var addedSlots = upgrade.slot - currentCar.slots;
+        var label = $"+{addedSlots} {StringTables.Get(TextTables.HaulShop, "space")}";
+        upgradeButton.FillCheckCostButton(PurchaseHaulCarSlotdeCar, label, upgrade.cost);
     }
 
-    protected void FillBuyCarButton(CostButtonUI buyCostButton, IAPButton payButton)
+    /// <summary>Shows the car's price on one of two buttons, and hides the other button.</summary>
+    /// <param name="buyCostButton">The button for cars that cost coins.</param>
+    /// <param name="realMoneyButton">The button for cars that cost real money.</param>
+    protected void FillBuyCarButton(CostButtonUI buyCostButton, IAPButton realMoneyButton)
     {
         var price = currentCar.settingsCarData!.unlockCost;
         var isForRealMoney = price is { currencyType: EnumType.REAL_MONEY };
         buyCostButton.Object.SetActive(!isForRealMoney);
-        payButton.Object.SetActive(isForRealMoney);
+        realMoneyButton.Object.SetActive(isForRealMoney);
+
+        var label = StringTables.Get(TextTables.HaulShop, "buy");
         if (isForRealMoney)
         {
-            payButton.FillIAPButton(price!.currencySubType!,
-                _ => haulShopBuildingMenu.SelectBoughtCar(currentCar).Forget(), label: StringTables.Get(TextTables.HaulShop, "buy"));
-            return;
+            // after the payment, the car already belongs to the player and only has to be selected
+            var storeProductId = price!.currencySubType!;
+            realMoneyButton.FillIAPButton(storeProductId, _ => haulShopBuildingMenu.SelectBoughtCar(currentCar).Forget(), label: label);
         }
-
-        buyCostButton.FillCheckCostButton(PurchaseHaulCar, StringTables.Get(TextTables.HaulShop, "buy"), price);
+        else
+            buyCostButton.FillCheckCostButton(PurchaseHaulCar, label, price);
     }
 }

@@ -29,9 +29,8 @@ partial class LevelUpFX
             background.AddChild("dusk").FillParent().AddBackground(backgroundShade);
             background.AddLightRays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
             background.Find("rays")!.Rect!.AnchoredPosition = new(0, RaysOffset - TopBarHeight / 2);
-            var column = window.AddColumn(null, Theme.SpacingS, name: "content");
-            column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
-            column.Get<ColumnLayout>()!.Alignment = new(0.5f);
+            var column = window.AddColumn(spacing: Theme.SpacingS, name: "content");
+            column.AlignChildren(Anchor.Centre);
             column.FillParent();
             column.Rect!.OffsetMax = new(0, -TopBarHeight);
             view.BuildContent(column);
@@ -57,12 +56,11 @@ partial class LevelUpFX
 
         // the row of rewards has its final height from the start, so that the button below doesn't move while they appear
         uIListHolderComponent = AddCentredRow(column, "gains").SetSize(height: RewardCellFactory.CellSize.Y).Add<UIListHolderComponent>();
-        scrollRect = column.AddScrollView(static _ => { }, CellHeight + 2 * Theme.SpacingXS, isHorizontal: true, spacing: Theme.SpacingXS,
+        scrollRect = column.AddScrollView(height: CellHeight + 2 * Theme.SpacingXS, isHorizontal: true, spacing: Theme.SpacingXS,
             padding: new Insets(Theme.SpacingS, Theme.SpacingXS));
         scrollRect.Object.SetSize(ListWidth);
         var list = scrollRect.Content.Object;
-        list.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-        list.Get<RowLayout>()!.Alignment = new(0.5f);
+        list.AlignChildren(Anchor.Centre);
         list.Add<LayoutElement>(static element => element.MinWidth = ListWidth);
         buildingsHolder = list.Add<UIListHolderComponent>();
         upgradesHolder = AddCentredRow(column, "upgrades").SetSize(ListWidth, UpgradeCellHeight).Add<UIListHolderComponent>();
@@ -78,8 +76,7 @@ partial class LevelUpFX
 
     static SceneObject AddCentredRow(SceneObject column, string name)
     {
-        var line = column.AddRow(null, Theme.SpacingS, name: name).CentreChildren();
-        line.Get<RowLayout>()!.Alignment = new(0.5f);
+        var line = column.AddRow(spacing: Theme.SpacingS, name: name).AlignChildren(Anchor.Centre);
         return line;
     }
 
@@ -92,7 +89,7 @@ partial class LevelUpFX
     static LevelUpItemCell BuildNewBuildingCell(SceneObject parent)
     {
         var card = parent.AddCard(Theme.Green, new(CellWidth, CellHeight), name: "new building");
-        var icon = card.AddPicture(null, 104);
+        var icon = card.AddEmptyPicture(104);
         icon.PinAt(Anchor.Top, size: new(104), offset: new(0, -6));
         var name = card.AddText("", Theme.CardName with { FontSize = 16 });
         name.FillParent();
@@ -108,7 +105,7 @@ partial class LevelUpFX
         var line = parent.AddChild("higher building").SetSize(UpgradeCellWidth, UpgradeCellHeight);
         line.Add<CachedUiLayer>();
         line.AddBackground(Theme.Tooltip);
-        var icon = line.AddPicture(null, 46);
+        var icon = line.AddEmptyPicture(46);
         icon.PinAt(Anchor.Left, size: new(46), offset: new(6, 0));
         var name = PlaceBesideIcon(line.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left }), 0.5f, 1);
         var level = PlaceBesideIcon(line.AddText("",

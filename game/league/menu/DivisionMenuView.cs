@@ -55,11 +55,11 @@ public class DivisionMenuView : Component, IRestorableSelection
         var prizes = panel.AddChild("prizes").PinAt(Anchor.BottomLeft, size: new(240, 96), offset: new(Theme.SpacingL, 34));
         rewardsGridView = prizes.AddRewardsGrid();
         rewardsGridView.FillParent();
-        rewardsGridView.Object.Get<RowLayout>()!.Alignment = new(0, 0.5f);
+        rewardsGridView.Object.AlignChildren(Anchor.Left);
         divisionNetworthText = panel.AddText("", Theme.Label);
-        divisionNetworthText.PinAt(Vector2.Zero, size: new(240, 22), offset: new(Theme.SpacingL, 12));
-        var ruleColumn = panel.AddColumn(null, Theme.SpacingXS, name: "ways").PinAt(Anchor.Left, size: new(290, PanelHeight), offset: new(272, 3));
-        ruleColumn.Get<ColumnLayout>()!.Alignment = new(0, 0.5f);
+        divisionNetworthText.PinAt(Anchor.BottomLeft, size: new(240, 22), offset: new(Theme.SpacingL, 12));
+        var ruleColumn = panel.AddColumn(spacing: Theme.SpacingXS, name: "ways").PinAt(Anchor.Left, size: new(290, PanelHeight), offset: new(272, 3));
+        ruleColumn.CentreChildrenVertically();
         ruleTexts = LeagueRuleTextFactory.AddPromotionRuleRows(ruleColumn, 290);
         var side = panel.AddChild("join").PinAt(Anchor.Right, size: new(250, 130), offset: new(-Theme.SpacingL, 2));
         registerButton = side.AddCostButton("", width: 250, name: "register");

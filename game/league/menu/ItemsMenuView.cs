@@ -52,8 +52,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
             view.networthStatusIcon = view.scoreBoard.Object.AddIcon("up", 40);
             view.networthStatusIcon.PinAt(Anchor.Right, size: new(40), offset: new(48, 3));
             view.scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);
-            var buttons = root.AddRow(null, Theme.SpacingS, name: "buttons")
-                .PinAt(Vector2.One, size: new(424, 60),
+            var buttons = root.AddRow(spacing: Theme.SpacingS, name: "buttons")
+                .PinAt(Anchor.TopRight, size: new(424, 60),
                     offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingM));
             buttons.AddActionButton(ButtonStyle.Navigation, GetLeagueText("choose_best"), view.AutoComplete);
             view.confirmButton = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("show_finds"),

@@ -35,13 +35,13 @@ public static class LeaguePageElementFactory
         var sign = page.AddChild("sign").PinAt(Anchor.TopLeft, size: new(SignWidth, RoomHeaderFactory.HeaderHeight),
             offset: new(Theme.SpacingL + RoomHeaderFactory.HeaderHeight + Theme.SpacingS, -RoomHeaderFactory.HeaderDistanceFromTop));
         sign.AddBackground(signStyle);
-        var emblem = sign.AddPicture(null, EmblemSize);
+        var emblem = sign.AddEmptyPicture(EmblemSize);
         emblem.PinAt(Anchor.Left, size: new(EmblemSize), offset: new(6, 2));
         var name = sign.AddText("", Theme.TextOnGlass with { FontSize = 21, MinFontSize = 13, Align = TextAlign.Left });
         name.PinAt(Anchor.Left, size: new(SignWidth - EmblemSize - 30, 26), offset: new(EmblemSize + 14, 12));
         var week = sign.AddText("", Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
         week.PinAt(Anchor.Left, size: new(110, 18), offset: new(EmblemSize + 14, -14));
-        var timer = sign.AddTimer(140, isOnDarkBackground: true);
+        var timer = sign.AddTimer(width: 140, isOnDarkBackground: true);
         timer.PinAt(Anchor.BottomRight, size: new(140, 28), offset: new(-Theme.SpacingXS, 1));
         timer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         var league = sign.Add<UILeague>(one =>
@@ -61,7 +61,7 @@ public static class LeaguePageElementFactory
             offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
         sign.Add<BoxGraphic>(static shape => shape.Style = signStyle);
         sign.Add<Button>().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)));
-        var category = sign.AddPicture(null, iconSize);
+        var category = sign.AddEmptyPicture(iconSize);
         category.PinAt(Anchor.Left, size: new(iconSize), offset: new(Theme.SpacingS, 0));
         var collection = sign.AddIcon("collection", iconSize);
         collection.PinAt(Anchor.Left, size: new(iconSize), offset: new(Theme.SpacingS, 0));
@@ -102,7 +102,7 @@ public static class LeaguePageElementFactory
         var row = parent.AddChild("person").SetSize(width, portraitSize);
         row.Rect!.SizeDelta = new(width, portraitSize);
         row.AddChild("disc").PinAt(Anchor.Left, size: new(portraitSize)).AddBackground(Theme.Disc);
-        var picture = row.AddPicture(null, portraitSize);
+        var picture = row.AddEmptyPicture(portraitSize);
         picture.PinAt(Anchor.Left, size: new(portraitSize));
         picture.Style = CharacterFactory.GetRoundPortraitStyle(portraitSize);
         var name = row.AddText("", textStyle with { ReadsTags = false });
@@ -122,5 +122,5 @@ public static class LeaguePageElementFactory
                 foreach (var (style, buttonText, action) in buttons)
                     row.AddActionButton(style, GetLeagueText(buttonText), action);
             });
-        }, 560, onClose).ConvertToPage(name);
+        }, width: 560, onClose).ConvertToPage(name);
 }

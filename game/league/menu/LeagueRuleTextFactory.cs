@@ -10,8 +10,8 @@ static class LeagueRuleTextFactory
     /// <summary>Creates a row with an arrow and a text for each result: promotion, staying, and demotion.</summary>
     public static Text[] AddPromotionRuleRows(SceneObject column, float width) => [.. resultNames.Select(result =>
     {
-        var row = column.AddRow(null, Theme.SpacingS, name: result).SetSize(width, 36);
-        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+        var row = column.AddRow(spacing: Theme.SpacingS, name: result).SetSize(width, 36);
+        row.AlignChildren(Anchor.TopLeft);
         row.AddIcon(result, 30);
         var text = row.AddText("", Theme.Body with { MinFontSize = 12, Wraps = false });
         text.Object.SetSize(width - 30 - Theme.SpacingS, 28);
@@ -21,11 +21,11 @@ static class LeagueRuleTextFactory
     /// <summary>Creates a card with an arrow and a text for each result: promotion, staying, and demotion.</summary>
     public static Text[] AddPromotionRuleCards(SceneObject column)
     {
-        var row = column.AddRow(null, Theme.SpacingS, name: "ways").SetSize(height: 126);
-        row.Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+        var row = column.AddRow(spacing: Theme.SpacingS, name: "ways").SetSize(height: 126);
+        row.ShareWidthAmongChildren();
         return [.. resultNames.Select(result =>
         {
-            var card = row.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingXS, Theme.SpacingS), result);
+            var card = row.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingXS, Theme.SpacingS), name: result);
             card.AddBackground(Theme.Card);
             card.AddChild("arrow").SetSize(height: 48).AddIcon(result, 48).PinAt(Anchor.Centre, size: new(48));
             var text = card.AddText("", Theme.CardName with { FontSize = 17, MinFontSize = 12 });

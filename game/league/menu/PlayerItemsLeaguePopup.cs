@@ -28,13 +28,13 @@ public sealed class PlayerItemsLeaguePopup : Component
         var stage = body.AddChild("stage").SetSize(height: 300);
         stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("24406A"), GradientBottomColour = Colour.FromHex("3A5F94"), CornerRadius = 18 });
         stage.Add<ClipMask>();
-        playerImage = stage.AddPicture(null, 236);
+        playerImage = stage.AddEmptyPicture(236);
         playerImage.PinAt(Anchor.BottomLeft, size: new(236), offset: new(-26, -16));
         for (var number = 0; number < LeagueHall.PlinthCount; number++)
         {
             var slot = stage.AddChild($"plinth {number + 1}").PinAt(Anchor.BottomLeft, new(SlotWidth, 292), new(188 + number * (SlotWidth + 3), 0));
             slot.AddPicture(Icons.GetPortrait("pedestal"), 140).PinAt(Anchor.Bottom, size: new(140), offset: new(0, 16));
-            var picture = slot.AddPicture(null, 124);
+            var picture = slot.AddEmptyPicture(124);
             picture.PinAt(Anchor.Bottom, size: new(124), offset: new(0, 108));
             var name = slot.AddText("", Theme.TextOnPicture with { FontSize = 15, MinFontSize = 9, Wraps = true });
             name.PinAt(Anchor.Top, size: new(SlotWidth - 8, 42), offset: new(0, -8));

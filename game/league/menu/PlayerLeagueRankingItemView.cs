@@ -51,11 +51,11 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         var position = row.AddText("", Theme.Number);
         position.PinAt(Anchor.Left, size: new(48, 34), offset: new(8, 2));
         position.Style = Theme.Number with { Align = TextAlign.Centre };
-        var medal = row.AddPicture(null, 44);
+        var medal = row.AddEmptyPicture(44);
         medal.PinAt(Anchor.Left, size: new(44), offset: new(10, 2));
         var person = row.AddPlayerRow(46, 208, Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false });
         person.PinAt(Anchor.Left, size: new(208, 46), offset: new(62, 2));
-        var allocation = row.AddPicture(null, 26);
+        var allocation = row.AddEmptyPicture(26);
         allocation.PinAt(Anchor.Left, size: new(26), offset: new(274, 2));
         var amount = row.AddText("", Theme.Label with { Wraps = false });
         amount.PinAt(Anchor.Left, size: new(54, 24), offset: new(306, 2));
@@ -65,7 +65,7 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         var rewards = row.AddSmallRewardsGrid();
         rewards.PinAt(Anchor.Right, size: new(140, 28), offset: new(-66, 2));
         PlayerLeagueRankingItemView view = null!;
-        row.AddIconButton(ButtonStyle.Navigation, "eye", () => view.CheckPlayerItems(), 44, "finds").PinAt(Anchor.Right, new(44), new(-9, 2));
+        row.AddIconButton(ButtonStyle.Navigation, "eye", () => view.CheckPlayerItems(), 44, "finds").PinAt(Anchor.Right, size: new(44), offset: new(-9, 2));
         return view = row.Add<PlayerLeagueRankingItemView>(created =>
         {
             created.rowBackground = background;

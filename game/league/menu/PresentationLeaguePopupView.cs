@@ -14,11 +14,11 @@ public sealed class PresentationLeaguePopupView : Component
         var root = canvas.AddChild("presentation").FillParent();
         // blocks taps, so that the player can't open another page during the presentation
         root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var emblem = root.AddPicture(null, 150);
+        var emblem = root.AddEmptyPicture(150);
         emblem.PinAt(Anchor.Top, size: new(150), offset: new(0, -96));
         var name = root.AddText("", Theme.CreateTextOnColour(40, Theme.DarkBrown) with { Wraps = false });
         name.PinAt(Anchor.Top, size: new(800, 54), offset: new(0, -246));
-        root.AddText(GetLeagueText("group_found"), Theme.TextOnPicture with { FontSize = 24 }).PinAt(Anchor.Bottom, new(900, 40), new(0, 70));
+        root.AddText(GetLeagueText("group_found"), Theme.TextOnPicture with { FontSize = 24 }).PinAt(Anchor.Bottom, size: new(900, 40), offset: new(0, 70));
         var view = root.Add<PresentationLeaguePopupView>(popup => popup.uiDivisionLeague = root.Add<UIDivisionLeague>(division =>
             (division.divisionIcon, division.divisionNameText) = (emblem, name)));
         var fade = root.AddFadeInAndOut(0.4f);

@@ -38,11 +38,11 @@ public sealed class RankingMenuView : Component
             view.leagueRankingScrollView.FillParent(Theme.SpacingM);
             view.leagueRankingScrollView.Object.Rect!.OffsetMin = new(Theme.SpacingM, ButtonRowHeight + Theme.SpacingL);
             view.leagueRankingScrollView.CallbackCheckItemsEvent += ShowPlayerItems;
-            var buttons = panel.AddRow(null, Theme.SpacingS, name: "buttons")
+            var buttons = panel.AddRow(spacing: Theme.SpacingS, name: "buttons")
                 .PinAt(Anchor.Bottom, size: new(PanelWidth - 2 * Theme.SpacingM, ButtonRowHeight), offset: new(0, Theme.SpacingM));
             buttons.AddActionButton(ButtonStyle.Secondary, GetLeagueText("rules"), static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)));
             view.notification = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("edit_finds"), view.Edit)
-                .PressOnEnterKey().Object.AddNumberBadge("!").Object.Parent!;
+                .PressOnEnterKey().Object.AddExclamationBadge();
         });
     }
 

@@ -40,7 +40,7 @@ public sealed class RewardsMenuView : Component
     {
         panel.Add<CachedUiLayer>();
         panel.AddBackground(Theme.Panel);
-        var emblem = panel.AddPicture(null, 116);
+        var emblem = panel.AddEmptyPicture(116);
         emblem.PinAt(Anchor.Left, size: new(116), offset: new(Theme.SpacingL, 6));
         resultText = panel.AddText("", Theme.Heading with { FontSize = 26, MinFontSize = 14 });
         resultText.PinAt(Anchor.TopLeft, size: new(310, 56), offset: new(156, -18));
@@ -57,7 +57,7 @@ public sealed class RewardsMenuView : Component
         collectButton.PinAt(Anchor.Right, size: new(220, 74), offset: new(-Theme.SpacingL, 22));
         timerPainel = panel.AddChild("next").PinAt(Anchor.BottomRight, size: new(240, 52), offset: new(-Theme.SpacingM, 16));
         timerPainel.AddText(GetLeagueText("next_league_in"), Theme.Note with { Align = TextAlign.Centre }).PinAt(Anchor.Top, size: new(240, 18));
-        timerToNextLeague = timerPainel.AddTimer(150);
+        timerToNextLeague = timerPainel.AddTimer(width: 150);
 
         // keeps the countdown to the next league running while its panel is still hidden during the drum roll
         timerToNextLeague.stopOnDisable = false;

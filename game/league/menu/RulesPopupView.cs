@@ -17,7 +17,7 @@ public sealed class RulesPopupView : Component
     {
         var root = canvas.AddChild("rules").FillParent();
         var view = root.Add<RulesPopupView>();
-        var page = root.AddDialog(GetLeagueText("rules"), view.BuildContent, 640, LeaguePopupFactory.CloseCurrentPopup)
+        var page = root.AddDialog(GetLeagueText("rules"), view.BuildContent, width: 640, LeaguePopupFactory.CloseCurrentPopup)
             .ConvertToPage(LeaguePageNames.RulesPopup);
         page.onEnterPage.Add(view.Fill);
         return page;
@@ -25,15 +25,15 @@ public sealed class RulesPopupView : Component
 
     void BuildContent(SceneObject body)
     {
-        var head = body.AddRow(null, Theme.SpacingM, name: "division").SetSize(height: 84);
-        head.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-        var emblem = head.AddPicture(null, 84);
+        var head = body.AddRow(spacing: Theme.SpacingM, name: "division").SetSize(height: 84);
+        head.AlignChildren(Anchor.TopLeft);
+        var emblem = head.AddEmptyPicture(84);
         var name = head.AddText("", Theme.Heading);
         name.Object.SetSize(420, 40);
         divisionLeagueUI = head.Add<UIDivisionLeague>(division => (division.divisionIcon, division.divisionNameText) = (emblem, name));
         resultTexts = LeagueRuleTextFactory.AddPromotionRuleCards(body);
         body.AddText(GetLeagueText(KEY_FINDS), Theme.Body);
-        var bonus = body.AddRow(null, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "bonus").CentreChildren();
+        var bonus = body.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, Theme.SpacingXS), name: "bonus").CentreChildrenVertically();
         bonus.AddBackground(Theme.SunkenArea);
         bonus.AddIcon("star", 30);
         modifierText = bonus.AddText("", Theme.Body with { Weight = FontWeight.Bold });

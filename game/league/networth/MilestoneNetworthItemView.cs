@@ -35,18 +35,18 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     void BuildSection(SceneObject section)
     {
         // the picture is slightly higher than the section, so that no gap is visible between two sections
-        landscape = section.AddPicture(null, new Vector2(SectionWidth, SectionHeight + 2));
+        landscape = section.AddEmptyPicture(new Vector2(SectionWidth, SectionHeight + 2));
         landscape.PinAt(Anchor.Centre, size: new(SectionWidth, SectionHeight + 2));
         fog = section.AddChild("mist").PinAt(Anchor.Centre, size: new(SectionWidth, SectionHeight + 2)).AddBackground(BoxStyle.Plain);
         vanObject = section.AddPicture(Icons.GetPortrait("van_city"), 96).Object.PinAt(Anchor.Centre, size: new(96));
         boxDisc = section.AddChild("pin").PinAt(Anchor.Centre, size: new(BoxSize));
         boxDisc.AddBackground(Theme.Card with { CornerRadius = 40, EdgeHeight = 4 });
-        boxImage = boxDisc.AddPicture(null, BoxSize - 16);
+        boxImage = boxDisc.AddEmptyPicture(BoxSize - 16);
         boxImage.PinAt(Anchor.Centre, size: new(BoxSize - 16), offset: new(0, 3));
         collectedMark = boxDisc.AddIcon("check_circle", 34).Object.PinAt(Anchor.BottomRight, size: new(34), offset: new(4, -2));
         signPanel = section.AddChild("sign").PinAt(Anchor.Centre, size: new(246, 62));
         signPanel.AddBackground(Theme.Tooltip);
-        tierIcon = signPanel.AddPicture(null, 50);
+        tierIcon = signPanel.AddEmptyPicture(50);
         tierIcon.PinAt(Anchor.Left, size: new(50), offset: new(6, 0));
         networthTierText = signPanel.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left });
         networthTierText.PinAt(Anchor.TopLeft, size: new(180, 24), offset: new(62, -7));

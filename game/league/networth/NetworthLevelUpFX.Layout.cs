@@ -36,12 +36,12 @@ partial class NetworthLevelUpFX
         networthMarkerValue = plate.AddText("", Theme.TextOnGlass with { FontSize = 22 });
         networthMarkerValue.FillParent(6);
         networthMarkerValue.Rect.OffsetMin = new(44, 4);
-        rewardBox = window.AddPicture(null, 190);
+        rewardBox = window.AddEmptyPicture(190);
         rewardCheck = rewardBox.Object.AddIcon("check_circle", 60).Object.PinAt(Anchor.BottomRight, size: new(60));
         resultPanels = window.AddChild("result").FillParent();
         var sign = resultPanels.AddChild("sign").PinAt(Anchor.Left, size: new(330, 300), offset: new(60, 0));
         sign.AddBackground(Theme.Panel);
-        networthTier = sign.AddPicture(null, 150);
+        networthTier = sign.AddEmptyPicture(150);
         networthTier.PinAt(Anchor.Top, size: new(150), offset: new(0, -20));
         networthTierText = sign.AddText("", Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 13 });
         networthTierText.PinAt(Anchor.Bottom, size: new(290, 70), offset: new(0, 34));
@@ -49,7 +49,7 @@ partial class NetworthLevelUpFX
         next.AddBackground(Theme.Panel);
         next.AddText(new LocalizedText(TextTables.NetworthLevels, "next_box"), Theme.Label with { Align = TextAlign.Centre })
             .PinAt(Anchor.Top, size: new(220, 24), offset: new(0, -16));
-        nextBox = next.AddPicture(null, 104);
+        nextBox = next.AddEmptyPicture(104);
         nextBox.PinAt(Anchor.Centre, size: new(104), offset: new(0, 6));
         next.AddIcon("net_worth", 28).PinAt(Anchor.Bottom, size: new(28), offset: new(-58, 24));
         nextRewardNetworthValue = next.AddText("", Theme.Number with { FontSize = 20, Align = TextAlign.Left });

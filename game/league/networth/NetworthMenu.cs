@@ -83,7 +83,7 @@ public sealed class NetworthMenu : Component, ILoadPage
             Send(new TriggerChangeSubPage($"IN_NETWORTH_{currentMenu}_MENU"));
         });
         var cross = panel.AddCloseButton(Close);
-        cross.PinAt(Vector2.One, size: new(44, 46), offset: new(-Theme.SpacingM, -Theme.SpacingXS));
+        cross.PinAt(Anchor.TopRight, size: new(44, 46), offset: new(-Theme.SpacingM, -Theme.SpacingXS));
     }
 
     public Task Load() => DataContainers.Get<RuntimeRankingScriptable>().LoadRanking();

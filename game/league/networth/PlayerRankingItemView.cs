@@ -41,11 +41,11 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
             person.PinAt(Anchor.Left, size: new(206, 46), offset: new(72, 2));
             view.character = person.userIcon;
             view.playerName = person.userNameText;
-            view.networthTier = row.AddPicture(null, 44);
+            view.networthTier = row.AddEmptyPicture(44);
             view.networthTier.PinAt(Anchor.Left, size: new(44), offset: new(284, 2));
             view.networthText = row.AddText("", Theme.Number with { FontSize = 19, Align = TextAlign.Left });
             view.networthText.PinAt(Anchor.Left, size: new(140, 28), offset: new(336, 2));
-            row.AddIconButton(ButtonStyle.Accent, "eye", view.OpenOtherPlayerReport, 44, "report").PinAt(Anchor.Right, new(44), new(-62, 2));
+            row.AddIconButton(ButtonStyle.Accent, "eye", view.OpenOtherPlayerReport, 44, "report").PinAt(Anchor.Right, size: new(44), offset: new(-62, 2));
             view.visitButton = row.AddIconButton(ButtonStyle.Navigation, "home", view.VisitPlayer, 44, "visit").Object
                 .PinAt(Anchor.Right, size: new(44), offset: new(-10, 2));
             view.editButton = row.AddIconButton(ButtonStyle.Navigation, "edit", () => view.onChangeName?.Invoke(), 44, "edit").Object
@@ -58,7 +58,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
     public static PlayerRankingItemView AddPodiumPlayer(SceneObject parent, Vector2 nameOffset) => parent.Add<PlayerRankingItemView>(view =>
     {
         view.showsFullFigure = true;
-        view.character = parent.AddPicture(null, new Vector2(190, 282));
+        view.character = parent.AddEmptyPicture(new Vector2(190, 282));
         view.character.PinAt(Anchor.Bottom, size: new(190, 282), offset: new(0, -8));
         var plate = parent.AddChild("plate").PinAt(Anchor.Bottom, size: new(182, 92), offset: nameOffset);
         plate.AddBackground(Theme.Tooltip);
@@ -66,7 +66,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         view.playerName.PinAt(Anchor.Top, size: new(176, 24), offset: new(0, -6));
         view.networthText = plate.AddText("", Theme.TextOnGlass with { FontSize = 15 });
         view.networthText.PinAt(Anchor.Top, size: new(176, 20), offset: new(0, -28));
-        plate.AddIconButton(ButtonStyle.Accent, "eye", view.OpenOtherPlayerReport, 36, "report").PinAt(Anchor.Bottom, new(36), new(-26, 4));
+        plate.AddIconButton(ButtonStyle.Accent, "eye", view.OpenOtherPlayerReport, 36, "report").PinAt(Anchor.Bottom, size: new(36), offset: new(-26, 4));
         view.visitButton = plate.AddIconButton(ButtonStyle.Navigation, "home", view.VisitPlayer, 36, "visit").Object.PinAt(Anchor.Bottom, new(36), new(26, 4));
     });
 

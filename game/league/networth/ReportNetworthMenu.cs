@@ -22,15 +22,15 @@ public sealed class ReportNetworthMenu : Component
         var root = body.AddChild("report").FillParent();
         return root.Add<ReportNetworthMenu>(menu =>
         {
-            var row = root.AddRow(null, Theme.SpacingM, name: "person and sources").FillParent();
+            var row = root.AddRow(spacing: Theme.SpacingM, name: "person and sources").FillParent();
             menu.BuildPlayerPanel(row.AddChild("stage").SetSize(PlayerPanelWidth));
-            var list = row.AddColumn(null, Theme.SpacingS, name: "sources").SetSize(grow: 1);
+            var list = row.AddColumn(spacing: Theme.SpacingS, name: "sources").SetSize(grow: 1);
             list.Get<ColumnLayout>()!.StretchesChildrenOnMainAxis = true;
             foreach (var typesInRow in shownTypes.Chunk(2))
             {
                 // creates one row for two types of earnings; the last row has only one type, because their number is odd
-                var sourceRow = list.AddRow(null, Theme.SpacingS, name: "line");
-                sourceRow.Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+                var sourceRow = list.AddRow(spacing: Theme.SpacingS, name: "line");
+                sourceRow.ShareWidthAmongChildren();
                 foreach (var _ in typesInRow)
                     menu.earningsViews.Add(EarningsItemView.Build(sourceRow, isOwn));
             }
@@ -44,12 +44,12 @@ public sealed class ReportNetworthMenu : Component
         var glow = panel.AddIcon("glow", 420);
         glow.PinAt(Anchor.Bottom, size: new(420), offset: new(0, 120));
         glow.Tint = Theme.GoldLight;
-        playerImage = panel.AddPicture(null, new Vector2(PlayerHeight * 0.67f, PlayerHeight));
+        playerImage = panel.AddEmptyPicture(new Vector2(PlayerHeight * 0.67f, PlayerHeight));
         playerImage.PinAt(Anchor.Bottom, size: new(PlayerHeight * 0.67f, PlayerHeight), offset: new(0, PlateHeight + 20));
         panel.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize).PinAt(Anchor.Bottom, size: new(HeapSize), offset: new(0, PlateHeight - 146));
         var plate = panel.AddChild("plate").PinAt(Anchor.Bottom, new(PlayerPanelWidth - 2 * Theme.SpacingXS, PlateHeight), new(0, Theme.SpacingXS));
         plate.AddBackground(Theme.Tooltip);
-        networthTier = plate.AddPicture(null, 72);
+        networthTier = plate.AddEmptyPicture(72);
         networthTier.PinAt(Anchor.Left, size: new(72), offset: new(Theme.SpacingXS, 0));
         playerNetworthPositionText = plate.AddText("", Theme.TextOnGlass with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Left });
         playerNetworthPositionText.PinAt(Anchor.TopLeft, size: new(190, 28), offset: new(88, -18));
@@ -142,7 +142,7 @@ public sealed class EarningsItemView : Component
         return card.Add<EarningsItemView>(view =>
         {
             view.isOwn = isOwn;
-            view.iconImage = card.AddPicture(null, IconSize);
+            view.iconImage = card.AddEmptyPicture(IconSize);
             view.iconImage.PinAt(Anchor.Left, size: new(IconSize), offset: new(Theme.SpacingS, 2));
             view.titleText = card.AddText("", Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 11, Wraps = false });
             view.titleText.PinAt(Anchor.Left, size: new(150, 28), offset: new(IconSize + Theme.SpacingL, 16));

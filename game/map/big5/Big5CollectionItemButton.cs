@@ -35,10 +35,10 @@ public sealed class Big5CollectionItemButton : Component
         {
             door.selectionFrame = root.AddChild("chosen").FillParent(-5);
             door.selectionFrame.AddBackground(Theme.SelectionFrame with { CornerRadius = 24 });
-            door.itemImage = root.AddPicture(null, ButtonSize);
+            door.itemImage = root.AddEmptyPicture(ButtonSize);
             door.itemImage.FillParent();
-            door.placedIcon = root.AddIcon("check", 26).Object.PinAt(Vector2.One, size: new(26));
-            door.rewardBadge = root.AddNumberBadge("!").Object.Parent!;
+            door.placedIcon = root.AddIcon("check", 26).Object.PinAt(Anchor.TopRight, size: new(26));
+            door.rewardBadge = root.AddExclamationBadge();
             root.Add<Button>(button => button.Clicked.Add(() => door.page?.SelectItem(door.item))).ScaleWhenTouched().AddClickSound();
         });
     }

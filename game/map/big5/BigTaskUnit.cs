@@ -52,12 +52,12 @@ public sealed class BigTaskUnit : Component
         var sheet = parent.AddPaperSheet(size, 0, "big task");
         return sheet.Add<BigTaskUnit>(unit =>
         {
-            var row = sheet.AddRow(null, Theme.SpacingS, new Insets(16, 8), "content").FillParent().CentreChildren();
+            var row = sheet.AddRow(spacing: Theme.SpacingS, padding: new Insets(16, 8), name: "content").FillParent().CentreChildrenVertically();
             row.AddColumn(column =>
             {
                 unit.taskDescription = column.AddText("", Theme.Heading with { FontSize = 19, MinFontSize = 13, Wraps = false });
                 unit.taskDescription.Object.SetSize(height: 26);
-                unit.progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, 22);
+                unit.progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 22);
                 unit.rewardText = column.AddText("", Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
                 unit.rewardText.Object.SetSize(height: 22);
             }, 4, name: "about").SetSize(height: 80, grow: 1);

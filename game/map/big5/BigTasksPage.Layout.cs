@@ -20,7 +20,8 @@ partial class BigTasksPage
             tasksPage.BuildTabs(root);
             tasksPage.vaultDoor = VaultDoorView.Build(root);
             tasksPage.vaultDoor.PinAt(Anchor.TopLeft, size: new(300), offset: new(70, -62));
-            var buttonRow = root.AddRow(null, Theme.SpacingM, name: "road").PinAt(Vector2.Zero, new(480, Big5CollectionItemButton.ButtonSize), new(24, -8));
+            var buttonRow = root.AddRow(spacing: Theme.SpacingM, name: "road")
+                .PinAt(Anchor.BottomLeft, new(480, Big5CollectionItemButton.ButtonSize), new(24, -8));
             tasksPage.itemButtons = [.. Enumerable.Range(0, ItemsPerCollection).Select(_ => Big5CollectionItemButton.Build(buttonRow))];
             tasksPage.BuildTasks(root);
             page.transitions = [root.AddStaggeredTransition()];
@@ -55,26 +56,26 @@ partial class BigTasksPage
     /// <summary>Places the card of the selected item: beside the vault if the right half of the page shows tasks, otherwise in the right half.</summary>
     void PlaceItemCard(bool isBesideVault)
     {
-        itemCard.PinAt(isBesideVault ? new(0, 1) : Vector2.One, ItemCardFactory.SmallCardSize, isBesideVault ? new(420, -138) : new(-207, -84));
+        itemCard.PinAt(isBesideVault ? new(0, 1) : Vector2.One, size: ItemCardFactory.SmallCardSize, offset: isBesideVault ? new(420, -138) : new(-207, -84));
         itemCard.Object.LocalScale = new(isBesideVault ? 1 : 1.4f);
     }
 
     void BuildTasks(SceneObject parent)
     {
-        var side = parent.AddColumn(null, Theme.SpacingS, name: "tasks").PinAt(Vector2.One, size: new(taskSize.X, 436), offset: new(-10, 2));
+        var side = parent.AddColumn(spacing: Theme.SpacingS, name: "tasks").PinAt(Anchor.TopRight, size: new(taskSize.X, 436), offset: new(-10, 2));
         itemNameText = side.AddText("", boardTextStyle with { FontSize = 27 });
         itemNameText.Object.SetSize(height: 36);
         itemStateText = side.AddText("", boardTextStyle with { FontSize = 18 });
         itemStateText.Object.SetSize(height: 24);
         taskRows = [.. Enumerable.Range(0, TaskCount).Select(_ => BigTaskUnit.Build(side, taskSize))];
         level = RequiredLevelCard.Build(parent, taskSize);
-        level.PinAt(Vector2.One, size: taskSize, offset: new(-10, -322));
+        level.PinAt(Anchor.TopRight, size: taskSize, offset: new(-10, -322));
         itemCard = parent.AddItemCard();
         auctionButton = parent.AddActionButton(ButtonStyle.Accent,
             new LocalizedText(TextTables.HubTasks, "take_me_there"), GoToAuction, 300, 64).PressOnEnterKey();
-        auctionButton.PinAt(Vector2.One, size: new(300, 64), offset: new(-140, -330));
+        auctionButton.PinAt(Anchor.TopRight, size: new(300, 64), offset: new(-140, -330));
         collectionButton = parent.AddActionButton(ButtonStyle.Navigation,
             new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections, 300, 64).PressOnEnterKey();
-        collectionButton.PinAt(Vector2.One, size: new(300, 64), offset: new(-140, -330));
+        collectionButton.PinAt(Anchor.TopRight, size: new(300, 64), offset: new(-140, -330));
     }
 }

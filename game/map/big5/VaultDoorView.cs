@@ -99,17 +99,17 @@ public sealed class VaultDoorView : Component
         return root.Add<VaultDoorView>(vault =>
         {
             vault.lightObject = root.AddChild("light").PinAt(Anchor.Centre, size: new(10));
-            vault.lightObject.AddLightRays(Colour.FromHex("FFE27A"), 420);
+            vault.lightObject.AddLightRays(Colour.FromHex("FFE27A"), diameter: 420);
             vault.bolts = [.. Enumerable.Range(0, 3).Select(index =>
             {
                 var bolt = root.AddChild($"bolt {index + 1}").PinAt(Anchor.Centre, size: new(74, 30), offset: new(ClosedBoltPosition, 56 - 56 * index));
                 bolt.AddBackground(boltStyle);
                 return bolt;
             })];
-            vault.doorImage = root.AddPicture(null, DoorSize);
+            vault.doorImage = root.AddEmptyPicture(DoorSize);
             vault.doorImage.FillParent();
             vault.doorImage.Object.Add<CachedUiLayer>();
-            vault.itemImage = root.AddPicture(null, ItemSize);
+            vault.itemImage = root.AddEmptyPicture(ItemSize);
             vault.itemImage.PinAt(Anchor.Centre, size: new(ItemSize), offset: new(15, 5));
             vault.itemImage.Object.Add<CachedUiLayer>();
         });

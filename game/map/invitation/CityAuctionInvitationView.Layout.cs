@@ -18,7 +18,7 @@ partial class CityAuctionInvitationView
             // handles the back key as soon as the window opens; the button appears later, and until then the key would ask whether to quit
             window.Add<BackButtonUI>(back => back.button = openButton.button);
             view.buttonToOpen = openButton.Object.PinAt(Anchor.Centre, size: new(220, Theme.ButtonHeight), offset: new(0, -LetterSize / 2 - 20));
-            var paper = window.AddPanel("", view.BuildLetter, 560, close: view.Close);
+            var paper = window.AddPanel("", view.BuildLetter, width: 560, close: view.Close);
             paper.Find("title")!.Get<Text>()!.Localize(new(TextTables.Map, "invited"));
             CollectionItemView.Build(window);
             view.letterContent = paper.Add<CanvasGroup>();
@@ -44,7 +44,7 @@ partial class CityAuctionInvitationView
         {
             row.AddText(new LocalizedText(TextTables.Map, "ends_in"), Theme.Label with { FontSize = 17, Wraps = false });
             timerInvite = row.AddTimer();
-        }, Theme.SpacingS, name: "time left").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
+        }, Theme.SpacingS, name: "time left").AlignChildren(Anchor.Centre);
         body.AddRow(row =>
         {
             row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Map, "letter_later"), Close);

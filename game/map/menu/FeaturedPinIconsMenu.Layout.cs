@@ -7,9 +7,9 @@ partial class FeaturedPinIconsMenu
 
     public static FeaturedPinIconsMenu Build(SceneObject parent)
     {
-        var row = parent.AddRow(null, Theme.SpacingS, new Insets(Theme.SpacingM, 6), "featured").PinAt(Anchor.Bottom, new(0, 116), new(60, Theme.SpacingXS));
-        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-        row.Get<RowLayout>()!.Alignment = new(0.5f, 0);
+        var row = parent.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, 6), name: "featured")
+            .PinAt(Anchor.Bottom, new(0, 116), new(60, Theme.SpacingXS));
+        row.AlignChildren(Anchor.Bottom);
         row.Add<AutoSize>(static autoSize => autoSize.FitsWidthToContent = true);
 
         // adds a background, so that signs on the map don't show between the shortcuts
@@ -24,11 +24,11 @@ partial class FeaturedPinIconsMenu
         var button = root.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 20 },
             () => entry.OnClick(), "face", static _ => { }).AddClickSound();
         button.PinAt(Anchor.Top, size: new(ButtonSize, ButtonSize + 2));
-        var icon = button.Object.Find("face")!.AddPicture(null, ButtonSize - 12);
+        var icon = button.Object.Find("face")!.AddEmptyPicture(ButtonSize - 12);
         icon.PinAt(Anchor.Centre, size: new(ButtonSize - 10), offset: new(0, 1));
         var name = root.AddText("", Theme.TextOnPicture with { FontSize = 13, MinFontSize = 10, Wraps = true });
         name.PinAt(Anchor.Bottom, size: new(ButtonSize + 34, 30), offset: new(0, -4));
-        var timer = root.AddTimer(108, isOnDarkBackground: true);
+        var timer = root.AddTimer(width: 108, isOnDarkBackground: true);
         timer.PinAt(Anchor.Top, size: new(108, 24), offset: new(0, 16));
 
         // keeps the countdown running while a panel hides the shortcuts

@@ -12,7 +12,7 @@ public class PopupInventoryFullAuctionView : Component
         Text message = null!;
         var dialog = root.AddDialog(new(TextTables.Map, "inventory_full_title"), panel =>
         {
-            panel.AddEmblem(Icons.GetPortrait("deposit"), 150);
+            panel.AddEmblem(Icons.GetPortrait("deposit"), size: 150);
             message = panel.AddPopupMessage();
             panel.AddRow(row =>
             {
@@ -39,7 +39,7 @@ public class PopupInventoryFullAuctionView : Component
     public static UIPage BuildBig5(SceneObject canvas) =>
         canvas.AddChild("inventory full for a great find").FillParent().AddDialog(new(TextTables.Map, "inventory_full_title"), static panel =>
         {
-            panel.AddEmblem(Icons.GetPortrait("deposit"), 150);
+            panel.AddEmblem(Icons.GetPortrait("deposit"), size: 150);
             panel.AddPopupMessage(new LocalizedText(TextTables.Map, "inventory_full_big5_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"),
                 static () => Send(new TriggerMapGoToCity())).PressOnEnterKey();

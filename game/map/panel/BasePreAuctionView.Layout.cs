@@ -53,12 +53,11 @@ partial class BasePreAuctionView
         investmentGroup.AddText(new LocalizedText(TextTables.Map, "bring"), Theme.Label with { Wraps = false });
         investmentValue = investmentGroup.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
         tooExpensiveIcon = investmentGroup.AddIcon("error", 20).Object;
-    }, Theme.SpacingS, name: "facts").Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+    }, Theme.SpacingS, name: "facts").ShareWidthAmongChildren();
 
     static SceneObject AddFact(SceneObject row, string? icon)
     {
-        var fact = row.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingS, 5), "fact").SetSize(height: 42).CentreChildren();
-        fact.Get<RowLayout>()!.Alignment = new(0.5f);
+        var fact = row.AddRow(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingS, 5), name: "fact").SetSize(height: 42).AlignChildren(Anchor.Centre);
         fact.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         if (icon is not null)
             fact.AddIcon(icon, 28);
@@ -67,7 +66,7 @@ partial class BasePreAuctionView
 
     protected static FillBar AddProgressBar(SceneObject body)
     {
-        var bar = body.AddAnimatedProgressBar(Theme.Sky, Theme.SkyBottom, 28);
+        var bar = body.AddAnimatedProgressBar(Theme.Sky, Theme.SkyBottom, height: 28);
         bar.text = bar.Object.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
         bar.text.FillParent();
         return bar;
@@ -79,8 +78,8 @@ partial class BasePreAuctionView
         {
             cooldownText = row.AddText("", Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false });
             cooldownText.Object.SetSize(grow: 1);
-            cooldownTimer = row.AddTimer(140);
-        }, name: "cooldown").CentreChildren();
+            cooldownTimer = row.AddTimer(width: 140);
+        }, name: "cooldown").CentreChildrenVertically();
         soldOutText = body.AddText(new LocalizedText(TextTables.Map, "sold_out"), Theme.Heading with { FontSize = 18, Align = TextAlign.Centre }).Object;
         painelButtons = body.AddColumn(panel =>
         {
@@ -91,8 +90,8 @@ partial class BasePreAuctionView
                     row.AddText(new LocalizedText(TextTables.Map, "enough_energy_in"),
                         Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false }).Object
                         .SetSize(grow: 1);
-                    energyTimer = row.AddTimer(140);
-                }, name: "energy").CentreChildren();
+                    energyTimer = row.AddTimer(width: 140);
+                }, name: "energy").CentreChildrenVertically();
                 column.AddRow(row =>
                 {
                     for (var index = 0; index < 2; index++)

@@ -30,7 +30,7 @@ partial class GameplayInfoPopup
         {
             popup.viewContainer = root.AddChild("views").FillParent();
             popup.scoutButtonController = ScoutButtonController.Build(root);
-            popup.scoutButtonController.PinAt(Vector2.Zero, size: ScoutButtonController.ButtonSize,
+            popup.scoutButtonController.PinAt(Anchor.BottomLeft, size: ScoutButtonController.ButtonSize,
                 offset: new(BasePreAuctionView.PanelWidth + 2 * Theme.SpacingL, Theme.SpacingL));
             popup.itemInfoView = ItemFullView.Build(root);
         });

@@ -33,7 +33,7 @@ static class MapPinLabelBuilder
             MapPinType.BIG_FIVE => (44, new Vector2(-40, 36)),
             _ => (44, new Vector2(40, 36)),
         };
-        var icon = label.AddPicture(null, size);
+        var icon = label.AddEmptyPicture(size);
         icon.PinAt(Anchor.Centre, size: new(size), offset: position);
         references.pinIcon = icon;
         references.trailCountGroup = AddBadge("number", new(40, -34), Theme.ReachedStop);
@@ -85,10 +85,9 @@ static class MapPinLabelBuilder
     /// <summary>Builds the labels below a map pin's sign. The name is at the top, followed by the lock, the investment, the progress and the timers.</summary>
     static void BuildTextLabels(GameplayPinReferencesComponent references, SceneObject label)
     {
-        var column = label.AddColumn(null, 3, name: "words").PinAt(Anchor.Top, size: new(LabelWidth, 120));
+        var column = label.AddColumn(spacing: 3, name: "words").PinAt(Anchor.Top, size: new(LabelWidth, 120));
         column.Rect!.Pivot = new(0.5f, 1);
-        column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
-        column.Get<ColumnLayout>()!.Alignment = new(0.5f, 1);
+        column.AlignChildren(Anchor.Top);
         (references.contentLabelName, references.labelName) = AddTag(column, "name", null);
         (references.contentBlockedLevel, references.blockedLevelText) = AddTag(column, "level", "lock");
         references.contentBlocked = AddTag(column, "closed", "lock").Tag;
@@ -98,12 +97,12 @@ static class MapPinLabelBuilder
         (references.contentCountText, var count) = AddTag(column, "count", "book");
         references.countIcon = references.contentCountText.GetInBranch<Image>(withInactive: true)!;
         references.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
-        var fill = column.AddProgressBar(1, Theme.Green, Theme.GreenBottom, 9, isOnDarkBackground: true, width: 84);
+        var fill = column.AddProgressBar(fraction: 1, Theme.Green, Theme.GreenBottom, height: 9, isOnDarkBackground: true, width: 84);
         fill.Pivot = new(0, 0.5f);
         references.barCount = fill.Object;
         references.contentBarCount = fill.Object.Parent!;
-        references.startsInTimer = column.AddTimer(126, isOnDarkBackground: true);
-        references.endsInTimer = column.AddTimer(126, isOnDarkBackground: true);
+        references.startsInTimer = column.AddTimer(width: 126, isOnDarkBackground: true);
+        references.endsInTimer = column.AddTimer(width: 126, isOnDarkBackground: true);
         foreach (var element in (ReadOnlySpan<SceneObject>)[references.contentBlockedLevel, references.contentBlocked, references.contentInvestmentText,
             references.contentCountText, references.contentBarCount, references.startsInTimer.Object, references.endsInTimer.Object])
             element.SetActive(false);
@@ -111,8 +110,8 @@ static class MapPinLabelBuilder
 
     static (SceneObject Tag, Text Text) AddTag(SceneObject column, string name, string? icon)
     {
-        var tag = column.AddRow(null, 4, new Insets(10, 2), name).SetSize(height: TagHeight);
-        tag.Get<RowLayout>()!.Alignment = new(0.5f);
+        var tag = column.AddRow(spacing: 4, padding: new Insets(10, 2), name: name).SetSize(height: TagHeight);
+        tag.CentreChildrenHorizontally();
         tag.AddBackground(Theme.Pill);
         if (icon is not null)
             tag.AddIcon(icon, 16);
@@ -125,7 +124,7 @@ static class MapPinLabelBuilder
         var card = label.AddChild("postcard").PinAt(Anchor.Bottom, size: cityPictureSize + new Vector2(16));
         card.LocalEulerAngles = new(0, 0, 2.5f);
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
-        references.cityImage = card.AddPicture(null, cityPictureSize);
+        references.cityImage = card.AddEmptyPicture(cityPictureSize);
         references.cityImage.PinAt(Anchor.Centre, size: cityPictureSize);
         references.cityImage.Style = PictureStyle.Stretch;
         card.SetActive(false);

@@ -16,7 +16,7 @@ public class SpecialAuctionIconsSpawner : Component
 
     public static void Build(SceneObject column)
     {
-        var group = column.AddColumn(null, Theme.SpacingS, name: "special auctions");
+        var group = column.AddColumn(spacing: Theme.SpacingS, name: "special auctions");
         group.Add<AutoSize>(static autoSize => autoSize.FitsHeightToContent = true);
         column.Add<SpecialAuctionIconsSpawner>(spawner => spawner.iconGroup = group);
     }

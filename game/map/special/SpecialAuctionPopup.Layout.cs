@@ -20,7 +20,7 @@ partial class SpecialAuctionPopup
     void BuildContent(SceneObject body)
     {
         contentTransform = body;
-        optionalImage = body.AddPicture(null, 100);
+        optionalImage = body.AddEmptyPicture(100);
         collectionName = body.AddText("", Theme.Heading with { FontSize = 24, Align = TextAlign.Centre });
         description = body.AddText("", Theme.Body with { Align = TextAlign.Centre });
         itemViews = CollectionItemRowFactory.AddItemRow(body, 84);

@@ -30,7 +30,7 @@ public sealed class PopupAskTurnOnNotifications : Component
         var size = new Vector2(PanelFactory.GetContentWidth(PopupWidth), SceneHeight);
         var sceneArea = panel.AddChild("door").SetSize(height: SceneHeight);
         sceneArea.Add<ClipMask>();
-        sceneImage = sceneArea.AddPicture(null, size);
+        sceneImage = sceneArea.AddEmptyPicture(size);
         sceneImage.FillParent();
         bellObject = sceneArea.AddPicture(Icons.GetPortrait("hand_bell"), 74).Object;
         panel.AddPopupMessage(GetText("ask_text"));

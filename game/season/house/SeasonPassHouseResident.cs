@@ -30,9 +30,9 @@ public sealed class SeasonPassHouseResident : Component
         residentObject.SetActive(false);
         return residentObject.Add<SeasonPassHouseResident>(resident =>
         {
-            resident.bodyImage = residentObject.AddPicture(null, ResidentHeight);
+            resident.bodyImage = residentObject.AddEmptyPicture(ResidentHeight);
             resident.bodyImage.FillParent();
-            resident.heldObjectImage = residentObject.AddPicture(null, 40);
+            resident.heldObjectImage = residentObject.AddEmptyPicture(40);
             resident.heldObjectImage.PinAt(Anchor.Centre, size: new(40));
         });
     }

@@ -68,7 +68,7 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
         floor.Add<CachedUiLayer>();
         return floor.Add<T>(view =>
         {
-            view.floorImage = floor.AddPicture(null, SeasonPassHouseSizes.FloorSize);
+            view.floorImage = floor.AddEmptyPicture(SeasonPassHouseSizes.FloorSize);
             view.floorImage.FillParent();
             view.floorImage.Style = PictureStyle.Stretch;
             view.floorImage.Object.Add<CachedUiLayer>();

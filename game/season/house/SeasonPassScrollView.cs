@@ -35,8 +35,8 @@ public sealed class SeasonPassScrollView : Component
         {
             house.content = view.AddChild("content");
             house.content.Add<CachedUiLayer>();
-            house.roofImage = house.content.AddPicture(null, new Vector2(SeasonPassHouseSizes.HouseWidth, SeasonPassHouseSizes.RoofHeight));
-            house.roofImage.PinAt(Anchor.Top, new(SeasonPassHouseSizes.HouseWidth, SeasonPassHouseSizes.RoofHeight), new(0, -Theme.SpacingS));
+            house.roofImage = house.content.AddEmptyPicture(new Vector2(SeasonPassHouseSizes.HouseWidth, SeasonPassHouseSizes.RoofHeight));
+            house.roofImage.PinAt(Anchor.Top, size: new(SeasonPassHouseSizes.HouseWidth, SeasonPassHouseSizes.RoofHeight), offset: new(0, -Theme.SpacingS));
             house.floorContainer = house.content.AddChild("rooms").FillParent();
             house.lanternObject = house.content.AddChild("lantern").PinAt(Anchor.Top, size: new(LanternHeight * 0.75f, LanternHeight));
             house.lanternObject.Add<CachedUiLayer>();

@@ -35,7 +35,7 @@ public sealed class SeasonRewardCardView : Component
             card.glowObject.Get<Image>()!.Tint = Theme.GoldLight;
             card.giftObject = room.AddChild("gift").PinAt(Anchor.Centre, size: new(giftSize), offset: new(0, GiftOffset));
             card.giftObject.Add<CachedUiLayer>();
-            card.rewardImage = card.giftObject.AddPicture(null, giftSize);
+            card.rewardImage = card.giftObject.AddEmptyPicture(giftSize);
             card.rewardImage.FillParent();
             card.amountText = card.giftObject.AddText("", Theme.TextOnPicture with { FontSize = 18 });
             card.amountText.PinAt(Anchor.Bottom, size: new(120, 24), offset: new(0, -16));

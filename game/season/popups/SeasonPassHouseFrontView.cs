@@ -25,7 +25,7 @@ public sealed class SeasonPassHouseFrontView : Component
 
         Image AddPicture()
         {
-            var picture = house.AddPicture(null, height);
+            var picture = house.AddEmptyPicture(height);
             picture.FillParent();
             return picture;
         }

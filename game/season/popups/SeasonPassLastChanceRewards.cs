@@ -25,7 +25,7 @@ public sealed class SeasonPassLastChanceRewards : Component
 
             // this button is at the same position as the button of the popup that was open before, so that an accidental second tap doesn't buy anything
             panel.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), OpenConfirmPopup);
-        }, PopupWidth, OpenConfirmPopup).ConvertToPage();
+        }, PopupWidth, close: OpenConfirmPopup).ConvertToPage();
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
     }

@@ -19,8 +19,8 @@ public sealed class SeasonPassOpenPopupView : Component
         {
             view.seasonPassUI.seasonNumberText = row.AddText("", Theme.Heading);
             view.seasonPassUI.seasonNumberText.Object.SetSize(grow: 1);
-            view.seasonPassUI.seasonPassEndTimer = row.AddTimer(170);
-        }, name: "season").CentreChildren();
+            view.seasonPassUI.seasonPassEndTimer = row.AddTimer(width: 170);
+        }, name: "season").CentreChildrenVertically();
         panel.AddPopupMessage(CurrentSeason.GetSeasonText("season_begins"));
         panel.AddActionButton(ButtonStyle.Accent, CurrentSeason.GetSeasonText("season_enter"), static () =>
         {
@@ -35,7 +35,7 @@ public sealed class SeasonPassOpenPopupView : Component
         {
             view.seasonPassUI.sellPremiumIcon = SeasonIconView.Build(row, 190);
             view.seasonPassUI.sidePremiumIcons = [SeasonIconView.Build(row, 190)];
-        }, Theme.SpacingL, name: "promises").Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+        }, Theme.SpacingL, name: "promises").ShareWidthAmongChildren();
         panel.AddPopupMessage(CurrentSeason.GetSeasonText("season_golden_rooms_text"));
         view.premiumButton = GameProductBuyButton.Build(panel, "buy pass");
     });

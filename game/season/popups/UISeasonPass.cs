@@ -71,11 +71,11 @@ public sealed class SeasonIconView : Component
 
     public static SeasonIconView Build(SceneObject parent, float size = 150)
     {
-        var column = parent.AddColumn(null, Theme.SpacingXS, name: "promise").SetSize(grow: 1);
-        column.Get<ColumnLayout>()!.Alignment = new(0.5f);
+        var column = parent.AddColumn(spacing: Theme.SpacingXS, name: "promise").SetSize(grow: 1);
+        column.CentreChildrenVertically();
         var pictureArea = column.AddChild("picture").SetSize(height: size);
         pictureArea.AddSkyBackground(size * 0.8f);
-        var icon = pictureArea.AddPicture(null, size);
+        var icon = pictureArea.AddEmptyPicture(size);
         icon.PinAt(Anchor.Centre, size: new(size * 0.92f));
         var text = column.AddText("", Theme.Message with { FontSize = 17 });
         return column.Add<SeasonIconView>(view => (view.icon, view.text) = (icon, text));

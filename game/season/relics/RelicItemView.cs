@@ -45,7 +45,7 @@ public sealed class RelicItemView : Component
             poster.AddText(CurrentSeason.GetSeasonText("season_wanted"),
                 Theme.CardName with { FontSize = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") }).PinAt(Anchor.Top,
                     size: new(PosterWidth - 16, TitleHeight), offset: new(0, -10));
-            view.relicImage = poster.AddPicture(null, 84);
+            view.relicImage = poster.AddEmptyPicture(84);
             view.relicImage.PinAt(Anchor.Top, size: new(84), offset: new(0, -TitleHeight - 12));
             view.nameText = poster.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 9 });
             view.nameText.PinAt(Anchor.Bottom, size: new(PosterWidth - 16, 20), offset: new(0, 52));

@@ -25,7 +25,7 @@ public sealed class RelicsPageDefinition : HubTasksPageDefinition
     public override UIPage BuildPage(SceneObject parent)
     {
         var root = parent.AddChild("relics").FillParent();
-        var row = root.AddRow(null, Theme.SpacingXL, name: "bills")
+        var row = root.AddRow(spacing: Theme.SpacingXL, name: "bills")
             .PinAt(Anchor.Centre, size: new(3 * RelicItemView.PosterWidth + 2 * Theme.SpacingXL, RelicItemView.PosterHeight));
         row.LocalScale = new(PosterScale);
         var posters = SeasonPassRelicItemsView.Build(row);

@@ -58,7 +58,7 @@ public sealed class OfferBanner : Component
             panel.Add<BoxGraphic>(static shape => shape.Style = frameStyle);
             banner.Fill(panel);
             var close = panel.AddCloseButton(Close);
-            close.PinAt(Vector2.One, size: new(46, 48), offset: new(8, 10));
+            close.PinAt(Anchor.TopRight, size: new(46, 48), offset: new(8, 10));
             OutsideTapCloser.AddTo(overlay, close.Click);
             var page = root.AddWindowTransition(window, panel).AddWindowSounds().ConvertToPage(StorePageNames.Offer);
             page.onEnterPage.Add(banner.InitializeBanner);
@@ -71,7 +71,7 @@ public sealed class OfferBanner : Component
     void Fill(SceneObject panel)
     {
         var scene = panel.AddChild("scene").PinAt(Anchor.Top, size: new(PopupWidth - 20, PopupHeight - 30), offset: new(0, -10));
-        backgroundImage = scene.AddPicture(null, new Vector2(PopupWidth - 20, PopupHeight - 30));
+        backgroundImage = scene.AddEmptyPicture(new Vector2(PopupWidth - 20, PopupHeight - 30));
         backgroundImage.FillParent();
         backgroundImage.Style = PictureStyle.Cover with { CornerRadius = 24 };
         theme = scene.AddChild("theme").FillParent();
@@ -81,13 +81,14 @@ public sealed class OfferBanner : Component
         txtTitle.PinAt(Anchor.TopLeft, size: new(PopupWidth - 240, 46), offset: new(26, -6));
         txtSubTitle = head.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
         txtSubTitle.PinAt(Anchor.BottomLeft, size: new(PopupWidth - 90, 30), offset: new(26, 12));
-        var clock = head.AddAmountPill("clock", "", 150, name: "time");
-        timer = clock.Object.Parent!.PinAt(Anchor.TopRight, size: new(150, 38), offset: new(-56, -10)).Add<TimerUI>(timerUI => timerUI.timerText = clock);
+        var (timePill, timeText) = head.AddAmountPill("clock", width: 150, name: "time");
+        timePill.PinAt(Anchor.TopRight, size: new(150, 38), offset: new(-56, -10));
+        timer = timePill.Add<TimerUI>(timerUI => timerUI.timerText = timeText);
         character = scene.AddCharacter(CharacterType.MAYA, ExpressionType.NEUTRAL, CharacterHeight, CharacterSize.FULL);
         character.PinAt(Anchor.BottomLeft, size: character.Rect.SizeDelta, offset: new(44, -10));
-        accountText = scene.AddAmountPill("practice_card", "", 380, name: "account");
+        (var accountPill, accountText) = scene.AddAmountPill("practice_card", width: 380, name: "account");
         accountText.Style = Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 };
-        accountText.Object.Parent!.PinAt(Anchor.Top, size: new(380, 38), offset: new(150, -98));
+        accountPill.PinAt(Anchor.Top, size: new(380, 38), offset: new(150, -98));
         container = scene.AddChild("products").FillParent();
     }
 
@@ -132,7 +133,8 @@ public sealed class OfferBanner : Component
         for (var index = 0; iconNames.Length > 0 && index < iconPlacements.Length; index++)
         {
             var (x, y, angle) = iconPlacements[index];
-            theme.AddIcon(iconNames[index % iconNames.Length], IconSize).Object.PinAt(Anchor.Centre, new(IconSize), new(x, y)).LocalEulerAngles = new(0, 0, angle);
+            theme.AddIcon(iconNames[index % iconNames.Length], IconSize).Object
+                .PinAt(Anchor.Centre, new(IconSize), new(x, y)).LocalEulerAngles = new(0, 0, angle);
         }
     }
 

@@ -97,7 +97,7 @@ partial class ProductCard
             glow.PinAt(Anchor.Top, size: new(pictureSize * 1.5f), offset: new(0, top + pictureSize * 0.25f));
         }
 
-        var picture = cardObject.AddPicture(null, pictureSize);
+        var picture = cardObject.AddEmptyPicture(pictureSize);
         if (product.iconId is { } address && (address.Contains("https://") || address.Contains("www.")))
             picture.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = picture).LoadImage(address);
         else

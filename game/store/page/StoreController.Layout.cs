@@ -68,7 +68,7 @@ partial class StoreController
         back.Object.Add<BackButtonUI>(backButton => backButton.button = back);
         header.AddText(new LocalizedText(TextTables.Store, $"{StoreSettings.Stores.MAIN_STORE.ToString().ToLowerInvariant()}_store_name_key"),
             Theme.CreateTextOnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.SetSize(TitleWidth, HeaderHeight);
-        accountText = header.AddAmountPill("practice_card", "", 400, name: "account");
+        (_, accountText) = header.AddAmountPill("practice_card", width: 400, name: "account");
         accountText.Style = Theme.TextOnGlass with { FontSize = 16, MinFontSize = 11 };
         promoTimer = header.AddTimer(PromotionTimerWidth, isOnDarkBackground: true);
         header.AddFlexibleSpace();
@@ -84,7 +84,7 @@ partial class StoreController
         tabBar.Rect.Pivot = new(0.5f, 0);
         tabBar.Rect.SizeDelta = new(0, TabsHeight);
         tabBarBackground = tabBar.AddBackground(tabBarStyle);
-        var row = tabBar.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 10), "row");
+        var row = tabBar.AddRow(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingM, 10), name: "row");
         row.FillParent();
         tabsGroup = row.Add<TabGroup>(group => (group.instantiateTabs, group.container, group.tabPrefab) = (true, row, IndicatorFactory.TabTemplate));
         tabsGroup.onSelectTabChange.Add(OnTabSelected);
@@ -99,7 +99,7 @@ partial class StoreController
 
         SceneObject AddTag(string key, Colour colour)
         {
-            var tag = tab.Object.AddChild(key).PinAt(Vector2.One, size: new(50, 20), offset: new(4, 8));
+            var tag = tab.Object.AddChild(key).PinAt(Anchor.TopRight, size: new(50, 20), offset: new(4, 8));
             tag.AddBackground(Theme.RoundSign with { FillColour = colour });
             tag.AddText(StringTables.Get(TextTables.Store, key), Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8 }).FillParent(2);
             return tag;

@@ -1,9 +1,10 @@
 namespace Vantor;
 
 /// <summary>Checks whether a product or a group of products is available in the store. Also stores when it became available and when it ended.</summary>
-/// <param name="window">The record that stores these two times; null if there are no rules.</param>
+/// <param name="availability">The record that stores these two times; null if there are no rules.</param>
 /// <param name="needsPayments">True if the product is only available while the payment service works.</param>
-public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, StoreAvailabilityData? window, bool needsPayments = false)
+public sealed class StoreRequirements(
+    List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, StoreAvailabilityData? availability, bool needsPayments = false)
 {
     /// <summary>The group of products to which the rules belong; null for a single product. Some groups can appear again some time after their end.</summary>
     public GroupData? ResettableGroup { get; init; }
@@ -11,39 +12,77 @@ public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryR
     /// <summary>True if a group of products that has ended stays hidden, even if the conditions for showing the group are met again.</summary>
     public bool StaysHiddenAfterEnd { get; init; }
 
-    public StoreAvailabilityData? Availability => window;
+    public StoreAvailabilityData? Availability => availability;
 
-    /// <summary>Checks whether all rules for showing the product are met, and none of the rules for hiding it.</summary>
+    /// <summary>
+    /// Checks whether all rules for showing the product are met, and none of the rules for hiding it. Also stores when the product was shown and hidden for the
+    /// first time, and schedules the reset of a group that can appear again.
+    /// </summary>
     public bool CheckAvailability()
     {
         var customer = StoreCustomer.Current;
-        var isShown = !needsPayments || customer.CanPayWithRealMoney;
-        foreach (var rule in showWhen)
-            isShown &= rule.IsMet(customer, window);
-        if (isShown)
-            window?.startedDate ??= customer.Now;
-        var isHidden = false;
-        foreach (var rule in hideWhen)
-            isHidden |= rule.IsMet(customer, window);
-        if (isHidden)
-            window?.endDate ??= customer.Now;
-        if (window?.endDate is { } end)
-        {
-            isHidden |= StaysHiddenAfterEnd;
-            if (ResettableGroup is { isResettable: true } group && customer.Now > end.AddMinutes(group.resettableDelayInMinutes))
-                window.ScheduleReset();
-        }
 
-        return isShown && !isHidden;
+        var canBeShown = (!needsPayments || customer.CanPayWithRealMoney) && AreAllMet(showWhen, customer);
+        if (canBeShown)
+            availability?.startedDate ??= customer.Now;
+
+        // check these rules after the start date is stored, because some of them hide the product a certain time after its start
+        var mustBeHidden = IsAnyMet(hideWhen, customer);
+        if (mustBeHidden)
+            availability?.endDate ??= customer.Now;
+
+        var hasEnded = availability?.endDate is not null;
+        if (hasEnded && StaysHiddenAfterEnd)
+            mustBeHidden = true;
+
+        ScheduleResetIfDue(customer.Now);
+        return canBeShown && !mustBeHidden;
     }
 
-    /// <summary>Returns the time at which a rule hides the product; null if no rule depends on the time.</summary>
+    // The next two methods use loops instead of lambdas, which would allocate memory: the store checks all its products several times a second.
+
+    bool AreAllMet(List<EntryRulesData> rules, IStoreCustomer customer)
+    {
+        foreach (var rule in rules)
+            if (!rule.IsMet(customer, availability))
+                return false;
+        return true;
+    }
+
+    bool IsAnyMet(List<EntryRulesData> rules, IStoreCustomer customer)
+    {
+        foreach (var rule in rules)
+            if (rule.IsMet(customer, availability))
+                return true;
+        return false;
+    }
+
+    /// <summary>Lets a group of products appear again, if its settings allow this and enough time has passed since its end.</summary>
+    void ScheduleResetIfDue(DateTime now)
+    {
+        if (ResettableGroup is not { isResettable: true } group)
+            return;
+
+        var resetDate = availability?.endDate?.AddMinutes(group.resettableDelayInMinutes);
+        if (now > resetDate)
+            availability?.ScheduleReset();
+    }
+
+    /// <summary>Returns the earliest time at which a rule hides the product; null if no rule depends on the time.</summary>
     public DateTime? GetEndDate()
     {
-        DateTime? end = null;
+        DateTime? earliest = null;
         foreach (var rule in hideWhen)
-            if (rule.GetDateWhenMet(window) is { } time && time != DateTime.MaxValue && !(time >= end))
-                end = time;
-        return end;
+        {
+            var date = rule.GetDateWhenMet(availability);
+            // a rule whose date can't be read has this value, and never hides the product
+            if (date is null || date == DateTime.MaxValue)
+                continue;
+
+            if (earliest is null || date < earliest)
+                earliest = date;
+        }
+
+        return earliest;
     }
 }

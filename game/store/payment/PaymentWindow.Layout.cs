@@ -102,11 +102,11 @@ partial class PaymentWindow
         screen.AddText(remainingMoneyText, Theme.Label with { FontSize = 18, MinFontSize = 14, Colour = Theme.DarkBrown, Align = TextAlign.Centre })
             .PinAt(Anchor.Bottom, size: new(ReaderWidth - 100, 52), offset: new(0, 14));
         cardReaderLamp = parent.AddChild("lamp").PinAt(Anchor.TopRight, size: new(22), offset: new(-16, -10)).AddBackground(CreateLampStyle(Theme.Grey));
-        buttonRow = parent.AddRow(null, Theme.SpacingM, name: "keys").PinAt(Anchor.Bottom, new(ReaderWidth - 72, Theme.ButtonHeight + 4), new(0, 62));
+        buttonRow = parent.AddRow(spacing: Theme.SpacingM, name: "keys").PinAt(Anchor.Bottom, new(ReaderWidth - 72, Theme.ButtonHeight + 4), new(0, 62));
         buttonRow.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "not_now"), () => SetDecision(pays: false)).PressOnBackKey();
         buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Store, "pay"), () => SetDecision(pays: true))
             .PressOnEnterKey(isIgnoredByTutorialTips: true).AddAccidentalTapGuard().SetEnabled(canPay);
-        progressDots = parent.AddRow(null, Theme.SpacingM, name: "dots").PinAt(Anchor.Bottom, size: new(96, 20), offset: new(0, 84));
+        progressDots = parent.AddRow(spacing: Theme.SpacingM, name: "dots").PinAt(Anchor.Bottom, size: new(96, 20), offset: new(0, 84));
         for (var dot = 0; dot < 3; dot++)
             progressDots.AddChild("dot").SetSize(20, 20).AddBackground(Theme.Dot);
         progressDots.SetActive(false);

@@ -33,12 +33,11 @@ public abstract class ParcelPopup : Component
     {
         var parcelArea = panel.AddChild("parcel").SetSize(height: ParcelSize);
         parcelArea.AddSkyBackground(ParcelSize);
-        parcelImage = parcelArea.AddPicture(null, ParcelSize);
+        parcelImage = parcelArea.AddEmptyPicture(ParcelSize);
         parcelImage.PinAt(Anchor.Centre, size: new(ParcelSize));
-        var info = panel.AddColumn(null, Theme.SpacingM, name: "info");
+        var info = panel.AddColumn(spacing: Theme.SpacingM, name: "info");
         txtMessage = info.AddText("", Theme.Message with { FontSize = 20 });
-        rewardsHolder = info.AddRow(null, Theme.SpacingM, name: "things").SetSize(height: RewardSize + 34).CentreChildren();
-        rewardsHolder.Get<RowLayout>()!.Alignment = new(0.5f);
+        rewardsHolder = info.AddRow(spacing: Theme.SpacingM, name: "things").SetSize(height: RewardSize + 34).AlignChildren(Anchor.Centre);
         panelInfo = info.AddScaleTransition();
         panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), GoToNextOrClose).PressOnEnterKey();
     }

@@ -19,7 +19,7 @@ partial class DumpsterBuildingMenu
             waiting.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "fresh_trash"), Theme.TextOnGlass)
                 .PinAt(Anchor.Left, size: new(300, 36), offset: new(Theme.SpacingM, 0));
             menu.newDayTimer = root.Add<TimerUI>();
-            menu.txtNextAvailable = waiting.AddTimer(130, isOnDarkBackground: true, hasRing: false);
+            menu.txtNextAvailable = waiting.AddTimer(width: 130, isOnDarkBackground: true, hasRing: false);
             menu.txtNextAvailable.stopOnDisable = false;
             menu.txtNextAvailable.PinAt(Anchor.Right, size: new(130, 36), offset: new(-Theme.SpacingXS, 0));
             menu.waitForNextContent = waiting.AddFadeTransition();
@@ -36,10 +36,9 @@ partial class DumpsterBuildingMenu
 
     void BuildPriceButtons(SceneObject page)
     {
-        var row = page.AddRow(null, Theme.SpacingM, name: "prices")
+        var row = page.AddRow(spacing: Theme.SpacingM, name: "prices")
             .PinAt(Anchor.Bottom, size: new(3 * PriceButtonWidth, Theme.ButtonHeight + 10), offset: new(0, BottomMargin));
-        row.Get<RowLayout>()!.Alignment = new(0.5f);
-        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+        row.AlignChildren(Anchor.Centre);
         scCostButton = row.AddCostButton("", width: PriceButtonWidth, name: "dig for coins");
         hcCostButton = row.AddCostButton("", width: PriceButtonWidth, style: ButtonStyle.Navigation, name: "dig for gems");
         adButton = row.AddAdButton("", AD_LOCATION, PriceButtonWidth);

@@ -54,7 +54,7 @@ partial class FleaMarketBuildingMenu
         sign.AddBackground(Theme.Pill);
         sign.AddText(new LocalizedText(TextTables.FleaMarket, "new_people"), Theme.TextOnGlass with { FontSize = 16 })
             .PinAt(Anchor.Left, size: new(180, 30), offset: new(Theme.SpacingM, 0));
-        timerToRefreshOffers = sign.AddTimer(126, isOnDarkBackground: true);
+        timerToRefreshOffers = sign.AddTimer(width: 126, isOnDarkBackground: true);
         timerToRefreshOffers.stopOnDisable = false;
         timerToRefreshOffers.PinAt(Anchor.Right, size: new(126, 34), offset: new(-Theme.SpacingXS, 0));
 
@@ -62,9 +62,8 @@ partial class FleaMarketBuildingMenu
         var words = closed.AddChild("words").PinAt(Anchor.Top, size: new(560, 50));
         words.AddBackground(Theme.Pill);
         words.AddText(new LocalizedText(TextTables.FleaMarket, "sold_out"), Theme.TextOnGlass).FillParent(Theme.SpacingXS);
-        var row = closed.AddRow(null, Theme.SpacingM, name: "new offers").PinAt(Anchor.Bottom, size: new(560, Theme.ButtonHeight + 8));
-        row.Get<RowLayout>()!.Alignment = new(0.5f);
-        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+        var row = closed.AddRow(spacing: Theme.SpacingM, name: "new offers").PinAt(Anchor.Bottom, size: new(560, Theme.ButtonHeight + 8));
+        row.AlignChildren(Anchor.Centre);
         resetOffersButton = row.AddCostButton("", width: 270, name: "new offers");
         adOfferButton = row.AddAdButton("", RESET_OFFERS_AD_LOCATION, 270);
         closedTransition = closed.AddFadeTransition();

@@ -27,14 +27,14 @@ partial class FleaMarketSlot
             panel.Rect.SizeDelta = new(-2 * Theme.SpacingS, PanelHeight);
             panel.Rect.AnchoredPosition = new(0, Theme.SpacingXS);
             panel.AddBackground(Theme.Panel);
-            var row = panel.AddRow(null, Theme.SpacingXS, name: "inputs").FillParent(Theme.SpacingS);
+            var row = panel.AddRow(spacing: Theme.SpacingXS, name: "inputs").FillParent(Theme.SpacingS);
             row.Rect!.OffsetMin = new(Theme.SpacingS, Theme.SpacingS + 6);
             var offerInputs = new OrderedDictionary<CurrencyType, OfferInputBase>();
             foreach (var currency in offerableCurrencies)
                 offerInputs[currency] = slot.BuildAmountInput(row, currency);
             offerInputs[CurrencyType.ITEM] = slot.BuildItemInput(root, inventory);
             row.AddFlexibleSpace();
-            slot.BuildButtons(row.AddColumn(null, Theme.SpacingXS, name: "buttons").SetSize(ButtonsWidth));
+            slot.BuildButtons(row.AddColumn(spacing: Theme.SpacingXS, name: "buttons").SetSize(ButtonsWidth));
             slot.fleaMarketOffersInputController = panel.Add<FleaMarketOffersInputController>(controller => controller.inputOffersDictionary = offerInputs);
             slot.fleaMarketOffersInputController.OnInputValueChangeEvent += () => slot.Refresh(false);
         });
@@ -70,7 +70,7 @@ partial class FleaMarketSlot
         inputBackgrounds[currency] = cell.AddBackground(normalStyle);
         cell.AddIcon($"{currency}".ToLowerInvariant(), 34).PinAt(Anchor.TopLeft, size: new(34), offset: new(8, -6));
         var maxAmount = cell.AddText("", Theme.Label with { FontSize = 14, Align = TextAlign.Right, Wraps = false });
-        maxAmount.PinAt(Vector2.One, size: new(InputWidth - 52, 34), offset: new(-8, -6));
+        maxAmount.PinAt(Anchor.TopRight, size: new(InputWidth - 52, 34), offset: new(-8, -6));
         var field = cell.AddTextField("0", width: InputWidth - 12, name: "amount");
         field.PinAt(Anchor.Centre, size: new(InputWidth - 12, 42), offset: new(0, 6));
         var less = Step("minus", 0);
@@ -98,7 +98,7 @@ partial class FleaMarketSlot
         slot.PinAt(Anchor.BottomRight, size: ItemCardFactory.SmallCardSize, offset: new(-Theme.SpacingL, PanelHeight + 2 * Theme.SpacingL));
         inputBackgrounds[CurrencyType.ITEM] = slot.Object.AddChild("wish").FillParent(-5).AddBackground(Theme.SelectionFrame);
         var remove = slot.Object.AddCloseButton();
-        remove.PinAt(Vector2.One, size: new(34, 36), offset: new(8, 8));
+        remove.PinAt(Anchor.TopRight, size: new(34, 36), offset: new(8, 8));
 
         // adds two invisible buttons, because every offer input must have a "less" and a "more" button
         var less = parent.AddChild("less").Add<Button>();

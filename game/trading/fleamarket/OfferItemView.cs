@@ -9,7 +9,7 @@ public sealed class OfferItemView : Component
     public static OfferItemView Build(SceneObject parent)
     {
         var root = parent.AddChild("offer").FillParent();
-        var picture = root.AddPicture(null, 52);
+        var picture = root.AddEmptyPicture(52);
         picture.PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingXS, 0));
         var text = root.AddText("", Theme.TextOnGlass with { FontSize = 22, MinFontSize = 10, Wraps = false });
         text.FillParent(5);

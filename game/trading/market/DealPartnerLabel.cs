@@ -17,7 +17,7 @@ public sealed class DealPartnerLabel : Component
         tag.AddBackground(Theme.Pill);
         var disc = tag.AddChild("face").PinAt(Anchor.Left, size: new(LabelHeight));
         disc.AddBackground(Theme.Disc);
-        var face = disc.AddPicture(null, LabelHeight);
+        var face = disc.AddEmptyPicture(LabelHeight);
         face.Style = CharacterFactory.GetRoundPortraitStyle(LabelHeight);
         face.PinAt(Anchor.Centre, size: new(LabelHeight));
         var name = tag.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 8, Align = TextAlign.Left });

@@ -76,7 +76,7 @@ partial class GlobalMarketBuildingMenu
         var veil = root.AddChild("veil").FillParent();
         veil.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
         OutsideTapCloser.AddTo(veil, Back);
-        var row = root.AddRow(null, Theme.SpacingL, name: "choices").PinAt(Anchor.Centre, new(2 * ChoiceWidth + Theme.SpacingL, ChoiceHeight), new(0, -30));
+        var row = root.AddRow(spacing: Theme.SpacingL, name: "choices").PinAt(Anchor.Centre, new(2 * ChoiceWidth + Theme.SpacingL, ChoiceHeight), new(0, -30));
         Choice(TypeNegotiation.OFFER, "mail_crate");
         Choice(TypeNegotiation.REQUISITION, "scout_glass");
         var close = root.AddCloseButton(Back);
@@ -90,7 +90,7 @@ partial class GlobalMarketBuildingMenu
             var key = $"choose_{type}".ToLowerInvariant();
             row.AddBoxButton(Theme.Panel, () => Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetNewDealItemListPageName(type))), key, face =>
             {
-                face.AddSwingingModel(model, 124).PinAt(Anchor.Top, size: new(124), offset: new(0, -Theme.SpacingXS));
+                face.AddSwingingModel(model, size: 124).PinAt(Anchor.Top, size: new(124), offset: new(0, -Theme.SpacingXS));
                 face.AddText(new LocalizedText(TextTables.GlobalMarket, key), Theme.Heading with { Align = TextAlign.Centre })
                     .PinAt(Anchor.Bottom, size: new(ChoiceWidth - 30, 40), offset: new(0, 82));
                 face.AddText(new LocalizedText(TextTables.GlobalMarket, $"{key}_hint"), Theme.Message with { FontSize = 16 })

@@ -45,13 +45,13 @@ partial class GlobalMarketPlayerNegotiationCellView
     {
         card = parent.AddBackground(activeStyle);
         parent.AddChild("ground").PinAt(Anchor.TopLeft, size: new(PictureSize), offset: new(8, -8)).AddBackground(Theme.SunkenArea);
-        item = parent.AddPicture(null, PictureSize);
+        item = parent.AddEmptyPicture(PictureSize);
         item.PinAt(Anchor.TopLeft, size: new(PictureSize), offset: new(8, -8));
         (offerIcon, requestIcon) = (Sign("archive", Theme.Blue), Sign("search", Theme.Orange));
         textNegotiationFinalValue = parent.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
         textNegotiationFinalValue.PinAt(Anchor.TopRight, size: new(CellWidth - PictureSize - 24, 30), offset: new(-8, -17));
         var news = new Vector2(CellWidth - 16, DealPartnerLabel.LabelHeight);
-        timerDuration = parent.AddTimer(news.X);
+        timerDuration = parent.AddTimer(width: news.X);
         timerDuration.stopOnDisable = false;
         timerDuration.PinAt(Anchor.Bottom, size: news, offset: new(0, 11));
         textTimeNegotiation = parent.AddText(new LocalizedText(TextTables.GlobalMarket, "came_back"), Theme.CardName);

@@ -17,13 +17,13 @@ partial class PawnshopCheckOfferPopup
         popup.character = panel.AddCharacter(CharacterType.NONE, size: BuyerSize, framing: CharacterSize.HALF);
         popup.character.onAwake = false;
         var person = popup.character.Object;
-        person.PinAt(Vector2.Zero, size: person.Rect!.SizeDelta, offset: new(-92, 10));
+        person.PinAt(Anchor.BottomLeft, size: person.Rect!.SizeDelta, offset: new(-92, 10));
         return popup;
     }
 
     void BuildContent(SceneObject body)
     {
-        var row = body.AddRow(null, Theme.SpacingL, name: "offer").SetSize(height: ContentHeight - Theme.SpacingXL);
+        var row = body.AddRow(spacing: Theme.SpacingL, name: "offer").SetSize(height: ContentHeight - Theme.SpacingXL);
         row.AddChild("person").SetSize(BuyerWidth - Theme.SpacingXL);
         row.AddColumn(BuildOffer, Theme.SpacingS, name: "sum").SetSize(grow: 1);
         var card = row.AddItemPresentationCard(new(ItemCardWidth, ContentHeight - Theme.SpacingXL), new(TextTables.Pawnshop, "worth"));
@@ -43,10 +43,10 @@ partial class PawnshopCheckOfferPopup
         column.AddRow(time =>
         {
             time.AddText(new LocalizedText(TextTables.Pawnshop, "stands_by_offer"), Theme.Label).Object.SetSize(height: 34, grow: 1);
-            offerTimer = time.AddTimer(110);
+            offerTimer = time.AddTimer(width: 110);
             // doesn't stop the countdown when the popup is hidden: the countdown for the next offer may start while the popup is still closing
             offerTimer.stopOnDisable = false;
-        }, Theme.SpacingXS).CentreChildren();
+        }, Theme.SpacingXS).CentreChildrenVertically();
         acceptOfferButton = column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Pawnshop, "sell"), name: "accept")
             .PressOnEnterKey().AddAccidentalTapGuard();
         hurryUpButton = column.AddCostButton("", style: ButtonStyle.Navigation, name: "next offer");

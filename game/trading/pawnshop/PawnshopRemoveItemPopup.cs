@@ -20,13 +20,13 @@ public class PawnshopRemoveItemPopup : Component
         var popup = root.Add<PawnshopRemoveItemPopup>();
         popup.groupTransition = (GroupTransition)root.AddDialog(new(TextTables.Pawnshop, "take_back_title"), panel =>
         {
-            popup.itemPicture = panel.AddEmblem(null, 128);
+            popup.itemPicture = panel.AddEmblem(picture: null, size: 128);
             panel.AddPopupMessage(new LocalizedText(TextTables.Pawnshop, "take_back_text"));
             panel.AddRow(row =>
             {
                 popup.scButton = row.AddCostButton("", style: ButtonStyle.Primary, name: "take back for coins");
                 popup.hcButton = row.AddCostButton("", style: ButtonStyle.Navigation, name: "take back for gems");
-            }).Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+            }).ShareWidthAmongChildren();
             popup.adButton = panel.AddAdButton("", AdLocationIds.TakeItemBack);
         }, close: popup.DoNotConfirm);
         return popup;

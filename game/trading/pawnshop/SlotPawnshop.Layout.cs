@@ -73,7 +73,7 @@ partial class SlotPawnshop
         noOfferObj = free.AddFadeTransition();
 
         nextOffer = slot.AddChild("next offer").PinAt(Anchor.BottomLeft, size: new(104, TimerHeight));
-        offerTimer = nextOffer.AddTimer(104, isOnDarkBackground: true, hasRing: true);
+        offerTimer = nextOffer.AddTimer(width: 104, isOnDarkBackground: true, hasRing: true);
         offerTimer.FillParent();
         nextOfferObj = nextOffer.AddFadeTransition();
 

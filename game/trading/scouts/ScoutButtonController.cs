@@ -32,7 +32,7 @@ public sealed class ScoutButtonController : Component
                 controller.label = face.AddText(new LocalizedText(TextTables.Collection, "scout_search"),
                     Theme.CreateTextOnColour(18, Theme.BlueEdge) with { Wraps = false });
                 controller.label.PinAt(Anchor.Right, size: new(ButtonSize.X - PortraitSize - 22, 40), offset: new(-8, 2));
-                controller.timer = face.AddTimer(ButtonSize.X - PortraitSize - 18, isOnDarkBackground: true);
+                controller.timer = face.AddTimer(width: ButtonSize.X - PortraitSize - 18, isOnDarkBackground: true);
                 controller.timer.PinAt(Anchor.Right, size: new(ButtonSize.X - PortraitSize - 18, 34), offset: new(-6, 2));
             }).AddClickSound().Object.FillParent());
     }

@@ -35,7 +35,7 @@ public sealed class ScoutMapMarker : Component
         var tag = label.AddChild("time left").PinAt(Anchor.Bottom, size: new(172, 44));
         tag.AddBackground(Theme.Pill);
         tag.AddPicture(Icons.GetPortrait("scout_dora"), 40).PinAt(Anchor.Left, size: new(40), offset: new(4, 0));
-        timer = tag.AddTimer(120, isOnDarkBackground: true);
+        timer = tag.AddTimer(width: 120, isOnDarkBackground: true);
         timer.PinAt(Anchor.Right, size: new(120, 34), offset: new(-6, 0));
     }
 

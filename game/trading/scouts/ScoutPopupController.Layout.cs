@@ -20,9 +20,9 @@ partial class ScoutPopupController
             panel.Rect.AnchoredPosition = new(0, PanelTop);
             popup.characterUI = panel.AddCharacter(CharacterType.NONE, size: ScoutSize, framing: CharacterSize.HALF);
             popup.characterUI.onAwake = false;
-            popup.characterUI.PinAt(Vector2.Zero, size: new(ScoutSize), offset: new(-52, 6));
+            popup.characterUI.PinAt(Anchor.BottomLeft, size: new(ScoutSize), offset: new(-52, 6));
             popup.scoutPortrait = panel.AddPicture(Icons.GetPortrait("scout_dora"), ScoutSize - 60).Object
-                .PinAt(Vector2.Zero, size: new(ScoutSize - 60), offset: new(-24, 8));
+                .PinAt(Anchor.BottomLeft, size: new(ScoutSize - 60), offset: new(-24, 8));
             popup.uiPage = shown.ConvertToPage();
             popup.uiPage.onEnterPage.Add(popup.OnEnterPage);
             popup.uiPage.onExitPage.Add(popup.OnExitPage);
@@ -31,13 +31,13 @@ partial class ScoutPopupController
 
     void BuildContent(SceneObject popupRoot, SceneObject body)
     {
-        var row = body.AddRow(null, 0, name: "sides");
+        var row = body.AddRow(spacing: 0, name: "sides");
         row.AddChild("room for her").SetSize(ScoutWidthInside - Theme.SpacingL);
         uiScout = UIScout.Build(row);
         uiScout.Object.SetSize(grow: 1);
 
         // the row that contains two cards: the scout's search, and the exchange of an item
-        cardRow = row.AddRow(null, Theme.SpacingM, name: "errands").SetSize(grow: 1);
+        cardRow = row.AddRow(spacing: Theme.SpacingM, name: "errands").SetSize(grow: 1);
         searchCard = UIScout.BuildCard(cardRow);
         scoutTradePopup = ScoutTradePopup.Build(popupRoot, cardRow);
     }

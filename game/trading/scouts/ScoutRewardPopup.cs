@@ -40,7 +40,7 @@ public sealed class ScoutRewardPopup : Component
                     () => tradePopup.CollectReward().Forget(), name: "take it").PressOnEnterKey();
                 popup.retryButton = words.AddCostButton("", style: ButtonStyle.Navigation, name: "dig deeper");
             }, Theme.SpacingS).SetSize(grow: 1);
-        }, Theme.SpacingL).SetSize(height: CardHeight), 680, popup.Close);
+        }, Theme.SpacingL).SetSize(height: CardHeight), width: 680, popup.Close);
         return popup;
     }
 

@@ -8,13 +8,13 @@ partial class ScoutTradePopup
     /// <param name="cardRow">The row to which the card of the exchange is added.</param>
     public static ScoutTradePopup Build(SceneObject popupRoot, SceneObject cardRow)
     {
-        var card = cardRow.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "swap")
-            .SetSize(grow: 1);
+        var cardPadding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
+        var card = cardRow.AddColumn(spacing: Theme.SpacingXS, padding: cardPadding, name: "swap").SetSize(grow: 1);
         card.AddBackground(Theme.Card with { ShadowWidth = 0 });
         card.SetActive(false);
         return card.Add<ScoutTradePopup>(popup =>
         {
-            var row = card.AddRow(null, Theme.SpacingL, name: "suitcase").SetSize(height: ContentHeight);
+            var row = card.AddRow(spacing: Theme.SpacingL, name: "suitcase").SetSize(height: ContentHeight);
             var stage = row.AddChild("stage").SetSize(SuitcaseAreaWidth, ContentHeight);
             stage.AddSkyBackground(SuitcaseAreaWidth * 0.7f);
             popup.suitcase = stage.AddSwingingModel("scout_suitcase", SuitcaseSize, swingDegreesPerSecond: 0);
@@ -31,10 +31,10 @@ partial class ScoutTradePopup
             popup.slotDropItem.PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize, offset: new(0, 6));
             popup.slotDropItem.onClick.Add(popup.inventory.OpenOrHighlight);
             popup.slotDropItem.onClickRemove.Add(popup.RemoveItem);
-            var next = row.AddColumn(null, Theme.SpacingXS, name: "what next").SetSize(grow: 1);
+            var next = row.AddColumn(spacing: Theme.SpacingXS, name: "what next").SetSize(grow: 1);
             popup.scoutText = next.AddText("", Theme.Body with { FontSize = 22, MinFontSize = 14, Align = TextAlign.Centre });
             popup.scoutText.Object.SetSize(height: 46);
-            next.Get<ColumnLayout>()!.Alignment = new(0.5f);
+            next.CentreChildrenVertically();
             popup.panelArea = next.AddChild("panels").SetSize(height: ContentHeight - 46 - Theme.SpacingXS);
             popup.BuildPanels(popup.panelArea);
             ItemToSlotByClick.Build(popupRoot, popup.inventory,
@@ -58,7 +58,7 @@ partial class ScoutTradePopup
         tradingPanel = Panel("on its way", panel =>
         {
             Heading(panel, "scout_trade_back_in");
-            tradingTimer = panel.AddTimer(200, hasRing: true);
+            tradingTimer = panel.AddTimer(width: 200, hasRing: true);
             hurryUpButton = panel.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
             adHurryUpButton = panel.AddAdButton("", "Scout~HurryUp");
         });
@@ -69,7 +69,7 @@ partial class ScoutTradePopup
         SceneObject Panel(string name, Action<SceneObject> buildContent)
         {
             var panel = parent.AddColumn(buildContent, Theme.SpacingS, name: name).FillParent();
-            panel.Get<ColumnLayout>()!.Alignment = new(0.5f);
+            panel.CentreChildrenVertically();
             return panel;
         }
 

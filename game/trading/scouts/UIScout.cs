@@ -22,11 +22,12 @@ public sealed class UIScout : Component
     /// <summary>Builds the view as a row that fills the width of the panel.</summary>
     public static UIScout Build(SceneObject parent)
     {
-        var row = parent.AddRow(null, Theme.SpacingM, new Insets(Theme.SpacingL, Theme.SpacingM), "search").SetSize(height: RowHeight).CentreChildren();
+        var row = parent.AddRow(spacing: Theme.SpacingM, padding: new Insets(Theme.SpacingL, Theme.SpacingM), name: "search")
+            .SetSize(height: RowHeight).CentreChildrenVertically();
         row.AddBackground(cardStyle);
         return row.Add<UIScout>(view =>
         {
-            view.icon = row.AddPicture(null, PictureSize);
+            view.icon = row.AddEmptyPicture(PictureSize);
             row.AddColumn(words => view.AddTexts(words, TextAlign.Left, 66), Theme.SpacingXS).SetSize(grow: 1);
             row.AddColumn(view.AddButtons, Theme.SpacingXS).SetSize(ButtonWidth);
         });
@@ -35,14 +36,14 @@ public sealed class UIScout : Component
     /// <summary>Builds the view of the scout's search as a narrow card. A second card beside it offers the exchange of an item.</summary>
     public static UIScout BuildCard(SceneObject parent)
     {
-        var card = parent.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "search")
-            .SetSize(CardWidth);
+        var cardPadding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
+        var card = parent.AddColumn(spacing: Theme.SpacingXS, padding: cardPadding, name: "search").SetSize(CardWidth);
         card.AddBackground(cardStyle);
         return card.Add<UIScout>(view =>
         {
             var place = card.AddChild("picture").SetSize(height: PictureSize);
             place.AddChild("disc").PinAt(Anchor.Centre, size: new(PictureSize)).AddBackground(Theme.Disc);
-            view.icon = place.AddPicture(null, PictureSize - Theme.SpacingM);
+            view.icon = place.AddEmptyPicture(PictureSize - Theme.SpacingM);
             view.icon.PinAt(Anchor.Centre, size: new(PictureSize - Theme.SpacingM));
             view.AddTexts(card, TextAlign.Centre, -1);
             card.AddFlexibleSpace();
@@ -67,8 +68,7 @@ public sealed class UIScout : Component
         {
             time.AddIcon("clock", 22);
             timerPreviewText = time.AddText("", Theme.Label with { FontSize = 16 });
-        }, Theme.SpacingXS, name: "lasts").SetSize(height: 26).CentreChildren();
-        searchDurationRow.Get<RowLayout>()!.Alignment = new(0.5f);
+        }, Theme.SpacingXS, name: "lasts").SetSize(height: 26).AlignChildren(Anchor.Centre);
         currentTimer = parent.AddTimer(ButtonWidth);
         buyScoutButton = parent.AddCostButton("", name: "send her");
         goToButton = parent.AddActionButton(ButtonStyle.Accent,

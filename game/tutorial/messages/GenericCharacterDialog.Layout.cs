@@ -80,13 +80,12 @@ partial class GenericCharacterDialog
             type.revealSpeed = 0.022f;
             type.playsVoice = true;
         });
-        var icons = balloon.AddRow(null, Theme.SpacingM, name: "icons");
-        icons.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-        icons.Get<RowLayout>()!.Alignment = new(0.5f);
+        var icons = balloon.AddRow(spacing: Theme.SpacingM, name: "icons");
+        icons.AlignChildren(Anchor.Centre);
         (view.iconParent, view.iconImage) = AddIcon(icons);
         (view.iconParent2, view.iconImage2) = AddIcon(icons);
-        var buttons = balloon.AddRow(null, Theme.SpacingS, name: "buttons");
-        buttons.Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+        var buttons = balloon.AddRow(spacing: Theme.SpacingS, name: "buttons");
+        buttons.ShareWidthAmongChildren();
         view.dismissButton = buttons.AddActionButton(ButtonStyle.Secondary, "", width: -1, name: "dismiss");
         view.adButton = buttons.AddAdButton("", "");
         view.priceButton = buttons.AddCostButton("", name: "price");
@@ -98,7 +97,7 @@ partial class GenericCharacterDialog
     {
         var well = row.AddChild("icon").SetSize(112, 112);
         well.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        var image = well.AddPicture(null, 96);
+        var image = well.AddEmptyPicture(96);
         image.PinAt(Anchor.Centre, size: new(96));
         return (well, image);
     }

@@ -33,7 +33,7 @@ public sealed class SkipTutorialButton : Component
                 new LocalizedText(TextTables.TutorialTableName, "skip_lessons"), GuidedTutorial.Abort, Width, Height, "skip lessons");
             button.Object.Add<TagIgnoreDisableComponent>(static tag => tag.addChildrens = true);
             button.textButton!.Style = button.textButton.Style with { FontSize = 13, MinFontSize = 11 };
-            skipButton.button = button.Object.PinAt(Vector2.One, size: new(Width, Height), offset: new(-RightMargin, -TopMargin));
+            skipButton.button = button.Object.PinAt(Anchor.TopRight, size: new(Width, Height), offset: new(-RightMargin, -TopMargin));
             skipButton.button.SetActive(false);
         });
     }

@@ -4,10 +4,24 @@ namespace Vantor;
 public sealed class AppraisalMachine : WorkshopMachine
 {
     const int NoteCount = 8;
-    const float NoteSeconds = 0.3f, TurnSpeed = 0.35f, LensSpeed = 6, DomeSeconds = 0.45f, DomeStartHeight = 0.9f;
+    const float NoteGrowSeconds = 0.3f;
+
+    const float DomeFallSeconds = 0.45f, DomeStartHeight = 0.9f;
 
     /// <summary>The transparency of the glass dome, from 0 to 1.</summary>
     const float DomeTransparency = 0.62f;
+
+    /// <summary>How fast the lens approaches its target. In each frame, it moves by this number × the frame's seconds × the remaining distance.</summary>
+    const float LensSpeed = 6;
+    const float LensReturnSeconds = 0.45f;
+
+    const float ItemRadiansPerSecond = 0.35f;
+
+    /// <summary>The angle at which the item stands when the hood opens.</summary>
+    const float ShownItemDegrees = -24;
+
+    /// <summary>The point in front of the item around which the lens moves during the work.</summary>
+    static readonly Vector3 lensCentreDuringWork = new(0, 1.12f, 0.6f);
 
     static readonly ParticleStyle dustStyle = new()
     {
@@ -22,10 +36,11 @@ public sealed class AppraisalMachine : WorkshopMachine
     };
 
     SceneObject lens = null!, dome = null!;
+    ModelView domeGlass = null!;
     SceneObject[] notes = [];
     ParticleEffect dustParticles = null!;
     Vector3 lensRestPosition;
-    int shownNotes;
+    int shownNoteCount;
 
     protected override string ModelName => "college_machine";
 
@@ -37,41 +52,60 @@ public sealed class AppraisalMachine : WorkshopMachine
         lens = GetMachinePart("lens");
         lensRestPosition = lens.LocalPosition;
         notes = [.. Enumerable.Range(1, NoteCount).Select(number => GetMachinePart($"note{number}"))];
-        dustParticles = AddEffect(dustStyle, 0.5f);
+        dustParticles = AddEffect(dustStyle, height: 0.5f);
+        BuildDome();
+        ShowNotes(0);
+    }
+
+    /// <summary>Builds the glass dome that covers the item during the work. It is hidden at first.</summary>
+    void BuildDome()
+    {
         dome = new SceneObject("dome", ItemParent) { IsActiveSelf = false };
         dome.Add<ModelView>(static view => view.ModelName = "college_dome");
-        new SceneObject("glass", dome).Add<ModelView>(static view =>
+        domeGlass = new SceneObject("glass", dome).Add<ModelView>(static view =>
         {
             view.ModelName = "college_glass";
             view.CastsShadow = false;
         });
-        ShowNotes(0);
-    }
-
-    void ShowNotes(int count)
-    {
-        shownNotes = count;
-        for (var index = 0; index < NoteCount; index++)
-            notes[index].LocalScale = new(index < count ? 1 : 0.001f);
     }
 
     protected override void OnStateChanged(bool isFinished)
     {
+        var isWorking = State == WorkshopMachineState.Working;
+
+        // stops the lens if it is still returning to the board, because ShowProgress moves it during the work
         World.Tweens.Kill(lens);
-        if (State != WorkshopMachineState.Working)
-        {
-            lens.LocalEulerAngles = default;
-            lens.TweenLocalPosition(lensRestPosition, DomeSeconds, Ease.QuadInOut);
-        }
+        if (!isWorking)
+            ReturnLens();
 
         ShowNotes(State == WorkshopMachineState.Finished ? NoteCount : 0);
-        ShowDome(State == WorkshopMachineState.Working);
-        if (State == WorkshopMachineState.Working)
+        ShowDome(isWorking);
+        if (isWorking)
             dustParticles.Play();
         else
             dustParticles.Stop();
     }
 
+    /// <summary>Moves the lens back to its hook on the board.</summary>
+    void ReturnLens()
+    {
+        lens.LocalEulerAngles = default;
+        lens.TweenLocalPosition(lensRestPosition, LensReturnSeconds, Ease.QuadInOut);
+    }
+
+    /// <summary>Shows the first notes on the board, and hides the others.</summary>
+    void ShowNotes(int count)
+    {
+        shownNoteCount = count;
+        for (var index = 0; index < NoteCount; index++)
+        {
+            // makes hidden notes tiny, because a part of a model stays visible when its object is inactive
+            var scale = index < count ? 1 : 0.001f;
+            notes[index].LocalScale = new(scale);
+        }
+    }
+
+    /// <summary>Lets the glass dome come down over the item, or hides it at once.</summary>
     void ShowDome(bool isShown)
     {
         World.Tweens.Kill(dome);
@@ -79,25 +113,46 @@ public sealed class AppraisalMachine : WorkshopMachine
         if (!isShown)
             return;
 
-        dome.Find("glass")!.Get<ModelView>()!.WalkedDistance = DomeTransparency;
+        // For glass, the engine uses this value as the transparency. It must be set again each time the model appears.
+        domeGlass.WalkedDistance = DomeTransparency;
         dome.LocalPosition = new(0, DomeStartHeight, 0);
-        dome.TweenLocalPosition(Vector3.Zero, DomeSeconds, Ease.QuadIn);
+        dome.TweenLocalPosition(Vector3.Zero, DomeFallSeconds, Ease.QuadIn);
     }
 
     protected override void ShowProgress(float progress)
     {
-        var time = (float)(World.Time.ScaledSeconds % 1000);
-        var targetPosition = new Vector3(0.3f * MathF.Sin(time * 0.7f), 1.12f + 0.16f * MathF.Sin(time * 1.13f), 0.6f);
-        lens.LocalPosition = Vector3.Lerp(lens.LocalPosition, targetPosition, MathF.Min(1, World.Time.DeltaSeconds * LensSpeed));
-        lens.LocalEulerAngles = new(0, 0, 8 * MathF.Sin(time * 0.9f));
-        ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, time * TurnSpeed % MathF.Tau);
-        var count = Math.Min(NoteCount, 1 + (int)(progress * NoteCount));
-        for (; shownNotes < count; shownNotes++)
-            notes[shownNotes].TweenScale(Vector3.One, NoteSeconds, Ease.BackOut);
+        // starts again at 0 from time to time, because a large float is too inexact for smooth movements
+        var seconds = (float)(World.Time.ScaledSeconds % 1000);
+        MoveLens(seconds);
+        var itemAngle = seconds * ItemRadiansPerSecond % MathF.Tau;
+        ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, itemAngle);
+        AddNotes(progress);
+    }
+
+    /// <summary>Moves the lens to and fro in front of the item, and up and down.</summary>
+    void MoveLens(float seconds)
+    {
+        // the two directions have different speeds, which makes the path irregular
+        var offset = new Vector3(0.3f * MathF.Sin(seconds * 0.7f), 0.16f * MathF.Sin(seconds * 1.13f), 0);
+        var target = lensCentreDuringWork + offset;
+
+        // approaches the target gradually, because the lens starts at its place on the board
+        var approachedFraction = MathF.Min(1, World.Time.DeltaSeconds * LensSpeed);
+        lens.LocalPosition = Vector3.Lerp(lens.LocalPosition, target, approachedFraction);
+        lens.LocalEulerAngles = new(0, 0, 8 * MathF.Sin(seconds * 0.9f));
+    }
+
+    /// <summary>Lets the notes grow that are due at this progress of the work. The first one appears at the beginning.</summary>
+    void AddNotes(float progress)
+    {
+        var dueNoteCount = Math.Min(NoteCount, 1 + (int)(progress * NoteCount));
+        for (; shownNoteCount < dueNoteCount; shownNoteCount++)
+            notes[shownNoteCount].TweenScale(Vector3.One, NoteGrowSeconds, Ease.BackOut);
     }
 
     /// <summary>Returns a neutral expression, so that the worker's face doesn't reveal the result.</summary>
     protected override string GetWorkerFaceExpression(RuntimeItemData item) => NeutralExpression;
 
-    protected override void OnHoodOpening(RuntimeItemData item) => ItemModel?.Object.LocalEulerAngles = new(0, -24, 0);
+    /// <summary>Turns the item to a fixed angle, because it may have stopped at any angle when the work ended.</summary>
+    protected override void OnHoodOpening(RuntimeItemData item) => ItemModel?.Object.LocalEulerAngles = new(0, ShownItemDegrees, 0);
 }

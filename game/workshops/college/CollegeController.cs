@@ -6,18 +6,25 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
     static readonly SorterItemsSettings unappraisedItems = new()
     {
         possibleAppraisalStatuses = AppraisalStatusFlag.UNAPPRAISED,
-        sorterDictionary = { [ItemSorter.RARITY] = new(true, 0), [ItemSorter.PRICE] = new(true, 1) },
+        sorterDictionary =
+        {
+            [ItemSorter.RARITY] = new(descending: true, order: 0),
+            [ItemSorter.PRICE] = new(descending: true, order: 1),
+        },
     };
 
+    /// <summary>The page that reveals the result of an appraisal.</summary>
     public CollegeRevealItemMenu revealMenu = null!;
 
     readonly Listeners listeners = new();
 
     static RuntimeCollegeScriptable CollegeContainer => DataContainers.Get<RuntimeCollegeScriptable>();
 
+    static PlayerCollegeData College => CollegeContainer.Data;
+
     static SettingsCollegeData Settings => DataContainers.Get<SettingsCollegeScriptable>().Data;
 
-    protected override PlayerWorkshopData<CollegeSlotData> WorkshopData => CollegeContainer.Data;
+    protected override PlayerWorkshopData<CollegeSlotData> WorkshopData => College;
 
     protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
 
@@ -25,13 +32,17 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
 
     protected override TutorialStageType WorkshopTutorial => TutorialStageType.College;
 
-    public static CollegeController Build(SceneObject canvas, WorkshopRoom room) => canvas.AddChild("college").FillParent().Add<CollegeController>(menu =>
+    public static CollegeController Build(SceneObject canvas, WorkshopRoom room)
     {
-        menu.addItemSound = new() { audioClip = AudioList.COLLEGE_RELEASE, audioType = AudioType.SFX };
-        menu.BuildPage(room, BuildingType.COLLEGE, "college", unappraisedItems, WorkshopItemInfoTemplates.AppraisalCellTemplate);
-        menu.dialogText = menu.controls.Object.AddWorkerSpeechBubble(CharacterType.ZEZUDI);
-        menu.revealMenu = CollegeRevealItemMenu.Build(menu.Object, menu);
-    });
+        var page = canvas.AddChild("college").FillParent();
+        return page.Add<CollegeController>(menu =>
+        {
+            menu.addItemSound = new() { audioClip = AudioList.COLLEGE_RELEASE, audioType = AudioType.SFX };
+            menu.BuildPage(room, BuildingType.COLLEGE, textKeyPrefix: "college", unappraisedItems, WorkshopItemInfoTemplates.AppraisalCellTemplate);
+            menu.dialogText = menu.controls.Object.AddWorkerSpeechBubble(CharacterType.ZEZUDI);
+            menu.revealMenu = CollegeRevealItemMenu.Build(page, menu);
+        });
+    }
 
     protected override void LinkMachineControls(CollegeSlotController machine) => machine.collegeController = this;
 
@@ -39,18 +50,45 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    protected override void SetBenefits(Func<BenefitType, float> getBenefitValue) => CollegeContainer.Data.SetBenefits(getBenefitValue(BenefitType.TIME));
+    protected override void SetBenefits(Func<BenefitType, float> getBenefitValue) => College.SetBenefits(getBenefitValue(BenefitType.TIME));
 
-    protected override string GetSpeechKey(bool isReady, bool isWorking) => isReady ? "college_ready" : isWorking ? "college_busy" : "college_hint";
+    protected override string GetSpeechKey(bool isReady, bool isWorking)
+    {
+        if (isReady)
+            return "college_ready";
+        return isWorking ? "college_busy" : "college_hint";
+    }
 
     protected override Task LoadWorkshopData(string playerBuildingId) => CollegeContainer.ClearDataAndLoadBuilding(playerBuildingId);
 
-    protected override async Task<bool> RequestNewSlot(string? adControlId) =>
-        adControlId is null ? (await CollegeContainer.Data.BuySlot()).isSuccess : (await CollegeContainer.Data.RentSlot(adControlId)).isSuccess;
+    protected override async Task<bool> RequestNewSlot(string? adControlId)
+    {
+        // without an ad, the player pays for the slot and keeps it
+        if (adControlId is null)
+        {
+            var purchase = await College.BuySlot();
+            return purchase.isSuccess;
+        }
 
-    public Task<bool> AddItem(int slotNumber, RuntimeItemData item) =>
-        SendAddRequest(async () => (await CollegeContainer.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
+        var rental = await College.RentSlot(adControlId);
+        return rental.isSuccess;
+    }
 
-    public Task<bool> CollectItem(int slotNumber) =>
-        SendCollectRequest(CollegeContainer.Data.GetSlot(slotNumber)?.item, async () => (await CollegeContainer.Data.CollectItem(slotNumber)).isSuccess);
+    /// <summary>Puts an item into a slot, which starts its appraisal. Returns whether the server has accepted it.</summary>
+    public Task<bool> AddItem(int slotNumber, RuntimeItemData item) => SendAddRequest(async () =>
+    {
+        var result = await College.AddItem(slotNumber, item.playerItemId);
+        return result.isSuccess;
+    });
+
+    /// <summary>Moves an appraised item from its slot to the player's storage. Returns whether the server has accepted it.</summary>
+    public Task<bool> CollectItem(int slotNumber)
+    {
+        var item = College.GetSlot(slotNumber)?.item;
+        return SendCollectRequest(item, async () =>
+        {
+            var result = await College.CollectItem(slotNumber);
+            return result.isSuccess;
+        });
+    }
 }

@@ -7,6 +7,7 @@ public static class CollegeDataExtensions
 
     extension(PlayerCollegeData college)
     {
+        /// <summary>Loads the whole college from the server.</summary>
         public async Task<WebResult<ResponseGetCollege>> GetCollege(string playerBuildingId)
         {
             var result = await CollegeRequests.GetCollege(playerBuildingId);
@@ -15,75 +16,108 @@ public static class CollegeDataExtensions
             return result;
         }
 
+        /// <summary>Puts an item into a slot, which starts its appraisal.</summary>
         public async Task<WebResult<ResponsePostItemToCollege>> AddItem(int slotNumber, string playerItemId)
         {
             var result = await CollegeRequests.AddItem(college.playerBuildingId, slotNumber, playerItemId);
             if (result is { isSuccess: true, Result: { } response })
             {
                 var slot = college.UpdateSlot(response.collegeSlot, Items);
-                var time = DataContainers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Definition.rarity, college.timeBenefit);
-                Send(new OnCollegeItemAdded(slot, college.GetAmountAvailableSlots(), (int)time.TotalSeconds));
+                var settings = DataContainers.Get<SettingsCollegeScriptable>().Data;
+                var appraisalTime = settings.GetAppraisalTime(slot.item!.Definition.rarity, college.timeBenefit);
+                Send(new OnCollegeItemAdded(slot, college.GetAmountAvailableSlots(), (int)appraisalTime.TotalSeconds));
                 Send(new OnUpdateCollege());
             }
 
             return result;
         }
 
-        public async Task<WebResult<ResponseHurryUpCollegeItem>> HurryUpItem(int slotNumber, bool paysWithGems, bool paysWithAd) =>
-            college.ApplySlotResponse(await CollegeRequests.HurryUp(college.playerBuildingId, slotNumber, paysWithGems, paysWithAd));
+        /// <summary>Finishes an appraisal immediately for gems, or shortens it after an ad.</summary>
+        public async Task<WebResult<ResponseHurryUpCollegeItem>> HurryUpItem(int slotNumber, bool paysWithGems, bool paysWithAd)
+        {
+            var result = await CollegeRequests.HurryUp(college.playerBuildingId, slotNumber, paysWithGems, paysWithAd);
+            college.ApplySlotResponse(result);
+            return result;
+        }
 
-        public async Task<WebResult<ResponseRetryCollegeItem>> RetryAppraisal(int slotNumber) =>
-            college.ApplySlotResponse(await CollegeRequests.PostCollegeRetry(college.playerBuildingId, slotNumber));
+        /// <summary>Has a replica appraised once more, for gems. The slot then contains the new result.</summary>
+        public async Task<WebResult<ResponseRetryCollegeItem>> RetryAppraisal(int slotNumber)
+        {
+            var result = await CollegeRequests.PostCollegeRetry(college.playerBuildingId, slotNumber);
+            college.ApplySlotResponse(result);
+            return result;
+        }
 
+        /// <summary>Moves an appraised item from its slot to the player's storage.</summary>
         public async Task<WebResult<ResponseCollectCollegeItem>> CollectItem(int slotNumber)
         {
-            // remembers the slot with its item, because the response empties the slot
-            var slot = college.GetSlot(slotNumber);
+            // remembers the slot with its item, because the slot in the response is empty
+            var slotWithItem = college.GetSlot(slotNumber);
             var result = await CollegeRequests.CollectItem(college.playerBuildingId, slotNumber);
-            if (result is { isSuccess: true, Result: { } response } && slot is not null)
-            {
-                Items.AdjustItemReference(response.collectedItem);
-                Send(new OnCollegeItemCollect(slot, response.collectedItem, college.GetAmountAvailableSlots()));
-                college.UpdateValues(response.playerCollege, Items);
-
-                // stores how many stories about this item type the player has unlocked
-                if (response.itemCatalog is { } catalogEntry)
-                    DataContainers.Get<RuntimeCatalogScriptable>().Data
-                        .GetCatalogSaveDataByItemConfigId(catalogEntry.itemConfigId)?.numLore = catalogEntry.numLore;
-
-                // reloads the collections, because this request doesn't send the event about new items, which usually reloads them
-                HelperCore.ReloadEndpoint(EndpointType.GetCollectionInfo);
-                Send(new OnUpdateCollege());
-            }
-
+            if (slotWithItem is not null && result is { isSuccess: true, Result: { } response })
+                college.ApplyCollectedItem(slotWithItem, response);
             return result;
         }
 
-        public async Task<WebResult<ResponseRentCollegeSlot>> RentSlot(string adControlId) =>
-            college.ApplyResponse(await CollegeRequests.PostRentSlotCollege(college.playerBuildingId, adControlId));
-
-        public async Task<WebResult<ResponseGetCollege>> BuySlot() => college.ApplyResponse(await CollegeRequests.BuySlotResponse(college.playerBuildingId));
-
-        WebResult<T> ApplyResponse<T>(WebResult<T> result) where T : ResponseGetCollege
+        /// <summary>Applies the response after an item was collected: updates the college, the item's unlocked stories and the collections.</summary>
+        void ApplyCollectedItem(CollegeSlotData slotWithItem, ResponseCollectCollegeItem response)
         {
-            if (result is { isSuccess: true, Result: { } response })
-            {
-                college.UpdateValues(response.playerCollege, Items);
-                Send(new OnUpdateCollege());
-            }
+            // the item in the response isn't linked to the settings of its kind yet
+            Items.AdjustItemReference(response.collectedItem);
 
-            return result;
+            // this event is sent before the update, so it doesn't count the slot that has become free
+            Send(new OnCollegeItemCollect(slotWithItem, response.collectedItem, college.GetAmountAvailableSlots()));
+
+            college.UpdateValues(response.playerCollege, Items);
+            if (response.itemCatalog is { } catalogEntry)
+                StoreUnlockedStoryCount(catalogEntry);
+
+            // reloads the collections, because this request doesn't send the event about new items, which usually reloads them
+            HelperCore.ReloadEndpoint(EndpointType.GetCollectionInfo);
+            Send(new OnUpdateCollege());
         }
 
-        WebResult<T> ApplySlotResponse<T>(WebResult<T> result) where T : CollegeSlotResponseBase
+        /// <summary>Rents a slot for some time. The player has watched an ad for it.</summary>
+        public async Task<WebResult<ResponseRentCollegeSlot>> RentSlot(string adControlId)
         {
-            if (result is { isSuccess: true, Result: { } response })
-            {
-                college.UpdateSlot(response.collegeSlot, Items);
-                Send(new OnUpdateCollege());
-            }
-
+            var result = await CollegeRequests.PostRentSlotCollege(college.playerBuildingId, adControlId);
+            college.ApplyCollegeResponse(result);
             return result;
         }
+
+        public async Task<WebResult<ResponseGetCollege>> BuySlot()
+        {
+            var result = await CollegeRequests.BuySlotResponse(college.playerBuildingId);
+            college.ApplyCollegeResponse(result);
+            return result;
+        }
+
+        /// <summary>Updates the whole college, if the request has succeeded.</summary>
+        void ApplyCollegeResponse<T>(WebResult<T> result) where T : ResponseGetCollege
+        {
+            if (result is not { isSuccess: true, Result: { } response })
+                return;
+
+            college.UpdateValues(response.playerCollege, Items);
+            Send(new OnUpdateCollege());
+        }
+
+        /// <summary>Updates one slot of the college, if the request has succeeded.</summary>
+        void ApplySlotResponse<T>(WebResult<T> result) where T : CollegeSlotResponseBase
+        {
+            if (result is not { isSuccess: true, Result: { } response })
+                return;
+
+            college.UpdateSlot(response.collegeSlot, Items);
+            Send(new OnUpdateCollege());
+        }
+    }
+
+    /// <summary>Stores how many stories about this kind of item the player has unlocked.</summary>
+    static void StoreUnlockedStoryCount(CatalogSaveData newEntry)
+    {
+        var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        var entry = catalog.GetCatalogSaveDataByItemConfigId(newEntry.itemConfigId);
+        entry?.numLore = newEntry.numLore;
     }
 }

@@ -2,6 +2,9 @@ namespace Vantor.College;
 
 partial class CollegeRevealItemMenu
 {
+    /// <summary>How long the item is presented before the page with the result opens.</summary>
+    const float ItemPresentationSeconds = 2.2f;
+
     public static CollegeRevealItemMenu Build(SceneObject parent, CollegeController controller)
     {
         var root = parent.AddChild("appraisal").FillParent();
@@ -10,8 +13,9 @@ partial class CollegeRevealItemMenu
             menu.collegeController = controller;
             foreach (var style in CollegeRevealState.ResultStyles)
                 menu.collegeStates[style.Status] = CollegeRevealState.Build(root, menu, style);
+
             menu.itemRevealView = ItemRevealView.Build(parent);
-            menu.itemRevealView.delayAnimation = 2.2f;
+            menu.itemRevealView.delayAnimation = ItemPresentationSeconds;
         });
     }
 }

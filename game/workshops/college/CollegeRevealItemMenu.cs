@@ -3,30 +3,43 @@ namespace Vantor.College;
 /// <summary>The page that reveals the result of an appraisal. It shows the item, and then a stamp with the result.</summary>
 public partial class CollegeRevealItemMenu : Component
 {
+    /// <summary>Presents the item, before its result is shown.</summary>
     public ItemRevealView itemRevealView = null!;
     public CollegeController collegeController = null!;
 
+    /// <summary>One page for each possible result.</summary>
     readonly Dictionary<AppraisalStatus, CollegeRevealState> collegeStates = [];
+    readonly SingleTaskRunner requests = new();
+
+    /// <summary>The machine whose item is shown; null while this page is closed.</summary>
     WorkshopMachine? machine;
+
+    /// <summary>The page of the result that is shown now; null before the result is revealed.</summary>
     CollegeRevealState? shownState;
     CollegeSlotData? selectedSlot;
-    readonly SingleTaskRunner requests = new();
 
     /// <summary>The item's price before the appraisal.</summary>
     public int itemPrice { get; private set; }
+
+    /// <summary>The item's net worth before the appraisal.</summary>
     public int itemNetworth { get; private set; }
 
     static PlayerCollegeData College => DataContainers.Get<RuntimeCollegeScriptable>().Data;
 
-    /// <summary>Shows the item in the selected slot, then reveals the result of its appraisal.</summary>
+    /// <summary>Shows the item in the selected slot, then reveals the result of its appraisal. Does nothing if this page is already open.</summary>
+    /// <param name="machine">The machine of the selected slot.</param>
     public async Task Open(WorkshopMachine machine)
     {
-        if (this.machine is not null || College.selectedSlot?.item is not { } item)
+        var isOpen = this.machine is not null;
+        var item = College.selectedSlot?.item;
+        if (isOpen || item is null)
             return;
 
         this.machine = machine;
         collegeController.ShowMachine(machine);
         await machine.OpenAndShowItem(item);
+
+        // the player may have left the college in the meantime
         if (IsDestroyed)
             return;
 
@@ -34,6 +47,7 @@ public partial class CollegeRevealItemMenu : Component
         StartRevealAnimation();
     }
 
+    /// <summary>Remembers the selected slot, and the values of its item before the appraisal.</summary>
     void SetCurrentSlotValues()
     {
         selectedSlot = College.selectedSlot;
@@ -44,16 +58,23 @@ public partial class CollegeRevealItemMenu : Component
         }
     }
 
+    /// <summary>Presents the item for a moment, then shows the result of its appraisal.</summary>
     void StartRevealAnimation()
     {
-        itemRevealView.Fill(selectedSlot!.item!, () => SetRevealState(selectedSlot.appraisalResult?.finalStatus ?? AppraisalStatus.NONE));
+        itemRevealView.Fill(selectedSlot!.item!, callbackAnimation: ShowResult);
         itemRevealView.Open();
+    }
+
+    void ShowResult()
+    {
+        var result = selectedSlot!.appraisalResult;
+        SetRevealState(result?.finalStatus ?? AppraisalStatus.NONE);
     }
 
     /// <summary>Shows the page for the result of an appraisal. Closes the menu if this result has no page.</summary>
     void SetRevealState(AppraisalStatus status)
     {
-        shownState?.Exit();
+        HideResult();
         shownState = collegeStates.GetValueOrDefault(status);
         if (shownState is null)
             Close();
@@ -61,30 +82,50 @@ public partial class CollegeRevealItemMenu : Component
             shownState.Enter(selectedSlot!);
     }
 
-    /// <summary>Collects the item, if the storage has space.</summary>
+    void HideResult()
+    {
+        shownState?.Exit();
+        shownState = null;
+    }
+
+    /// <summary>Collects the item and closes the page, if the storage has space. Does nothing while the server handles another request.</summary>
     public Task CollectItem() => requests.RunUnlessBusy(async () =>
     {
         if (!collegeController.CanCollectItem())
+        {
             InventoryFullPopup.Open();
-        else if (await collegeController.CollectItem(selectedSlot!.slotNumber))
+            return;
+        }
+
+        var isCollected = await collegeController.CollectItem(selectedSlot!.slotNumber);
+        if (isCollected)
             Close();
     });
 
-    /// <summary>Appraises a replica once more, and reveals the new result.</summary>
+    /// <summary>Has a replica appraised once more, and reveals the new result. Does nothing while the server handles another request.</summary>
     public Task Retry() => requests.RunUnlessBusy(async () =>
     {
         var item = selectedSlot!.item!;
-        if (!await collegeController.SendRequest(async () => (await College.RetryAppraisal(selectedSlot.slotNumber)).isSuccess))
+        var isAppraisedAgain = await collegeController.SendRequest(RequestRetry);
+        if (!isAppraisedAgain)
             return;
 
-        DataContainers.Get<RuntimeSlotsMetadata>().Data.IncrementMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS);
+        CountRetryForAnalytics(item);
         SetCurrentSlotValues();
-        shownState?.Exit();
-        shownState = null;
+        HideResult();
         StartRevealAnimation();
     });
 
-    /// <summary>Closes the page without collecting the item. The player can open it again later.</summary>
+    async Task<bool> RequestRetry()
+    {
+        var result = await College.RetryAppraisal(selectedSlot!.slotNumber);
+        return result.isSuccess;
+    }
+
+    static void CountRetryForAnalytics(RuntimeItemData item) =>
+        DataContainers.Get<RuntimeSlotsMetadata>().Data.IncrementMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS);
+
+    /// <summary>Closes the page without collecting the item. The player can open it again later. Does nothing while the server handles a request.</summary>
     public void LeaveWithoutCollecting()
     {
         if (!requests.IsBusy)
@@ -93,8 +134,7 @@ public partial class CollegeRevealItemMenu : Component
 
     void Close()
     {
-        shownState?.Exit();
-        shownState = null;
+        HideResult();
         machine = null;
         collegeController.ShowMachineRow();
     }

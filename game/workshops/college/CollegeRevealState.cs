@@ -3,8 +3,19 @@ namespace Vantor.College;
 /// <summary>The page for one result of an appraisal. A stamp falls on the item's card, then the item's value changes.</summary>
 public partial class CollegeRevealState : Component
 {
-    const float FallSeconds = 0.2f, StampHeight = 3.4f, PauseScale = 1.06f, SecondsAfterStamp = 0.4f, NewValuesSeconds = 0.3f;
-    static readonly Vector3 shakeAngles = new(9, 9, 0);
+    /// <summary>How often a replica can be appraised again. The server has the same limit.</summary>
+    const int MaxRetries = 1;
+
+    const float StampFallSeconds = 0.2f, StampStartScale = 3.4f;
+
+    /// <summary>The size to which the item's card grows before the stamp falls.</summary>
+    const float CardScaleBeforeStamp = 1.06f;
+
+    /// <summary>The time between the moment when the stamp hits the card and the moment when the column beside it appears.</summary>
+    const float SecondsBeforeResultColumn = 0.4f;
+    const float ColumnFadeSeconds = 0.3f;
+
+    static readonly Vector3 maxShakeOffset = new(9, 9, 0);
 
     public GroupTransition groupTransition = null!;
     public UIItemCard itemCard = null!;
@@ -13,6 +24,8 @@ public partial class CollegeRevealState : Component
     public ItemLoreView? loreView;
     public Text oldNetworthValue = null!, oldPriceValue = null!;
     public UpdatableValueSimple networthValue = null!, priceValue = null!;
+
+    /// <summary>The button that pays for another appraisal, and the text above it. Null unless this is the page for a replica.</summary>
     public CostButtonUI? retryButton;
     public Text? failedRevealText;
     public SceneObject stamp = null!;
@@ -22,11 +35,16 @@ public partial class CollegeRevealState : Component
     CollegeRevealItemMenu collegeRevealItemMenu = null!;
     AppraisalResultStyle style = null!;
     Image[] lightRays = [];
-    CanvasGroup newValuesGroup = null!;
+
+    /// <summary>The column beside the item's card, with the result, the item's new values and the buttons.</summary>
+    CanvasGroup resultColumn = null!;
+
+    /// <summary>True if the player has skipped the pause before the stamp falls.</summary>
     bool skipped;
 
     public AppraisalStatus status => style.Status;
 
+    /// <summary>Opens the page with the item as it was before the appraisal. Then the stamp reveals the result.</summary>
     public void Enter(CollegeSlotData slot)
     {
         var item = slot.item!;
@@ -35,12 +53,13 @@ public partial class CollegeRevealState : Component
         FillLore(item);
         UpdateValues(item);
         FillRetryButton(slot);
-        ShowNewValues(false);
-        Array.ForEach(lightRays, static beam => beam.Tint = initialLightColour);
+        HideResultColumn();
+        SetLightColour(initialLightColour);
         groupTransition.DoTween(true);
         StartRoutine(nameof(StampRoutine), StampRoutine(item));
     }
 
+    /// <summary>Closes the page immediately, even during the animation.</summary>
     public void Exit()
     {
         StopRoutine(nameof(StampRoutine));
@@ -48,90 +67,127 @@ public partial class CollegeRevealState : Component
         itemCard.Dispose();
     }
 
+    /// <summary>Fills the view of the item's stories, unless this is the page for a replica. Hides the view if there are no stories about this item.</summary>
     void FillLore(RuntimeItemData item)
     {
         if (loreView is null)
             return;
 
-        loreView.Object.SetActive(item.Definition.HasLore());
-        if (!item.Definition.HasLore())
+        var hasLore = item.Definition.HasLore();
+        loreView.Object.SetActive(hasLore);
+        if (!hasLore)
             return;
 
-        var known = DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId)?.numLore ?? 0;
-        loreView.Fill(item.itemConfig!, Math.Clamp(known + 1, 0, item.Definition.numLore));
+        // adds the story that this appraisal unlocks, because the catalog only contains it after the player has collected the item
+        var catalogEntry = DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId);
+        var knownStoryCount = catalogEntry?.numLore ?? 0;
+        var unlockedStoryCount = Math.Min(knownStoryCount + 1, item.Definition.numLore);
+        loreView.Fill(item.itemConfig!, unlockedStoryCount);
     }
 
+    /// <summary>Fills both the old and the new values with those before the appraisal. The new ones change after the stamp has fallen.</summary>
     void UpdateValues(RuntimeItemData item)
     {
         oldNetworthValue.Content = HelperConvertAndFormat.FormatNumber(item.Networth);
         oldPriceValue.Content = HelperConvertAndFormat.FormatNumber(item.price);
-        networthValue.SetValue(item.Networth);
-        networthValue.SetDisplayedValue(item.Networth);
-        priceValue.SetValue(item.price);
-        priceValue.SetDisplayedValue(item.price);
+        ShowImmediately(networthValue, item.Networth);
+        ShowImmediately(priceValue, item.price);
     }
 
+    /// <summary>Shows a value without counting up or down to it.</summary>
+    static void ShowImmediately(UpdatableValueSimple number, int value)
+    {
+        number.SetValue(value);
+        number.SetDisplayedValue(value);
+    }
+
+    /// <summary>On the page for a replica, fills the button for another appraisal and the text above it. Hides the button if no retry is left.</summary>
     void FillRetryButton(CollegeSlotData slot)
     {
         if (retryButton is null)
             return;
 
-        var canRetry = slot.retries < 1;
-        var rules = DataContainers.Get<SettingsCollegeScriptable>().Data;
+        var canRetry = slot.retries < MaxRetries;
         retryButton.Object.SetActive(canRetry);
-        failedRevealText?.Localize(new(TextTables.WorkshopsTableName, canRetry ? "college_replica_retry" : "college_replica_text"),
-            HelperConvertAndFormat.FormatPercent((int)MathF.Round(rules.ChanceOfReal * 100)));
-        retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), StringTables.Get(TextTables.WorkshopsTableName, "college_retry"),
-            Currencies.CreateCost(CurrencyType.HC, rules.rerollCostIncrement));
+
+        var settings = DataContainers.Get<SettingsCollegeScriptable>().Data;
+        var textKey = canRetry ? "college_replica_retry" : "college_replica_text";
+        var percentChanceOfReal = (int)MathF.Round(settings.ChanceOfReal * 100);
+        failedRevealText?.Localize(new(TextTables.WorkshopsTableName, textKey), HelperConvertAndFormat.FormatPercent(percentChanceOfReal));
+
+        var buttonText = StringTables.Get(TextTables.WorkshopsTableName, "college_retry");
+        var price = Currencies.CreateCost(CurrencyType.HC, settings.rerollCostIncrement);
+        retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), buttonText, price);
     }
 
-    /// <summary>
-    /// Shows or hides the item's new values.
-    /// They are hidden until the animation has shown the result of the appraisal, because they would reveal it.
-    /// </summary>
-    void ShowNewValues(bool isShown)
+    /// <summary>Hides the column beside the item's card until the stamp has fallen, because it would reveal the result.</summary>
+    void HideResultColumn()
     {
-        var row = itemCard.Object.Parent!.Rect!;
-        World.Tweens.Kill(newValuesGroup);
-        newValuesGroup.CatchesTouches = isShown;
-        Show(0);
-        if (isShown)
-        {
-            // the buttons take no taps for a moment, because the player may still be tapping to skip the animation
-            newValuesGroup.Object.GetAllInBranch<AccidentalTapGuard>().ForEach(static button => button.Restart());
-            newValuesGroup.TweenValue(() => newValuesGroup.Alpha, 1, Show, NewValuesSeconds);
-        }
-
-        void Show(float progress)
-        {
-            newValuesGroup.Alpha = progress;
-            row.AnchoredPosition = new((1 - progress) * (WorkshopResultPageFactory.ColumnWidth + Theme.SpacingXL) / 2, 0);
-        }
+        World.Tweens.Kill(resultColumn);
+        resultColumn.CatchesTouches = false;
+        SetResultColumnOpacity(0);
     }
 
-    /// <summary>Waits for a moment, lets the stamp fall, and then shows the item's new net worth and price.</summary>
+    void FadeInResultColumn()
+    {
+        resultColumn.CatchesTouches = true;
+
+        // the buttons take no taps for a moment, because the player may still be tapping to skip the animation
+        foreach (var button in resultColumn.Object.GetAllInBranch<AccidentalTapGuard>())
+            button.Restart();
+        resultColumn.TweenValue(() => resultColumn.Alpha, 1, SetResultColumnOpacity, ColumnFadeSeconds);
+    }
+
+    /// <summary>Sets how visible the column is, from 0 to 1. The item's card is in the centre of the page at 0, and beside the column at 1.</summary>
+    void SetResultColumnOpacity(float opacity)
+    {
+        resultColumn.Alpha = opacity;
+
+        // The row consists of the card and, on its right, the column. While the column is hidden, the row is moved to the right by half of the column's
+        // width, so that the card is in the centre.
+        const float columnWidthWithGap = WorkshopResultPageFactory.ColumnWidth + Theme.SpacingXL;
+        var row = itemCard.Object.Parent!.Rect!;
+        row.AnchoredPosition = new((1 - opacity) * columnWidthWithGap / 2, 0);
+    }
+
+    void SetLightColour(Colour colour)
+    {
+        foreach (var ray in lightRays)
+            ray.Tint = colour;
+    }
+
+    /// <summary>Waits for a moment, lets the stamp fall on the item's card, and then shows the item's new net worth and price.</summary>
     IEnumerator StampRoutine(RuntimeItemData item)
     {
         stamp.SetActive(false);
         itemCard.Object.LocalScale = Vector3.One;
-        itemCard.Object.TweenScale(new(PauseScale), style.PauseSeconds, Ease.SineInOut);
+        itemCard.Object.TweenScale(new(CardScaleBeforeStamp), style.PauseSeconds, Ease.SineInOut);
         for (var remainingSeconds = style.PauseSeconds; remainingSeconds > 0 && !skipped; remainingSeconds -= World.Time.DeltaSeconds)
             yield return null;
+
         stamp.SetActive(true);
-        stamp.LocalScale = new(StampHeight);
-        stamp.TweenScale(Vector3.One, FallSeconds, Ease.QuadIn);
-        yield return new WaitSeconds(FallSeconds);
-        Send(new TriggerAudio(new() { audioClip = style.Sound, audioType = AudioType.SFX }));
+        stamp.LocalScale = new(StampStartScale);
+        stamp.TweenScale(Vector3.One, StampFallSeconds, Ease.QuadIn);
+        yield return new WaitSeconds(StampFallSeconds);
+
+        ShowStampImpact(item);
+        yield return new WaitSeconds(SecondsBeforeResultColumn);
+
+        FadeInResultColumn();
+        networthValue.SetValue(HelperCore.CalcNetworthItem(item.itemConfig, item.state, style.Status));
+        priceValue.SetValue(GetNewPrice(item));
+    }
+
+    /// <summary>Lets the stamp hit the item's card: the card shakes and shows the appraised item, and the light gets the colour of the result.</summary>
+    void ShowStampImpact(RuntimeItemData item)
+    {
+        Send(new TriggerAudio(new() { audioClip = style.StampSound, audioType = AudioType.SFX }));
         World.Tweens.Kill(itemCard.Object);
         itemCard.Fill(CreateAppraisedItem(item)).Forget();
-        itemCard.Object.TweenScale(Vector3.One, FallSeconds, Ease.BackOut);
-        itemCard.Object.TweenPositionShake(0.3f, shakeAngles);
-        Array.ForEach(lightRays, beam => beam.Tint = style.LightColour);
+        itemCard.Object.TweenScale(Vector3.One, StampFallSeconds, Ease.BackOut);
+        itemCard.Object.TweenPositionShake(0.3f, maxShakeOffset);
+        SetLightColour(style.LightColour);
         confetti?.Play();
-        yield return new WaitSeconds(SecondsAfterStamp);
-        ShowNewValues(true);
-        networthValue.SetValue(HelperCore.CalcNetworthItem(item.itemConfig, item.state, style.Status));
-        priceValue.SetValue(HelperCore.CalcPriceItem(item.itemConfig, item.state, style.Status));
     }
 
     /// <summary>Returns a copy of the item with its new status and price.</summary>
@@ -139,11 +195,13 @@ public partial class CollegeRevealState : Component
     {
         var appraisedItem = item.Copy();
         appraisedItem.appraisalStatus = style.Status;
-        appraisedItem.price = HelperCore.CalcPriceItem(item.itemConfig, item.state, style.Status);
+        appraisedItem.price = GetNewPrice(item);
         return appraisedItem;
     }
 
-    /// <summary>Skips the pause before a stamp with the result falls on the appraised item.</summary>
+    int GetNewPrice(RuntimeItemData item) => HelperCore.CalcPriceItem(item.itemConfig, item.state, style.Status);
+
+    /// <summary>Skips the pause before the stamp falls.</summary>
     public void SkipAnimation() => skipped = true;
 
     string FormatNumberNetworth(int value) => FormatChangedValue(value, collegeRevealItemMenu.itemNetworth);
@@ -151,7 +209,13 @@ public partial class CollegeRevealState : Component
     string FormatNumberPrice(int value) => FormatChangedValue(value, collegeRevealItemMenu.itemPrice);
 
     /// <summary>Formats a number, followed by an arrow if it is higher or lower than before.</summary>
-    static string FormatChangedValue(int value, int previousValue) =>
-        HelperConvertAndFormat.FormatNumber(value)
-        + (value == previousValue ? "" : HelperConvertAndFormat.GetTextIcon(value > previousValue ? EnumIcons.UP : EnumIcons.DOWN));
+    static string FormatChangedValue(int value, int previousValue)
+    {
+        var number = HelperConvertAndFormat.FormatNumber(value);
+        if (value == previousValue)
+            return number;
+
+        var arrow = value > previousValue ? EnumIcons.UP : EnumIcons.DOWN;
+        return number + HelperConvertAndFormat.GetTextIcon(arrow);
+    }
 }

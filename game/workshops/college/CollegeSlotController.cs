@@ -16,12 +16,20 @@ public class CollegeSlotController : WorkshopSlotController
 
     protected override OneTimeFreeOperation FreeHurryUp => FreeHurryUpInTutorial;
 
-    protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) =>
-        DataContainers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Definition.rarity, College.timeBenefit);
+    protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot)
+    {
+        var settings = DataContainers.Get<SettingsCollegeScriptable>().Data;
+        return settings.GetAppraisalTime(slot.item!.Definition.rarity, College.timeBenefit);
+    }
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
-        if (droppedItem.runtimeItemData is not { AppraisalStatus: AppraisalStatus.UNAPPRAISED } item || !await collegeController.AddItem(slotNumber, item))
+        var item = droppedItem.runtimeItemData;
+        if (item is null || item.AppraisalStatus != AppraisalStatus.UNAPPRAISED)
+            return false;
+
+        var isAdded = await collegeController.AddItem(slotNumber, item);
+        if (!isAdded)
             return false;
 
         UpdateSlotState();
@@ -29,9 +37,13 @@ public class CollegeSlotController : WorkshopSlotController
         return true;
     }
 
-    protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) =>
-        collegeController.SendRequest(async () => (await College.HurryUpItem(slotNumber, paysWithGems, paysWithAd)).isSuccess);
+    protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) => collegeController.SendRequest(async () =>
+    {
+        var result = await College.HurryUpItem(slotNumber, paysWithGems, paysWithAd);
+        return result.isSuccess;
+    });
 
+    /// <summary>Opens the page that reveals the result of the appraisal, if the player's storage has space for the item.</summary>
     protected override void OpenResult()
     {
         if (!collegeController.CanCollectItem())

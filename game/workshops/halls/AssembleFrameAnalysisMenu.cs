@@ -27,18 +27,17 @@ public class AssembleFrameAnalysisMenu : Component
             {
                 panel.AddRow(row =>
                 {
-                    menu.iconFrame = row.AddPicture(null, IconSize);
+                    menu.iconFrame = row.AddEmptyPicture(IconSize);
                     row.AddColumn(column =>
                     {
                         menu.txtAssembledItemName = column.AddText("", Theme.Heading);
-                        menu.sliderState = column.AddRedToGreenProgressBar(26);
+                        menu.sliderState = column.AddRedToGreenProgressBar(height: 26);
                         menu.txtStatePercentage = menu.sliderState.Object.AddText("", Theme.Number with { FontSize = 16, Align = TextAlign.Centre });
                         menu.txtStatePercentage.FillParent();
                     }, Theme.SpacingS).SetSize(grow: 1);
-                }, Theme.SpacingM).CentreChildren();
+                }, Theme.SpacingM).CentreChildrenVertically();
                 panel.AddText(new LocalizedText(TextTables.VehicleAssembly, "still_missing"), Theme.Label with { FontSize = 17 });
-                var cells = panel.AddRow(null, Theme.SpacingS, name: "missing").SetSize(height: AssemblePartCell.CellSize.Y).CentreChildren();
-                cells.Get<RowLayout>()!.Alignment = new(0.5f);
+                var cells = panel.AddRow(spacing: Theme.SpacingS, name: "missing").SetSize(height: AssemblePartCell.CellSize.Y).AlignChildren(Anchor.Centre);
                 menu.partsHolder = cells.Add<UIListHolderComponent>();
                 panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.VehicleAssembly, "to_the_parts"), menu.CloseAnalysis).PressOnEnterKey();
             }, PanelWidth, menu.CloseAnalysis);

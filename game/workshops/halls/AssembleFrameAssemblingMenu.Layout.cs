@@ -27,11 +27,10 @@ partial class AssembleFrameAssemblingMenu
             ring.Add<AutoScale>(static scale => (scale.frequency, scale.minMaxScale) = (6, new(0.92f, 1.06f)));
             menu.focusRing = ring.AddFadeTransition();
 
-            var parts = root.AddRow(null, Theme.SpacingM, name: "cells").CentreChildren();
+            var parts = root.AddRow(spacing: Theme.SpacingM, name: "cells").AlignChildren(Anchor.Centre);
 
             // the row is wide enough for five cells, and leaves space for the start button at its right
             parts.PinAt(Anchor.Bottom, size: new(760, AssemblePartCell.CellSize.Y), offset: new(-Theme.SpacingXL, Theme.SpacingL));
-            parts.Get<RowLayout>()!.Alignment = new(0.5f);
             menu.partsListHolder = parts.Add<UIListHolderComponent>();
             menu.partsPainel = parts.AddFadeTransition();
 
@@ -47,7 +46,7 @@ partial class AssembleFrameAssemblingMenu
                 {
                     row.AddIcon("clock", 28);
                     menu.txtNecessaryTime = row.AddText("", Theme.Number with { FontSize = 20 });
-                }).CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
+                }).AlignChildren(Anchor.Centre);
                 menu.startAssembleCostButton = column.AddCostButton("", name: "start");
             });
             (menu.managerTag, menu.managerTagValue) = AddDiscountTag(menu.startAssemblePanel.Object);
@@ -94,10 +93,10 @@ partial class AssembleFrameAssemblingMenu
     /// <summary>Builds the button that shows the golden vehicle and opens its offer.</summary>
     void BuildGoldenOffer(SceneObject parent)
     {
-        var tile = parent.AddChild("in gold").PinAt(Vector2.Zero, size: new(GoldenOfferSize), offset: new(Theme.SpacingL));
+        var tile = parent.AddChild("in gold").PinAt(Anchor.BottomLeft, size: new(GoldenOfferSize), offset: new(Theme.SpacingL));
         tile.Add<CachedUiLayer>();
         tile.Add<BoxGraphic>(static shape => shape.Style = goldenOfferStyle);
-        goldenPicture = tile.AddPicture(null, GoldenOfferSize - 44);
+        goldenPicture = tile.AddEmptyPicture(GoldenOfferSize - 44);
         goldenPicture.PinAt(Anchor.Top, size: new(GoldenOfferSize - 36), offset: new(0, -4));
         tile.AddText(new LocalizedText(TextTables.VehicleAssembly, "golden_offer"), Theme.CreateTextOnColour(18, Theme.OrangeEdge))
             .PinAt(Anchor.Bottom, size: new(GoldenOfferSize - 12, 28), offset: new(0, 10));
@@ -114,5 +113,5 @@ partial class AssembleFrameAssemblingMenu
     }
 
     static BaseTransition PlaceLowerLeftButton(ButtonUI button) =>
-        button.Object.PinAt(Vector2.Zero, size: new(ButtonWidth, Theme.ButtonHeight), offset: new(Theme.SpacingL)).AddFadeTransition();
+        button.Object.PinAt(Anchor.BottomLeft, size: new(ButtonWidth, Theme.ButtonHeight), offset: new(Theme.SpacingL)).AddFadeTransition();
 }

@@ -11,7 +11,7 @@ partial class AssembleFrameRevealingMenu
         {
             menu.controller = controller;
             var card = root.AddCard(Theme.GainColour, new(PanelWidth, PanelHeight), name: "new vehicle")
-                .PinAt(Vector2.One, size: new(PanelWidth, PanelHeight), offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
+                .PinAt(Anchor.TopRight, size: new(PanelWidth, PanelHeight), offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
             card.AddColumn(column =>
             {
                 menu.txtItemName = column.AddText("", Theme.Heading with { FontSize = 26, Align = TextAlign.Centre });
@@ -41,7 +41,7 @@ partial class AssembleFrameRevealingMenu
             if (icon.Length > 0)
                 row.AddIcon(icon, size + 4);
             number = row.AddText("", Theme.Number with { FontSize = size });
-        }, Theme.SpacingXS).CentreChildren();
+        }, Theme.SpacingXS).CentreChildrenVertically();
         return number;
     }
 }

@@ -39,7 +39,7 @@ public class AssemblePartCell : Component
             cell.itemCellButton = root.AddPictureButton(CellSize, face =>
             {
                 var card = face.AddCard(Theme.NeutralEdge, CellSize).FillParent();
-                cell.picture = card.AddPicture(null, PictureSize);
+                cell.picture = card.AddEmptyPicture(PictureSize);
                 cell.picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -8));
                 cell.txtCount = card.AddText("", Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
                 cell.txtCount.PinAt(Anchor.Bottom, size: new(CellSize.X - 8, 28), offset: new(0, 9));
@@ -48,7 +48,7 @@ public class AssemblePartCell : Component
             });
             cell.itemCellButton.FillParent();
             cell.completedCheckIcon = root.AddIcon("check_circle", 32).Object.PinAt(Anchor.TopRight, size: new(32), offset: new(8, 8));
-            cell.notification = root.AddNumberBadge("!").Object.Parent!;
+            cell.notification = root.AddExclamationBadge();
             var extra = root.AddChild("extra").PinAt(Anchor.Top, new(ExtraPanelWidth, ExtraPanelHeight), new(0, ExtraPanelHeight + Theme.SpacingS));
             extra.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
             cell.txtMainInfo = extra.AddText("", Theme.TextOnGlass with { FontSize = 18, MinFontSize = 12 });

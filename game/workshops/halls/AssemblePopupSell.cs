@@ -17,12 +17,11 @@ public class AssemblePopupSell : Component
         {
             panel.AddRow(row =>
             {
-                popup.iconFrame = row.AddPicture(null, IconSize);
+                popup.iconFrame = row.AddEmptyPicture(IconSize);
                 popup.txtDevaluePercentage = row.AddText("", Theme.Message with { Align = TextAlign.Left });
                 popup.txtDevaluePercentage.Object.SetSize(grow: 1);
-            }, Theme.SpacingM).CentreChildren();
-            var cells = panel.AddRow(null, Theme.SpacingS, name: "parts").SetSize(height: AssemblePartCell.CellSize.Y).CentreChildren();
-            cells.Get<RowLayout>()!.Alignment = new(0.5f);
+            }, Theme.SpacingM).CentreChildrenVertically();
+            var cells = panel.AddRow(spacing: Theme.SpacingS, name: "parts").SetSize(height: AssemblePartCell.CellSize.Y).AlignChildren(Anchor.Centre);
             popup.partsHolder = cells.Add<UIListHolderComponent>();
             popup.txtSellingPrice = panel.AddText("", Theme.Number with { FontSize = 30, Align = TextAlign.Centre });
             panel.AddRow(row =>

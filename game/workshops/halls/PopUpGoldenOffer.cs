@@ -23,8 +23,8 @@ public sealed class PopUpGoldenOffer : Component
         glowImage = scene.AddIcon("glow", PictureSize * 1.5f);
         glowImage.PinAt(Anchor.Centre, size: new(PictureSize * 1.5f));
         glowImage.Tint = Theme.GoldLight;
-        plainImage = scene.AddPicture(null, PictureSize);
-        itemImage = scene.AddPicture(null, PictureSize);
+        plainImage = scene.AddEmptyPicture(PictureSize);
+        itemImage = scene.AddEmptyPicture(PictureSize);
         itemImage.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Left };
         foreach (var vehicle in (Image[])[plainImage, itemImage])
             vehicle.PinAt(Anchor.Centre, size: new(PictureSize));

@@ -51,7 +51,7 @@ public abstract class VehicleHallBaysMenu : Component
             .PinAt(Anchor.Top, size: new(BayWidth - Theme.SpacingXL, 22), offset: new(0, -6));
         if (status == AssembleStatus.ASSEMBLING)
         {
-            var timer = sign.AddTimer(150, isOnDarkBackground: true, hasRing: true);
+            var timer = sign.AddTimer(width: 150, isOnDarkBackground: true, hasRing: true);
             timer.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 4));
             timer.SetTimer(slot.assembleEndTime, FillMenu,
                 AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.CurrentDiscount));

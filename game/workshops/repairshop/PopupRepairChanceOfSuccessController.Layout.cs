@@ -18,10 +18,10 @@ partial class PopupRepairChanceOfSuccessController
                         words.AddText(new LocalizedText(TextTables.WorkshopsTableName, "repair_chance_text"),
                             Theme.Label with { FontSize = 17, LineHeightFactor = 1.3f });
                     }, Theme.SpacingXS).SetSize(grow: 1);
-                }, Theme.SpacingL).CentreChildren();
-                view.buttonsContainer = panel.AddRow(null, Theme.SpacingM, name: "chances");
-                view.buttonsContainer.Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
-            }, 800, () => view.page.DoPageClose());
+                }, Theme.SpacingL).CentreChildrenVertically();
+                view.buttonsContainer = panel.AddRow(spacing: Theme.SpacingM, name: "chances");
+                view.buttonsContainer.ShareWidthAmongChildren();
+            }, width: 800, () => view.page.DoPageClose());
             view.page = dialog.ConvertToPage();
             view.page.onEnterPage.Add(view.OnEnterPage);
             view.page.onExitPage.Add(view.OnExitPage);

@@ -13,8 +13,8 @@ static class WorkshopResultPageFactory
         var window = parent.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         buildBackground?.Invoke(window);
-        var row = window.AddRow(null, Theme.SpacingXL, name: "result");
-        row.PinAt(Anchor.Centre, size: new(ItemCardFactory.LargeCardSize.X + Theme.SpacingXL + ColumnWidth, ItemCardFactory.LargeCardSize.Y)).CentreChildren();
+        var row = window.AddRow(spacing: Theme.SpacingXL, name: "result").CentreChildrenVertically();
+        row.PinAt(Anchor.Centre, size: new(ItemCardFactory.LargeCardSize.X + Theme.SpacingXL + ColumnWidth, ItemCardFactory.LargeCardSize.Y));
         var card = row.AddLargeItemCard();
         row.AddColumn(buildColumn, Theme.SpacingM, name: "changes").SetSize(ColumnWidth);
         var back = window.AddIconButton(ButtonStyle.Accent, "back", onLeave, RoomHeaderFactory.HeaderHeight, "leave result");

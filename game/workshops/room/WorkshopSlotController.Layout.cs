@@ -41,7 +41,7 @@ partial class WorkshopSlotController
         clockTimerPainel.AddBackground(Theme.Tooltip);
         itemName = clockTimerPainel.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
         itemName.PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingXL, 22), offset: new(0, -5));
-        timerUI = clockTimerPainel.AddTimer(150, isOnDarkBackground: true, hasRing: true);
+        timerUI = clockTimerPainel.AddTimer(width: 150, isOnDarkBackground: true, hasRing: true);
         timerUI.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 3));
         var below = clockTimerPainel.AddChild("prospect").PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingXL, 26), offset: new(0, -30));
         below.AddBackground(Theme.Pill);

@@ -21,21 +21,21 @@ public sealed class DismantleConfirmationPopup : Component
             {
                 panel.AddRow(row =>
                 {
-                    question.picture = row.AddPicture(null, PictureSize);
+                    question.picture = row.AddEmptyPicture(PictureSize);
                     row.AddColumn(column =>
                     {
                         question.itemName = column.AddText("", Theme.Heading);
                         question.itemPriceText = AddValueRow(column, "scrap_whole");
                         question.rewardText = AddValueRow(column, "scrap_pieces");
                     }).SetSize(grow: 1);
-                }, Theme.SpacingL).CentreChildren();
+                }, Theme.SpacingL).CentreChildrenVertically();
                 panel.AddRow(row =>
                 {
                     row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Dismantling, "scrap_yes"), () => question.CompleteQuestion(true));
                     row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Dismantling, "scrap_no"),
                         () => question.CompleteQuestion(false)).PressOnEnterKey();
                 });
-            }, PopupWidth, () => question.CompleteQuestion(false)));
+            }, PopupWidth, close: () => question.CompleteQuestion(false)));
 
     static Text AddValueRow(SceneObject column, string textKey)
     {
@@ -44,7 +44,7 @@ public sealed class DismantleConfirmationPopup : Component
         {
             row.AddText(new LocalizedText(TextTables.Dismantling, textKey), Theme.Label with { FontSize = 17 }).Object.SetSize(grow: 1);
             value = row.AddText("", Theme.Number with { FontSize = 20 });
-        }, Theme.SpacingXS).CentreChildren();
+        }, Theme.SpacingXS).CentreChildrenVertically();
         return value;
     }
 

@@ -13,9 +13,8 @@ partial class DismantleFrameMenu
             menu.scrapyardRoom = yard;
             menu.building = buildingMenu;
             menu.BuildTimerPanel(root);
-            menu.storedContent = root.AddRow(null, Theme.SpacingM, name: "parts").CentreChildren();
+            menu.storedContent = root.AddRow(spacing: Theme.SpacingM, name: "parts").AlignChildren(Anchor.Centre);
             menu.storedContent.PinAt(Anchor.Bottom, size: new(820, DismantleItemStoredComponent.CellSize.Y), offset: new(0, Theme.SpacingL));
-            menu.storedContent.Get<RowLayout>()!.Alignment = new(0.5f);
             menu.slotContent = root.AddChild("empty").FillParent();
             var draggingLayer = root.AddChild("dragged").FillParent();
             menu.inventory = NewInventory.Build(menu.slotContent, draggingLayer, frameFilters,
@@ -79,7 +78,7 @@ partial class DismantleFrameMenu
         clock.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
         itemName = clock.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
         itemName.PinAt(Anchor.Top, size: new(TimerPanelWidth - Theme.SpacingXL, 22), offset: new(0, -5));
-        runningTimer = clock.AddTimer(150, isOnDarkBackground: true, hasRing: true);
+        runningTimer = clock.AddTimer(width: 150, isOnDarkBackground: true, hasRing: true);
         runningTimer.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 3));
         completedContent = clock.AddText(new LocalizedText(TextTables.Dismantling, "all_parts_off"), Theme.TextOnGlass with { FontSize = 15 }).Object
             .PinAt(Anchor.Bottom, size: new(TimerPanelWidth - Theme.SpacingM, 30), offset: new(0, 4));

@@ -24,7 +24,7 @@ public class DismantleItemStoredComponent : Component
         return root.Add<DismantleItemStoredComponent>(cell =>
         {
             cell.collectCallback = onCollect;
-            cell.picture = root.AddPicture(null, PictureSize);
+            cell.picture = root.AddEmptyPicture(PictureSize);
             cell.picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(-20, -5));
             cell.amountText = root.AddText("", Theme.Number with { FontSize = 24 });
             cell.amountText.PinAt(Anchor.TopRight, size: new(40, 34), offset: new(-4, -22));

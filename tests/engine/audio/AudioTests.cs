@@ -46,14 +46,19 @@ public sealed class AudioTests : WorldTest
     public void Clip_ends_after_its_duration_divided_by_pitch_unless_it_loops(bool hasOutput)
     {
         World.Audio.HasOutputDevice = hasOutput;
-        var (once, high, loop) = (AddSource(CreateSteadyClip(0.5f)), AddSource(CreateSteadyClip(0.5f), static audio => audio.PitchFactor = 2),
-            AddSource(CreateSteadyClip(0.5f), static audio => audio.IsLooping = true));
+        var once = AddSource(CreateSteadyClip(0.5f));
+        var high = AddSource(CreateSteadyClip(0.5f), static audio => audio.PitchFactor = 2);
+        var loop = AddSource(CreateSteadyClip(0.5f), static audio => audio.IsLooping = true);
         foreach (var source in new[] { once, high, loop })
             source.Play();
         Pass(20);
-        Assert.Equal((true, false, true), (once.IsPlaying, high.IsPlaying, loop.IsPlaying));
+        Assert.True(once.IsPlaying);
+        Assert.False(high.IsPlaying);
+        Assert.True(loop.IsPlaying);
         Pass(20);
-        Assert.Equal((false, false, true), (once.IsPlaying, high.IsPlaying, loop.IsPlaying));
+        Assert.False(once.IsPlaying);
+        Assert.False(high.IsPlaying);
+        Assert.True(loop.IsPlaying);
         loop.Object.SetActive(false);
         Assert.False(loop.IsPlaying);
         MeasureVolume();
@@ -102,6 +107,7 @@ public sealed class AudioTests : WorldTest
             MeasureVolume();
             GC.Collect();
         }
+
         Assert.Equal(expectedReadCount, reads);
     }
 
@@ -132,6 +138,7 @@ public sealed class AudioTests : WorldTest
             AddSource(coin).Play();
         var volume = MeasureVolume();
         Assert.Equal(3000 / 32768f, volume, 1e-3f);
+
         // starts one more sound, which must be added to those that already play
         AddSource(coin).Play();
         Assert.Equal(2 * volume, MeasureVolume(), 1e-3f);
@@ -149,7 +156,8 @@ public sealed class AudioTests : WorldTest
             wave.SaveAsQoa(path);
             Assert.InRange(new FileInfo(path).Length, 1, wave.Samples.Length * sizeof(short) / 4);
             var read = QoaSoundFile.Load(path);
-            Assert.Equal((wave.Channels, wave.SamplesPerChannel), (read.Channels, read.SamplesPerChannel));
+            Assert.Equal(wave.Channels, read.Channels);
+            Assert.Equal(wave.SamplesPerChannel, read.SamplesPerChannel);
             Assert.InRange(wave.Samples.Zip(read.Samples).Average(static pair => Math.Abs(pair.First - pair.Second)), 0, 200);
             var packed = File.ReadAllBytes(path);
             File.WriteAllBytes(path, packed[..^9]);
@@ -161,6 +169,7 @@ public sealed class AudioTests : WorldTest
         {
             File.Delete(path);
         }
+
         World.Audio.HasOutputDevice = true;
         var source = AddSource(new AudioClip("gone", 1, () => QoaSoundFile.Load(path)));
         source.Play();

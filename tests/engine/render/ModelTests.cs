@@ -122,6 +122,7 @@ public sealed class ModelTests : IDisposable
               box #00FF00 1 at 2 1 0 bevel 0
             """);
         Assert.Equal(12, library.GetModel("plain").GetMesh().TriangleCount);
+
         // the white box keeps its 12 triangles, and the green one only loses the face that lies inside it; the red box is hidden completely
         Assert.Equal(12 + 10, library.GetModel("stuffed").GetMesh().TriangleCount);
     }
@@ -135,7 +136,8 @@ public sealed class ModelTests : IDisposable
               part wheel at 2 0 0
                 box #000000 1 bevel 0
             """).GetModel("car");
-        Assert.Equal((10, 12), (car.GetPartMesh(0, detail: MeshDetail.Coarse).TriangleCount, car.GetPartMesh(1, detail: MeshDetail.Coarse).TriangleCount));
+        Assert.Equal(10, car.GetPartMesh(0, detail: MeshDetail.Coarse).TriangleCount);
+        Assert.Equal(12, car.GetPartMesh(1, detail: MeshDetail.Coarse).TriangleCount);
     }
 
     [Fact]
@@ -146,7 +148,8 @@ public sealed class ModelTests : IDisposable
               cyl #FFFFFF .1 5
               tube #FFFFFF .1 0 5 0 0 5.4 0
             """).GetModel("cane");
-        var (whole, broken) = (cane.GetMesh().Bounds, cane.GetMesh("broken").Bounds);
+        var whole = cane.GetMesh().Bounds;
+        var broken = cane.GetMesh("broken").Bounds;
         Assert.NotEqual(whole, broken);
         Assert.InRange((whole.Centre - broken.Centre).Length(), 0, 0.1f);
     }

@@ -55,6 +55,7 @@ public sealed class PictureTests : WorldTest
     {
         if (WindowDevice.TryOpen("test", 640, 360) is not { } window)
             return;
+
         using (window)
         {
             window.Quality = RenderQuality.High;
@@ -64,6 +65,7 @@ public sealed class PictureTests : WorldTest
             window.EndFrame();
             var memory = new HeadlessDevice(window.Width, window.Height);
             new SceneObject("block").Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
+
             // adds a second object far away, on a layer that only another camera draws
             new SceneObject("other") { Position = new(0, 0, 500), Layer = 8 }.Add<ModelView>(view =>
                 (view.Library, view.ModelName, view.SkinName) = (library, "block", "red"));
@@ -79,8 +81,10 @@ public sealed class PictureTests : WorldTest
                 device.Draw(new TexturedQuad(texture, new Box2(new(10, 20), new(110, 70)), Matrix3x2.Identity, Colour.White.WithAlpha(0.5f)));
                 return device.CaptureScreenshot();
             }).ToArray();
+
             // the blocks keep their distance from the window's centre, relative to its height
-            var (centre, scale) = (memory.Width / 2, memory.Height / 360f);
+            var centre = memory.Width / 2;
+            var scale = memory.Height / 360f;
             (int X, int Y)[] blocks = [(-142, 170), (-20, 200), (20, 200), (0, 110)];
             (int X, int Y)[] places =
             [
@@ -90,7 +94,8 @@ public sealed class PictureTests : WorldTest
             Assert.True(red > blue * 2, $"{red} {blue}");
             foreach (var (x, y) in places)
             {
-                var (a, b) = (pictures[0][x, y], pictures[1][x, y]);
+                var a = pictures[0][x, y];
+                var b = pictures[1][x, y];
                 Assert.True(Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) < 60, $"at {x}, {y}: {a} and {b}");
             }
         }

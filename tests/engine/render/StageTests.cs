@@ -44,7 +44,8 @@ public sealed class StageTests : WorldTest
         Assert.Contains(5, World.RenderScene.GetVisibleInstances().Instances.ToArray().Select(static instance => (int)instance.WorldMatrix.M42));
         block.Object.SetActive(false);
         PrepareStage();
-        Assert.Equal((0, 0), (World.RenderScene.GetVisibleInstances().InstanceCount, World.RenderScene.ItemCount));
+        Assert.Equal(0, World.RenderScene.GetVisibleInstances().InstanceCount);
+        Assert.Equal(0, World.RenderScene.ItemCount);
     }
 
     [Fact]
@@ -55,13 +56,15 @@ public sealed class StageTests : WorldTest
         PrepareStage();
         Drive(5);
         var version = World.RenderScene.ShadowVersion;
-        Assert.Equal((1, 1), (World.RenderScene.StillShadowCasters.InstanceCount, World.RenderScene.MovingShadowCasters.InstanceCount));
+        Assert.Equal(1, World.RenderScene.StillShadowCasters.InstanceCount);
+        Assert.Equal(1, World.RenderScene.MovingShadowCasters.InstanceCount);
         Drive(30);
         Assert.Equal(version, World.RenderScene.ShadowVersion);
         for (var step = 0; step < 25; step++)
             PrepareStage();
-        Assert.Equal((version + 1, 2, 0),
-            (World.RenderScene.ShadowVersion, World.RenderScene.StillShadowCasters.InstanceCount, World.RenderScene.MovingShadowCasters.InstanceCount));
+        Assert.Equal(version + 1, World.RenderScene.ShadowVersion);
+        Assert.Equal(2, World.RenderScene.StillShadowCasters.InstanceCount);
+        Assert.Equal(0, World.RenderScene.MovingShadowCasters.InstanceCount);
         car.Object.LocalScale = new Vector3(1.1f);
         PrepareStage();
         car.Object.LocalScale = Vector3.One;

@@ -18,7 +18,8 @@ public sealed class SequenceTests : WorldTest
             .ThenCall(() => recordedCalls.Add("back"))
             .Then(movedObject.TweenPosition(Vector3.Zero, 1, Ease.Linear));
         StepWorld(30);
-        Assert.Equal((5f, 2f), (MathF.Round(movedObject.Position.X, 3), movedObject.LocalScale.X));
+        Assert.Equal(5f, MathF.Round(movedObject.Position.X, 3));
+        Assert.Equal(2f, movedObject.LocalScale.X);
         Assert.Equal(1, World.Tweens.RunningCount);
         StepWorld(45);
         Assert.Equal(10, movedObject.Position.X);
@@ -70,8 +71,10 @@ public sealed class SequenceTests : WorldTest
                 farthest = MathF.Max(farthest, Vector3.Distance(movedObject.Position, new(1, 2, 3)));
             }
         }
+
         Assert.InRange(farthest, 5, 29);
         StepWorld(30);
-        Assert.Equal((new Vector3(1, 2, 3), Quaternion.Identity), (movedObject.Position, movedObject.LocalRotation));
+        Assert.Equal(new Vector3(1, 2, 3), movedObject.Position);
+        Assert.Equal(Quaternion.Identity, movedObject.LocalRotation);
     }
 }

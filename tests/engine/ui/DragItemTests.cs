@@ -32,13 +32,18 @@ public sealed class DragItemTests : UiTest
     public void Drag_direction_decides_between_moving_an_item_and_scrolling_the_list(float distanceLeft, float distanceUp, bool shouldScroll)
     {
         var from = GetCentreOf("item 1");
-        var (parent, placement) = (secondEntry.Parent, secondEntry.Rect!.Placement);
+        var parent = secondEntry.Parent;
+        var placement = secondEntry.Rect!.Placement;
         var taken = 0;
         dragItem.DragBegun = () => taken++;
         Drag(from, from - new Vector2(distanceLeft, -distanceUp));
-        Assert.Equal((shouldScroll ? 0 : 1, shouldScroll), (taken, scroll.ScrollOffset.X > 20));
+        Assert.Equal(shouldScroll ? 0 : 1, taken);
+        Assert.Equal(shouldScroll, scroll.ScrollOffset.X > 20);
         StepWorld(15);
-        Assert.Equal((parent, 1, placement, Vector3.One), (secondEntry.Parent, secondEntry.SiblingIndex, secondEntry.Rect.Placement, secondEntry.LocalScale));
+        Assert.Equal(parent, secondEntry.Parent);
+        Assert.Equal(1, secondEntry.SiblingIndex);
+        Assert.Equal(placement, secondEntry.Rect.Placement);
+        Assert.Equal(Vector3.One, secondEntry.LocalScale);
         scroll.ScrollPosition = Vector2.Zero;
         Tap("item 1");
         Assert.Equal(1, clickCount);
@@ -52,7 +57,8 @@ public sealed class DragItemTests : UiTest
         var taken = 0;
         dragItem.DragBegun = () => taken++;
         Drag(GetCentreOf("item 1"), GetCentreOf("item 1") + new Vector2(100, 10));
-        Assert.Equal((1, 0), (taken, scroll.ScrollOffset.X));
+        Assert.Equal(1, taken);
+        Assert.Equal(0, scroll.ScrollOffset.X);
     }
 
     [Fact]

@@ -30,6 +30,7 @@ public abstract class UiTest : WorldTest
             World.Input.AddEvent(new InputEvent(InputKind.PointerMove, Vector2.Lerp(from, to, step / (float)steps)));
             StepWorld();
         }
+
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, to));
         StepWorld();
     }
@@ -65,7 +66,8 @@ public sealed class LayoutTests : UiTest
         var upper = AddBox(column, "upper", new(60, 30));
         var lower = AddBox(column, "lower", new(90, 20));
         StepWorld();
-        Assert.Equal((50, 80), (fixedOne.Rect!.Width, fixedOne.Rect.Height));
+        Assert.Equal(50, fixedOne.Rect!.Width);
+        Assert.Equal(80, fixedOne.Rect.Height);
         Assert.Equal(400 - 20 - 20 - 50 - 90, growing.Rect!.Width);
         Assert.Equal(lower.Rect!.WorldBounds.Max.Y + 4, upper.Rect!.WorldBounds.Min.Y, 0.01);
         upper.SetActive(false);
@@ -99,7 +101,8 @@ public sealed class LayoutTests : UiTest
     public void Text_shrinks_if_a_word_is_too_long_for_a_line()
     {
         var text = TextLayout.Create("A midnightsaxophone", TextStyle.Default with { MinFontSize = 8 }, new(110, 100));
-        Assert.Equal((2, true), (text.Runs.Count, text.FontSizeMultiplier < 1));
+        Assert.Equal(2, text.Runs.Count);
+        Assert.True(text.FontSizeMultiplier < 1);
     }
 
     [Theory]
@@ -185,6 +188,7 @@ public sealed class TouchTests : UiTest
         Assert.Equal(0, scroll.ScrollOffset.Y);
         Tap("cell 1");
         Assert.Equal(1, clicks);
+
         // a double tap on a cover that its first tap removes must not press the button below it, but the list can be scrolled there at once
         StepWorld(60);
         var centre = GetCentreOf("view");
@@ -193,7 +197,9 @@ public sealed class TouchTests : UiTest
         Tap(centre);
         Tap(centre);
         Drag(centre, centre + new Vector2(0, 90));
-        Assert.Equal((true, 1, true), (cover.IsDestroyed, clicks, scroll.ScrollOffset.Y > 60));
+        Assert.True(cover.IsDestroyed);
+        Assert.Equal(1, clicks);
+        Assert.True(scroll.ScrollOffset.Y > 60);
         StepWorld(60);
         var atRest = scroll.ScrollOffset.Y;
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, centre));
@@ -215,12 +221,15 @@ public sealed class WheelTests : UiTest
         var bar = track.Add<Scrollbar>(scrollbar => scrollbar.Handle = AddBox(track, "handle", new(10)).Rect!);
         var scroll = view.Add<ScrollView>(scrollView => (scrollView.Content, scrollView.Scrollbar) = (content.Rect, bar));
         StepWorld(2);
-        Assert.Equal((0, 0.2f), (bar.ScrolledFraction, bar.VisibleFraction));
+        Assert.Equal(0, bar.ScrolledFraction);
+        Assert.Equal(0.2f, bar.VisibleFraction);
         Drag(GetCentreOf("handle"), GetCentreOf("handle") - new Vector2(0, 100));
-        Assert.Equal((1, 400f), (bar.ScrolledFraction, scroll.ScrollOffset.Y));
+        Assert.Equal(1, bar.ScrolledFraction);
+        Assert.Equal(400f, scroll.ScrollOffset.Y);
         content.Rect.SizeDelta = new(200, 80);
         StepWorld(60);
-        Assert.Equal((false, 0f), (track.IsActiveSelf, scroll.ScrollOffset.Y));
+        Assert.False(track.IsActiveSelf);
+        Assert.Equal(0f, scroll.ScrollOffset.Y);
     }
 
     static ScrollView AddScrollView(SceneObject parent, string name, float height)
@@ -238,7 +247,8 @@ public sealed class WheelTests : UiTest
         var list = AddScrollView(page.Content.Object, "list", 200);
         StepWorld();
         Turn(-3);
-        Assert.Equal((0, 150f), (page.ScrollOffset.Y, list.ScrollOffset.Y));
+        Assert.Equal(0, page.ScrollOffset.Y);
+        Assert.Equal(150f, list.ScrollOffset.Y);
         Turn(-1);
         Assert.Equal(150, list.ScrollOffset.Y);
         Assert.InRange(page.ScrollOffset.Y, 60, 150);
@@ -299,6 +309,7 @@ public sealed class PaintingTests : UiTest
         Assert.Equal((0, 63, 127, 255), Round(picture[640, 360]));
 
         static (int, int, int, int) Round((byte R, byte G, byte B, byte A) pixel) => (Near(pixel.R), Near(pixel.G), Near(pixel.B), pixel.A);
+
         static int Near(byte value) => value is 128 ? 127 : value is 64 ? 63 : value;
     }
 
@@ -308,12 +319,15 @@ public sealed class PaintingTests : UiTest
         var window = AddBox(Screen, "window", new(400));
         var panel = AddBox(window, "panel", new(200), red);
         panel.Add<CachedUiLayer>().StaysCachedWhileParentFades = true;
-        var (fade, counted) = (window.Add<CanvasGroup>(), panel.Add<PaintCountingGraphic>());
+        var fade = window.Add<CanvasGroup>();
+        var counted = panel.Add<PaintCountingGraphic>();
         for (var fraction = 0.1f; fraction < 0.95f; fraction += 0.1f)
         {
-            (fade.Alpha, panel.LocalScale) = (fraction, new(0.8f + fraction / 5));
+            fade.Alpha = fraction;
+            panel.LocalScale = new(0.8f + fraction / 5);
             DrawInterface();
         }
+
         Assert.Equal(1, counted.PaintCount);
     }
 
@@ -411,6 +425,7 @@ public sealed class PaintingTests : UiTest
                     [.. Enumerable.Repeat<byte[]>([(byte)(number * 12), 40, 200, 255], side * side).SelectMany(static pixel => pixel)]).Save(file);
                 pictures[number] = PictureFiles.Load(file)!;
             }
+
             var image = new SceneObject("picture", Screen).Add<Image>();
             image.Rect.SizeDelta = new(200);
             for (var times = 0; times < 2; times++)
@@ -430,16 +445,19 @@ public sealed class PaintingTests : UiTest
     [Fact]
     public void Translucent_cached_layer_updates_when_its_colour_or_size_changes()
     {
-        var (below, veil) = (AddBox(Screen, "below", new(1280, 720), red), AddBox(Screen, "veil", new(600), green with { A = 0.5f }));
+        var below = AddBox(Screen, "below", new(1280, 720), red);
+        var veil = AddBox(Screen, "veil", new(600), green with { A = 0.5f });
         veil.Add<CachedUiLayer>();
         var shape = veil.Get<BoxGraphic>()!;
         Assert.Equal((127, 128, 0, 255), DrawInterface()[640, 360]);
         shape.Tint = Colour.Black;
         Assert.Equal((127, 0, 0, 255), DrawInterface()[640, 360]);
         veil.Rect!.SizeDelta = new(300);
-        Assert.Equal(((127, 0, 0, 255), (255, 0, 0, 255)), (DrawInterface()[640 + 149, 360], DrawInterface()[640 + 151, 360]));
+        Assert.Equal((127, 0, 0, 255), DrawInterface()[640 + 149, 360]);
+        Assert.Equal((255, 0, 0, 255), DrawInterface()[640 + 151, 360]);
         shape.Style = shape.Style with { CornerRadius = 150 };
-        Assert.Equal(((127, 0, 0, 255), (255, 0, 0, 255)), (DrawInterface()[640, 360], DrawInterface()[640 + 140, 360 + 140]));
+        Assert.Equal((127, 0, 0, 255), DrawInterface()[640, 360]);
+        Assert.Equal((255, 0, 0, 255), DrawInterface()[640 + 140, 360 + 140]);
     }
 
     [Fact]
@@ -452,6 +470,7 @@ public sealed class PaintingTests : UiTest
             card.Add<CachedUiLayer>();
             new SceneObject("name", card).Add<Text>(text => text.Content = $"Card {index}");
         }
+
         var device = new QuadCounter();
         Frames(5);
         Assert.Equal(0, MeasureAllocatedBytes(() => Frames(100)));

@@ -51,6 +51,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         RunSteps(30);
         var adCanvas = StartAd(machine.adWatchButton);
         RunSteps(90);
+
         // checks that there is no gap between the theatre's stage and the first row of spectators
         Assert.True(adCanvas.spectators[0].Rect!.WorldBounds.Max.Y > adCanvas.textPanel.Parent!.Rect!.WorldBounds.Min.Y);
         GoBack();
@@ -58,7 +59,8 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         Press(adCanvas.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "leave").button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         RunSteps(60);
-        Assert.Equal((end, 0), (EndOf(machine), GetAdState("Cleaning~HurryUp")!.dailyAmountUsed));
+        Assert.Equal(end, EndOf(machine));
+        Assert.Equal(0, GetAdState("Cleaning~HurryUp")!.dailyAmountUsed);
         World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize;
         RunSteps(30);
 
@@ -101,6 +103,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
                 Press(machine.adWatchButton);
             StepWorld(random.Next(40));
         }
+
         RunUntil(() =>
         {
             Press(Key.Escape, stepsAfterwards: 2);

@@ -22,7 +22,8 @@ public sealed class InterruptedAdTests : CityGameTest
     public void City_gift_is_granted_only_once_when_ad_reward_requests_fail()
     {
         StartInCity();
-        var (gems, configs) = (Player.playerWallet.hc, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data);
+        var gems = Player.playerWallet.hc;
+        var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
         RunWithRefusal("player/ad-reward", () =>
         {
             WatchAdOfCityGift();
@@ -43,6 +44,7 @@ public sealed class InterruptedAdTests : CityGameTest
         WatchAd();
         RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
         Press(Key.Escape, stepsAfterwards: 10);
+
         // the player may be moving a building when the gift disappears
         City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
         RunUntil(() => Player.playerWallet.hc == gems + 1 && CityGift is null);

@@ -9,7 +9,8 @@ public sealed class InterstitialAdTests : CityGameTest
     {
         StartInCityWith(static _ => { });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        var (ads, adCount) = (DataContainers.Get<RuntimeAdsStateScriptable>().Data, 0);
+        var ads = DataContainers.Get<RuntimeAdsStateScriptable>().Data;
+        var adCount = 0;
         EventManager.Instance.AddListener<TriggerShowAd>(_ => adCount++);
         DataContainers.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
         ChangeScreen();
@@ -18,6 +19,7 @@ public sealed class InterstitialAdTests : CityGameTest
         ChangeScreen();
         ChangeScreen();
         Assert.Equal(1, adCount);
+
         // waits for the short time after which an ad between two screens can be closed, and closes it
         WatchAd();
 
@@ -60,7 +62,8 @@ public sealed class InterstitialAdTests : CityGameTest
         var hasEnded = false;
         EventManager.Instance.AddListener<OnShowAdEnd>(_ => hasEnded = true);
         Send(new TriggerShowAd(AdType.VIDEO, "Cleaning~HurryUp", useBackendAdControl: true));
-        (Proxy.ServerAddress, Proxy.ResponseWithoutServer) = (null, (409, """{"code":40099}"""));
+        Proxy.ServerAddress = null;
+        Proxy.ResponseWithoutServer = (409, """{"code":40099}""");
         WatchAd();
         RunUntil(() => hasEnded);
     }

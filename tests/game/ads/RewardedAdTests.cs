@@ -63,6 +63,7 @@ public sealed class AdsInShopsTests() : WorkshopJourneyTest(SamplePlayerProgress
         var shop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
         RunSteps(60);
+
         // waits until no other buyer is due within the next 50 seconds, because the test counts the buyers
         RunUntil(() => shop.GetSlots().TrueForAll(static slot => slot.GetOfferData() is not { HasBuyer: false, endTime: { } comes }
             || comes > GameTimeController.GetServerCurrentTime().AddSeconds(50)));
@@ -92,10 +93,12 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         StartInCityWith(static state =>
         {
             state.playerWallet.energy = 20;
-            (state.playerMission.chapterOrder, state.playerMission.missionOrder, state.playerMission.status) = (1, 1, MissionStatus.COLLECT_REWARD);
+            state.playerMission.chapterOrder = 1;
+            state.playerMission.missionOrder = 1;
+            state.playerMission.status = MissionStatus.COLLECT_REWARD;
             var now = GameTimeController.GetServerCurrentTime();
-            var (site, depot) = (state.playerCity.buildingsData.First(static building => building.buildingType == BuildingType.AUCTION),
-                state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!);
+            var site = state.playerCity.buildingsData.First(static building => building.buildingType == BuildingType.AUCTION);
+            var depot = state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!;
             (site.cityBuildingStatus, site.level, site.endDateTime) = (BuildingStatus.BUILDING, 1, now.AddHours(1));
             var house = state.playerCity.buildingsData.First(static building => building.buildingType == BuildingType.RENT_HOUSE);
             (house.cityBuildingStatus, house.level, house.collectDataStartTime) = (BuildingStatus.NORMAL, 1, now.AddHours(-9));
@@ -130,6 +133,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         }
         CityPages.OpenPage(CityPages.CityIncome);
         RunSteps(60);
+
         // allows a difference from the calculated income, because more income arrives while the ad is running
         var income = CollectableIncome.CalculateTotal([.. Player.playerCity.GetBuildingsIncomeData()],
             DataContainers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).Coins;
@@ -161,15 +165,22 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
             if (time > 1)
                 WatchAd();
             RunUntil(() => Player.playerWallet.energy == energy + 5 * time);
+
             // marks the ad for the daily box as already watched
-            var (box, end) = (plays.GetRewardedAdState("free_box")!, GameTimeController.GetServerCurrentTime().AddHours(9));
-            (box.dailyAmountUsed, box.stock, box.resetDateTime, box.nextAvailableOn) = (1, 0, end, end);
+            var box = plays.GetRewardedAdState("free_box")!;
+            var end = GameTimeController.GetServerCurrentTime().AddHours(9);
+            box.dailyAmountUsed = 1;
+            box.stock = 0;
+            box.resetDateTime = end;
+            box.nextAvailableOn = end;
             RunSteps(90);
+
             // the button must now say that an ad is needed, or when the next ad is available
             Assert.Contains(time == 1 ? "Watch" : HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME), free.buyButton.button.textButton!.Content);
             Assert.Equal(time == 1, tag.IsActiveSelf);
             Assert.Equal(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), tag.GetInBranch<Text>(withInactive: true)!.Content);
         }
+
         Assert.False(free.buyButton.IsInteractable);
         AssertAdsReturnNextDay();
     }
@@ -199,12 +210,14 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
         RunSteps(120);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
         AssertAdReward(AdLocationIds.CarBucketRental, static () => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerItemSlotCount, 3);
+
         // sets the player to level 1, at which the ad is offered even for a few coins
         Player.playerStatus.level = 1;
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice, static _ => false);
         var baseValue = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
         AssertAdReward(AdLocationIds.HaulSale, static () => Player.playerWallet.sc, baseValue * 0.8, 1, isCountedLater: true);
         Player.playerStatus.level = 30;
+
         // returns to the city, because the server only learns of the sale from the report at the end of the auction
         PlayUntil(static () => IsBackInCity, static _ => false);
         AssertAdCounted(AdLocationIds.HaulSale);

@@ -35,22 +35,26 @@ public sealed class AnalyticsEventTests : CityGameTest
             return Convert.ChangeType(0.5, type, CultureInfo.InvariantCulture);
         if (type.IsPrimitive)
             return Convert.ChangeType(1, type, CultureInfo.InvariantCulture);
+
         if (type.IsArray)
         {
             var array = Array.CreateInstance(type.GetElementType()!, 1);
             array.SetValue(CreateFilled(type.GetElementType()!, name, depth + 1), 0);
             return array;
         }
+
         if (type.IsGenericType && type.GetGenericArguments() is [var element] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(element)))
         {
             var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(element))!;
             list.Add(CreateFilled(element, name, depth + 1));
             return list;
         }
+
         if (type.IsAssignableTo(typeof(IDictionary)))
             return Activator.CreateInstance(type);
         if (type.IsAbstract || type.IsSubclassOf(typeof(Delegate)) || depth > 5)
             return null;
+
         var maker = type.GetConstructors().OrderBy(static constructor => constructor.GetParameters().Length)
             .LastOrDefault(constructor => constructor.GetParameters() is not [var only] || only.ParameterType != type);
         var filled = maker?.Invoke([.. maker.GetParameters().Select(parameter => CreateFilled(parameter.ParameterType, parameter.Name!, depth + 1))])
@@ -138,6 +142,7 @@ public sealed class AnalyticsEventTests : CityGameTest
             reported.Add(($"{name}: {string.Join(" + ", sentRecords.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static parameter => parameter.Key))})"))}",
                 string.Join(' ', sentRecords.SelectMany(static record => record.eventData ?? []).Select(static parameter => parameter.Value))));
         }
+
         Array.ForEach(reporters, static reporter => reporter.StopReporting());
         return reported;
     }
@@ -154,11 +159,13 @@ public sealed class AnalyticsEventTests : CityGameTest
     {
         StartInCity();
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
+
         // removes all other listeners, because the game must not react to these invented events
         EventManager.Instance.RemoveAll();
         EventManager.Instance.AddListener<TriggerAnalytics>(command => sentRecords.Add(command.analyticsData));
         EventManager.Instance.AddListener<TriggerIAPAnalytics>(static _ => { });
-        var (english, german) = (SendAllEvents("en"), SendAllEvents("de"));
+        var english = SendAllEvents("en");
+        var german = SendAllEvents("de");
         Assert.Equal(expectedRecords, string.Join('\n', english.Select(static text => text.Keys)));
         Assert.Equal(english, german);
     }

@@ -45,6 +45,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
                 var currency = value!.GetValue<string>();
                 sums[currency] = sums.GetValueOrDefault(currency) + (key.StartsWith("cost", StringComparison.Ordinal) ? -amount : amount);
             }
+
         return sums;
     }
 
@@ -136,6 +137,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
             RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
             StepWorld(60);
         }
+
         Press(view.majorUpgradeView.costBtTransition);
         RunUntil(() => laundry.buildingSaveData.endDateTime is not null);
         RunSteps(60);

@@ -28,8 +28,10 @@ public sealed class AnalyticsFileTests : IDisposable
         Assert.False(File.Exists(FilePath));
         WriteSession(hasConsent: true, "early", "late");
         var line = JsonNode.Parse(File.ReadAllLines(FilePath)[0])!;
-        Assert.Equal(("early", "s1", "ä\"\n", "0.5"),
-            ((string?)line["name"], (string?)line["session"], (string?)line["data"]!["text"], (string?)line["data"]!["number"]));
+        Assert.Equal("early", (string?)line["name"]);
+        Assert.Equal("s1", (string?)line["session"]);
+        Assert.Equal("ä\"\n", (string?)line["data"]!["text"]);
+        Assert.Equal("0.5", (string?)line["data"]!["number"]);
         Assert.True(line["data"]!.AsObject().ContainsKey("nothing"));
         Assert.DoesNotContain("secret", File.ReadAllText(FilePath));
     }
@@ -56,7 +58,9 @@ public sealed class AnalyticsFileTests : IDisposable
     {
         Directory.CreateDirectory(FilePath);
         var warnings = 0;
+
         void Count(LogLevel level, string text, Exception? failure) => warnings += text.Contains("analytics file can't be written") ? 1 : 0;
+
         Log.MessageWritten += Count;
         using (var diary = new AnalyticsFileWriter(FilePath, TimeProvider.System, static () => ""))
         {
@@ -65,6 +69,7 @@ public sealed class AnalyticsFileTests : IDisposable
             Thread.Sleep(800);
             diary.LogEvent("two", null);
         }
+
         Log.MessageWritten -= Count;
         Assert.Equal(1, warnings);
     }
@@ -95,10 +100,12 @@ public sealed class AnalyticsFileTests : IDisposable
             WriteSession(hasConsent: true, "evening");
             Assert.Contains("\"evening\"", File.ReadLines(FilePath).Last());
         }
+
         var cut = 0;
         foreach (var line in File.ReadLines(FilePath))
             try { JsonNode.Parse(line); }
             catch (JsonException) { cut++; }
+
         Assert.InRange(cut, 0, ProcessKiller.RepetitionCount);
     }
 }

@@ -20,7 +20,10 @@ public sealed class PurchaseAnalyticsTests : CityGameTest
         var bought = WaitForTask(buying);
         RunSteps(60);
         var data = Assert.Single(notes.Records, static record => record.Name == "kd_iap_purchase").Data!;
-        Assert.Equal(("hc_pack_1", "5", "True", "True"), (data["extra_info"], data["price"], data["is_valid"], data["test"]));
+        Assert.Equal("hc_pack_1", data["extra_info"]);
+        Assert.Equal("5", data["price"]);
+        Assert.Equal("True", data["is_valid"]);
+        Assert.Equal("True", data["test"]);
         Assert.Equal("HC", Assert.Single(notes.Records, static record => record.Name == "kd_vp_iap").Data!["credit_currency_id_1"]);
 
         var verifier = World.Scenes.Find<HvIAPValidator>()!;

@@ -40,6 +40,7 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
         Assert.Equal("sent", DataContainers.Get<SettingsVisitCityScriptable>().Data.id);
         Assert.NotNull(DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById("sent"));
         Assert.NotNull(DataContainers.Get<DatabaseItemsScriptable>().GetItemById("sent"));
+
         // the game must have loaded its own stored settings for the sections that were broken or missing in the download
         Assert.NotEmpty(DataContainers.Get<DatabaseAuctionsScriptable>().auctions);
         Assert.NotNull(DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("gallery_path"));

@@ -45,6 +45,7 @@ public sealed class DamagedFileTests : DataFolderTest
         var player = StartAndClose(SignOnType.ANONYMOUS).PlayerId;
         Assert.NotEmpty(player);
         var files = Directory.GetFiles(DataFolderPath, "*", SearchOption.AllDirectories).Order().ToArray();
+
         // leaves out lock files, because they have no content that could be damaged
         files = [.. files.Where(static file => Path.GetFileName(file) is not ("lock" or "open"))];
         var file = files[random.Next(files.Length)];
@@ -78,6 +79,7 @@ public sealed class DamagedFileTests : DataFolderTest
         var outcome = StartAndClose();
         held?.Dispose();
         Assert.True(outcome.PlayerId == player || outcome.ShownProblem == file, $"{description}: {outcome}");
+
         // starts the game again, which must find the player even if the first start has reported the damaged file
         Assert.True(StartAndClose().PlayerId == player, $"{description}, second start");
     }

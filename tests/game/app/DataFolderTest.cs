@@ -23,6 +23,7 @@ public abstract class DataFolderTest : IDisposable
         using var start = GameStartUp.ConfigureAndStart(DataFolderPath, progress);
         if (start.StartError is { } fault)
             return new("", fault.Path);
+
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Register(GameSceneNames.City, static _ => new SceneObject("city"));
         world.Scenes.Find<LocalServer>()!.serverProgramPath = Path.Combine(AppContext.BaseDirectory, "Server");
@@ -37,12 +38,14 @@ public abstract class DataFolderTest : IDisposable
                 eventManager = current;
                 AnswerQuestions();
             }
+
             Assert.True(steps < maxSteps, $"neither a city nor a word: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
             world.Step();
             world.EndFrame();
             world.WaitForBackgroundTasks(() => world.TrackedTaskCount > 0);
         }
+
         world.NotifyQuit();
         return new(named.Length == 0 ? SaveGameController.UserID : "", named);
 

@@ -11,8 +11,10 @@ public sealed class DownloadTests : StartScreenTest
     {
         var system = new SceneObject("downloads").Add<DownloadFilesController>(system =>
         {
-            (system.initializationState, system.RemoteAssets) = (initializationState, assets);
-            (system.remoteFiles, system.essentialFiles) = (["all"], ["first"]);
+            system.initializationState = initializationState;
+            system.RemoteAssets = assets;
+            system.remoteFiles = ["all"];
+            system.essentialFiles = ["first"];
             system.SetScreens(Screens.downloadScreens);
         });
         StepWorld(30);
@@ -26,7 +28,8 @@ public sealed class DownloadTests : StartScreenTest
     {
         assets.DownloadSize = missingBytes;
         StartDownloads();
-        Assert.Equal((isNothingMissing, isNothingMissing), (initializationState.Data.hasSuccessfullyInitialized, Data.downloadAllDependencies));
+        Assert.Equal(isNothingMissing, initializationState.Data.hasSuccessfullyInitialized);
+        Assert.Equal(isNothingMissing, Data.downloadAllDependencies);
         if (!isNothingMissing)
             Press("download_no");
         Assert.True(initializationState.Data.hasSuccessfullyInitialized && Data.downloadAllDependencies);
@@ -40,7 +43,8 @@ public sealed class DownloadTests : StartScreenTest
     public void Failing_download_is_tried_at_most_six_times(int failedDownloads, int expectedTries, bool shouldSucceed)
     {
         assets.FailingDownloadCount = failedDownloads;
-        var (reports, faults) = (RecordEvents<TriggerAnalytics>(), RecordEvents<TriggerNoInternetError>());
+        var reports = RecordEvents<TriggerAnalytics>();
+        var faults = RecordEvents<TriggerNoInternetError>();
         StartDownloads();
         Assert.Contains("81 MB", Screens.downloadScreens.permissionPopup.text.Content);
         Tap("download_yes");
@@ -48,7 +52,8 @@ public sealed class DownloadTests : StartScreenTest
         Assert.True(Screens.downloadScreens.allFilesProgressView.Object.IsActiveInHierarchy);
         Assert.InRange(Data.downloadStatus.DownloadedFraction, 0.1f, 0.9f);
         StepWorld(120);
-        Assert.Equal((expectedTries, shouldSucceed ? 0 : 1), (reports.Count, faults.Count));
+        Assert.Equal(expectedTries, reports.Count);
+        Assert.Equal(shouldSucceed ? 0 : 1, faults.Count);
         Assert.All(reports, static report => Assert.Equal("dlc_download", report.analyticsData.eventName));
         Assert.Equal(shouldSucceed, initializationState.Data.hasCompletedInitialization);
         Assert.True(Data.downloadAllDependencies);

@@ -21,6 +21,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
             PressEscape();
             RunSteps(20);
         }
+
         Assert.True(isBack(), $"{visitedPage}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
     }
 
@@ -31,6 +32,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
     {
         if (FindUsableButton("details") is not { } details)
             return;
+
         Press(details);
         RunSteps(40);
         Assert.False(details.CanBeTapped, "the item details didn't open");
@@ -49,6 +51,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
                 Tap(building);
                 RunSteps(60);
             }
+
             if (FindUsableButton("enter") is { } enter)
             {
                 Press(enter);
@@ -56,6 +59,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
                 RunSteps(90);
                 OpenItemDetails();
             }
+
             PressEscapeUntil(name, static () => IsCityIdle);
         }
     }
@@ -75,8 +79,10 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
                 Assert.False(info.CanBeTapped, $"nothing opened at {pin.gameplayPinData.id}");
                 PressEscape();
             }
+
             PressEscapeUntil(pin.gameplayPinData.id, static () => Pages is { currentPage: MapPageNames.Map, HasPopupOpen: false });
         }
+
         PressEscapeUntil("map", static () => IsCityIdle);
     }
 
@@ -111,6 +117,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
                 entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));
         Assert.Equal(LevelBar.GetLevelProgress(serverPlayer.playerStatus.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data
             .GetCurrentLevelXPMinMax(serverPlayer.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Progress, 0.001f);
+
         // the records of workshops and of the album must not change when they are loaded again
         foreach (var record in (Vantor.ILoad[])[DataContainers.Get<RuntimeCatalogScriptable>(), DataContainers.Get<RuntimeCleaningScriptable>(),
             DataContainers.Get<RuntimeRepairShopScriptable>(), DataContainers.Get<RuntimeCollegeScriptable>()])
@@ -119,8 +126,11 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
             WaitForTask(record.Load());
             Assert.Equal(shown, GameJson.Serialize(((IRecordContainer)record).Record));
         }
-        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerStatus.level, serverPlayer.playerStatus.experience),
-            (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level, Player.playerStatus.experience));
+
+        Assert.Equal(serverPlayer.playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(serverPlayer.playerWallet.hc, Player.playerWallet.hc);
+        Assert.Equal(serverPlayer.playerStatus.level, Player.playerStatus.level);
+        Assert.Equal(serverPlayer.playerStatus.experience, Player.playerStatus.experience);
         Assert.Equal(serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order(),
             Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
         Assert.Equal(GameJson.Serialize(serverPlayer.mapPinsData), GameJson.Serialize(Player.mapPinsData));

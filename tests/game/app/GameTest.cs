@@ -44,6 +44,7 @@ public abstract class GameTest : GameWithServerTest
         World.GetSingleton<PlatformServices>().Games = new LocalGamesService(DataFolder.GetFilePath("account"),
             static () => FirebaseController.Auth!.LastUsedAccountCredential);
         FeatureLoader.AddAllFeatures(World);
+
         // marks the newspaper as already shown, so that it doesn't open by itself
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = true;
         if (!loadsCity)
@@ -76,7 +77,8 @@ public abstract class GameTest : GameWithServerTest
     /// <summary>Runs the game until it has loaded a new city.</summary>
     protected void RunUntilCityLoaded()
     {
-        var (bus, old) = (EventManager.Instance, World.Scenes.Find(GameSceneNames.City));
+        var bus = EventManager.Instance;
+        var old = World.Scenes.Find(GameSceneNames.City);
         RunUntil(() =>
         {
             if (EventManager.InstanceOrNull is { } now && now != bus)
@@ -84,6 +86,7 @@ public abstract class GameTest : GameWithServerTest
                 bus = now;
                 AnswerQuestions();
             }
+
             return World.Scenes.Find(GameSceneNames.City) is { } city && city != old && World.Scenes.Find(GameSceneNames.GameRestart) is null;
         });
     }

@@ -50,7 +50,8 @@ public sealed class LocalSaveTests : WorldTest
     [Fact]
     public void Local_save_restores_the_written_values()
     {
-        (Configs.enabledMusic, Review.latestGameReviewLevel) = (false, 12);
+        Configs.enabledMusic = false;
+        Review.latestGameReviewLevel = 12;
         DataContainers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE] = new()
         {
             featureMetadata = { ["item"] = new() { slotMetadata = { [MetadataInfo.HURRY_UP] = "HC" } } },
@@ -59,7 +60,8 @@ public sealed class LocalSaveTests : WorldTest
         new LocalSaveContainer().ReadJson("");
         Assert.True(Configs.enabledMusic);
         Assert.True(new LocalSaveContainer().ReadJson(text));
-        Assert.Equal((false, 12), (Configs.enabledMusic, Review.latestGameReviewLevel));
+        Assert.False(Configs.enabledMusic);
+        Assert.Equal(12, Review.latestGameReviewLevel);
         Assert.Equal("HC",
             DataContainers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE].featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
     }

@@ -23,6 +23,7 @@ public sealed class PageNavigatorTests : IDisposable
         new PageNavigator(world, clock).GoToPage("pawnshop bad offer");
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.IsActiveInHierarchy);
         Assert.InRange(GameTimeController.GetServerCurrentTime() - DateTime.UtcNow, ahead - TimeSpan.FromMinutes(5), ahead + TimeSpan.FromMinutes(5));
+
         // at least one item must date from the player's first day; the following days may have added others
         Assert.Contains(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData,
             static item => (DateTime.UtcNow - item.acquisitionDate).Duration() < TimeSpan.FromMinutes(5));
@@ -48,10 +49,12 @@ public sealed class PageNavigatorTests : IDisposable
         var trip = new PageNavigator(world, clock);
         trip.GoToPage(CityPages.Main);
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+
         // nothing that the player owned may be missing, but a later version may have added buildings
         Assert.Empty(Belongings(before).Except(Belongings(player)));
         var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
         Assert.Equal(player.playerCity.buildingsData.Count, city.BuildingsView.Count);
+
         // finds the pages of all buildings in the city that can be entered
         var pages = city.BuildingsView
             .Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL && HelperCity.IsBuildingEnterable(view.GetBuildingType()))
@@ -64,6 +67,7 @@ public sealed class PageNavigatorTests : IDisposable
             world.Scenes.Find<BaseBuildingMenu>()!.Close();
             trip.RunGameDuringNavigation(HelperCore.WaitUntil(IsHome));
         }
+
         foreach (var page in (string[])[CityPages.CityIncome, CityPages.CityUpgrades, MapPageNames.Map])
         {
             trip.RunGameDuringNavigation(PageRoute.OpenPageAndWaitUntilLoaded(page));

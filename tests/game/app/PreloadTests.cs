@@ -5,12 +5,15 @@ public sealed class PreloadTests : WorldTest
     [Fact]
     public void LoadAgain_loads_only_the_operation_with_the_given_path()
     {
-        var (lamp, horn) = (new CountingLoader("lighthouse/lamp"), new CountingLoader("lighthouse/horn"));
+        var lamp = new CountingLoader("lighthouse/lamp");
+        var horn = new CountingLoader("lighthouse/horn");
         var preload = DataContainers.Get<RuntimePreloadScriptable>().Data;
         preload.preloadEndpointsData.AddRange([new(new(lamp, "lighthouse/lamp", "lighthouse")), new(new(horn, "lighthouse/horn", "lighthouse"))]);
         preload.LoadAgain("lighthouse/lamp");
-        Assert.Equal((1, 0, true, false),
-            (lamp.LoadCount, horn.LoadCount, preload.CheckLoadedEndpoint("lighthouse/lamp"), preload.CheckLoadedEndpoint("lighthouse/horn")));
+        Assert.Equal(1, lamp.LoadCount);
+        Assert.Equal(0, horn.LoadCount);
+        Assert.True(preload.CheckLoadedEndpoint("lighthouse/lamp"));
+        Assert.False(preload.CheckLoadedEndpoint("lighthouse/horn"));
     }
 
     sealed class CountingLoader(string path) : Vantor.ILoad

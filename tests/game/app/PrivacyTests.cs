@@ -28,6 +28,7 @@ public sealed class PrivacyTests : StartScreenTest
         var system = StartPrivacySystem();
         Assert.True(IsVisible("privacy_continue") && !IsVisible("privacy_agree") && !IsVisible("close"));
         StepWorld(200);
+
         // taps outside the popup, which must not close it, because it has no close button either
         Tap(new Vector2(20, 360));
         StepWorld(30);
@@ -39,7 +40,8 @@ public sealed class PrivacyTests : StartScreenTest
         if (showsForm)
             Press("warmup_continue");
         StepWorld(30);
-        Assert.Equal((1, showsForm ? 1 : 0), (service.UpdateCount, service.FormCount));
+        Assert.Equal(1, service.UpdateCount);
+        Assert.Equal(showsForm ? 1 : 0, service.FormCount);
         Assert.True(configs is { hasSawPrivacyPopup: true, hasAcceptedPrivacy: true });
         Assert.True(system.hasSuccessfullyInitialized);
         Assert.False(IsVisible("privacy_continue") || IsVisible("warmup_continue"));
@@ -62,6 +64,7 @@ public sealed class PrivacyTests : StartScreenTest
             Press(Key.Escape);
             Assert.False(paper.IsOpen);
         }
+
         Press(Key.Escape);
         Assert.False(configs.hasAcceptedPrivacy);
         Send(new TriggerPrivacyPopup(isFirstTimePopup: false));

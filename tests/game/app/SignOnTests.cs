@@ -35,6 +35,7 @@ public sealed class SignOnTests : DataFolderTest
                 File.Delete(Path.Combine(DataFolderPath, name));
 
         Assert.Equal(new StartResult(expectedError.Length == 0 ? player : "", expectedError), StartAndClose());
+
         // after a successful start, the lost files are restored; otherwise they stay lost, and the other files are unchanged
         foreach (var (file, text) in before)
             if (expectedError.Length == 0)
@@ -43,9 +44,11 @@ public sealed class SignOnTests : DataFolderTest
                 Assert.Equal(!lostFiles.Contains(Path.GetFileName(file)), File.Exists(file) && File.ReadAllText(file) == text);
         if (expectedError.Length == 0)
             return;
+
         Assert.NotEqual(player, StartAndClose(type).PlayerId);
         if (lostFiles != "server")
             return;
+
         // restores the old files, which belong to a player that the new server doesn't know
         foreach (var (file, text) in before)
             File.WriteAllText(file, text);

@@ -21,6 +21,7 @@ public sealed class SplashTests : WorldTest
                 World.Input.AddEvent(new InputEvent(InputKind.PointerDown, Vector2.One));
             StepWorld();
         }
+
         Assert.InRange(steps, expectedSteps, expectedSteps + 5);
         StepWorld(300);
         Assert.Equal(1, loads);

@@ -31,7 +31,8 @@ public sealed class StartScreenLayoutTests : StartScreenTest
     public void Start_screens_fit_in_every_language_and_screen_size(string language, int width, int height)
     {
         DataContainers.Get<RuntimePlayerDataScriptable>().Data.id = "5f0c2a9e-0d1b-4c57-9f63-2f5a1f0b7c11";
-        (StringTables.Language, World.Ui.ScreenSizeInPixels) = (language, new(width, height));
+        StringTables.Language = language;
+        World.Ui.ScreenSizeInPixels = new(width, height);
         foreach (var command in screenEvents)
             CheckScreenFits(command.ToString(), () => Send(command));
         CheckScreenFits("damaged data and the question about a new town", () =>
@@ -60,6 +61,7 @@ public sealed class StartScreenLayoutTests : StartScreenTest
                     Assert.True(box.Min is { X: >= 0, Y: >= 0 } && box.Max.X <= World.Ui.ScreenSizeInPixels.X && box.Max.Y <= World.Ui.ScreenSizeInPixels.Y,
                         $"{pageName}: the panel is cut off, {box}");
                 }
+
         Assert.True(panels > 0, $"{pageName} is not seen");
         foreach (var canvas in World.Ui.Canvases)
             foreach (var text in canvas.Object.GetAllInBranch<Text>())

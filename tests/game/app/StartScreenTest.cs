@@ -15,6 +15,7 @@ public abstract class StartScreenTest : UiTest
         };
         using (World.DelayComponentCreation())
             Screens = StartUpScreens.CreateScreens(null);
+
         // waits until the loading picture has faded out
         StepWorld(90);
     }

@@ -51,10 +51,12 @@ public sealed class StartTests : GameTest
             HelperCore.ResetGame();
             RunUntilCityLoaded();
             StepWorld(240);
+
             // the objects that show items from boxes must still have the containers for their 3D models
             Assert.DoesNotContain(World.Scenes.FindAll<Item3DUI>(withInactive: true), static view => view.container3DItem.IsDestroyed);
             counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, World.Assets.UnreleasedHandleCount));
         }
+
         Assert.Empty(askedQuestions);
         Assert.Equal(counts[1], counts[2]);
         Assert.NotNull(IAPController.InstanceOrNull);
@@ -109,7 +111,8 @@ public sealed class StartTests : GameTest
         StringTables.Language = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode = "de";
         var saved = JsonNode.Parse(File.ReadAllText(DataFolder.GetFilePath("vantor4_v2.sv")))!["json"]!.GetValue<string>();
         var configs = JsonNode.Parse(saved)!["playerConfigs"]!;
-        Assert.Equal((true, "de"), (configs["hasSawPrivacyPopup"]!.GetValue<bool>(), configs["languageCode"]!.GetValue<string>()));
+        Assert.True(configs["hasSawPrivacyPopup"]!.GetValue<bool>());
+        Assert.Equal("de", configs["languageCode"]!.GetValue<string>());
     }
 
     [Theory]
@@ -141,6 +144,7 @@ public sealed class StartTests : GameTest
         StartGame();
         RunUntilCityLoaded();
         StepWorld(60);
+
         // on some systems, the counter that the game's clock uses stands still while the computer is asleep
         Clock.AddedToUtcNow = TimeSpan.FromMinutes(10);
         StepWorld(120);
@@ -156,6 +160,7 @@ public sealed class StartTests : GameTest
         StepWorld(1);
         var isHeard = false;
         World.StepEnds += () => isHeard |= World.Audio.GetChannelDecibels("BGMVolume") > -60;
+
         // lets the first request fail with all its repetitions, and also the request for a new token that they need
         for (var fault = 0; fault <= Constants.NETWORK_RETRY_LIMIT + 1; fault++)
             Proxy.NextFaults.Enqueue(Fault.Status500);

@@ -18,7 +18,8 @@ public sealed class StartUpScreensTests : StartScreenTest
         Assert.True(configs is { enabledSound: false, enabledMusic: false, enabledAmbience: false, acceptPushNotifications: false });
         Press("settings_music");
         Assert.True(configs.enabledMusic);
-        Assert.Equal((true, false), (Screens.settingsPopup.soundOff.IsActiveInHierarchy, Screens.settingsPopup.musicOff.IsActiveInHierarchy));
+        Assert.True(Screens.settingsPopup.soundOff.IsActiveInHierarchy);
+        Assert.False(Screens.settingsPopup.musicOff.IsActiveInHierarchy);
         Press(Key.Escape);
         Assert.False(IsVisible("settings_sound"));
         Press(Key.Escape);
@@ -109,7 +110,8 @@ public sealed class StartUpScreensTests : StartScreenTest
         Assert.True(again.Count == 1 && !IsVisible("sign_out"));
         Send(new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false));
         Press("link again");
-        Assert.Equal((2, false), (again.Count, IsVisible("link again")));
+        Assert.Equal(2, again.Count);
+        Assert.False(IsVisible("link again"));
         Send(new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true));
         Press("sign_out");
         Assert.True(GetLoginStatusObject() is { forceRefresh: true, didFirstLogin: false });
@@ -141,8 +143,10 @@ public sealed class StartUpScreensTests : StartScreenTest
         Press("copy");
         Assert.Equal("Error Code: 500 \nError: a <b>bad</b> answer + more", World.Clipboard);
         Press("support");
+
         // while the game server can't start, errors are reported again and again
         Send(new TriggerNoInternetError());
+
         // the Enter key must first close the document that covers the screen
         Assert.True(World.Scenes.Find<DocumentPopup>()!.IsOpen);
         Press(Key.Enter);
@@ -171,7 +175,8 @@ public sealed class StartUpScreensTests : StartScreenTest
         HelperCore.FinishLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
         Assert.False(World.Ui.Input.IsOverInterface(new(640, 600)));
         StepWorld(20);
-        Assert.Equal((0, false), (group.Alpha, group.Object.IsActiveSelf));
+        Assert.Equal(0, group.Alpha);
+        Assert.False(group.Object.IsActiveSelf);
         HelperCore.StartLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
         StepWorld(60);
         Assert.Equal(1, group.Alpha);

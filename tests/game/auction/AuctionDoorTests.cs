@@ -8,74 +8,106 @@ public sealed class AuctionDoorTests : WorldTest
 
     public AuctionDoorTests() => FeatureLoader.AddAllFeatures(World);
 
+    /// <summary>Starts an auction in a garage, and waits until the door of the first unit begins to open.</summary>
+    AuctionCameraAnimation StartOpeningDoor()
+    {
+        StandaloneAuction.StartAuction(World, AuctionPlaces.Garage.Id);
+        RunUntil(() => World.Scenes.Find<AuctionCameraAnimation>() is { Object.IsActiveInHierarchy: true });
+        return World.Scenes.Find<AuctionCameraAnimation>()!;
+    }
+
+    /// <param name="steps">The number of steps after which the player skips the opening.</param>
     [Theory]
     [InlineData(1)]
     [InlineData(30)]
     [InlineData(100)]
     public void Skipping_the_opening_leaves_the_door_open_and_plays_its_sound_once(int steps)
     {
-        StandaloneAuction.StartAuction(World, AuctionPlaces.Garage.Id);
-        var doorSounds = 0;
-        EventManager.Instance.AddListener<TriggerAudio>(sound => doorSounds += sound.data.audioClip == AuctionPlaces.Garage.DoorSound ? 1 : 0);
-        AuctionCameraAnimation? opening = null;
-        RunUntil(() => (opening = World.Scenes.Find<AuctionCameraAnimation>()) is { Object.IsActiveInHierarchy: true });
+        var doorSoundCount = 0;
+        EventManager.Instance.AddListener<TriggerAudio>(sound =>
+        {
+            if (sound.data.audioClip == AuctionPlaces.Garage.DoorSound)
+                doorSoundCount++;
+        });
+        var opening = StartOpeningDoor();
         StepWorld(steps);
-        opening!.Skip();
+        opening.Skip();
         StepWorld(150);
-        Assert.Equal((true, 1), (CurrentUnit.unitView!.Object.GetInBranch<AuctionDoor>(withInactive: true)!.doorTransition.hasEntered, doorSounds));
+        Assert.True(CurrentUnit.unitView!.Object.GetInBranch<AuctionDoor>(withInactive: true)!.doorTransition.hasEntered);
+        Assert.Equal(1, doorSoundCount);
     }
 
     [Fact]
     public void Swipes_never_move_the_door_camera_or_make_the_unit_jump()
     {
-        var (reached, begun) = (0, 0);
-        EventManager.Instance.AddListener<OnAuctionCameraMovedToUnit>(_ => reached++);
-        EventManager.Instance.AddListener<OnGuessThePriceRoundStarted>(_ => begun++);
+        var reachedDoorCount = 0;
+        var startedRoundCount = 0;
+        EventManager.Instance.AddListener<OnAuctionCameraMovedToUnit>(_ => reachedDoorCount++);
+        EventManager.Instance.AddListener<OnGuessThePriceRoundStarted>(_ => startedRoundCount++);
         StandaloneAuction.StartAuction(World, AuctionPlaces.Stage.Id);
-        var (gameplay, quiz) = (DataContainers.Get<RuntimeGameplayScriptable>().Data, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data);
+        var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
+        var quiz = DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
         RunUntil(() => gameplay.finishedPositioningItems);
-        var doors = World.Scenes.Find<AuctionGenerator>()!.auctionSpaces;
+
         // moves the second unit behind another door, so that the camera leaves the first door and comes back to it
+        var doors = World.Scenes.Find<AuctionGenerator>()!.auctionSpaces;
         gameplay.auctionUnitModels[1].SetAuctionSpace(4, doors[4]);
+
         for (var round = 1; round <= 3; round++)
         {
-            RunUntil(() => reached == round);
-            Assert.Same(CurrentUnit.unitView!.doorCamera, World.Cameras.ActiveCamera!.Object);
-            var outside = CurrentUnit.unitView.doorCamera.Position;
+            // swipes in front of the closed door, where the camera must stand still
+            RunUntil(() => reachedDoorCount == round);
+            var unitView = CurrentUnit.unitView!;
+            Assert.Same(unitView.doorCamera, World.Cameras.ActiveCamera!.Object);
+            var cameraPosition = unitView.doorCamera.Position;
             SwipeScreen(300);
-            Assert.Equal(outside, CurrentUnit.unitView.doorCamera.Position);
-            RunUntil(() => begun == round);
+            Assert.Equal(cameraPosition, unitView.doorCamera.Position);
+
+            // swipes inside the unit, whose middle must stay at the same position on the screen
+            RunUntil(() => startedRoundCount == round);
             StepWorld(60);
-            var before = World.Cameras.WorldToScreen(CurrentUnit.unitView.focalPoint.Position);
+            var middleBefore = World.Cameras.WorldToScreen(unitView.focalPoint.Position);
             SwipeScreen(20);
-            Assert.InRange(Vector3.Distance(before, World.Cameras.WorldToScreen(CurrentUnit.unitView.focalPoint.Position)), 0, 1);
+            var middleAfterwards = World.Cameras.WorldToScreen(unitView.focalPoint.Position);
+            Assert.InRange(Vector3.Distance(middleBefore, middleAfterwards), 0, 1);
+
             quiz.gameplayView!.ChoosePrice(quiz.GetCorrectAlternativeIndex());
+        }
+    }
+
+    /// <summary>Swipes from the middle of the screen to the right, by a distance in pixels.</summary>
+    void SwipeScreen(float distance)
+    {
+        var start = World.Ui.ScreenSizeInPixels / 2;
+        var end = start + new Vector2(distance, 0);
+        AddTouch(InputKind.PointerDown, start);
+        AddTouch(InputKind.PointerMove, end);
+        AddTouch(InputKind.PointerUp, end);
+
+        void AddTouch(InputKind kind, Vector2 position)
+        {
+            World.Input.AddEvent(new InputEvent(kind, position));
+            StepWorld(2);
         }
     }
 
     [Fact]
     public void The_light_of_a_unit_flashes_only_once_before_it_stays_on()
     {
-        StandaloneAuction.StartAuction(World, AuctionPlaces.Garage.Id);
-        RunUntil(() => World.Scenes.Find<AuctionCameraAnimation>() is { Object.IsActiveInHierarchy: true });
+        StartOpeningDoor();
         var lamp = CurrentUnit.unitView!.Object.GetInBranch<StorageUnitLight>(withInactive: true)!.Object.GetInBranch<Lamp>(withInactive: true)!;
-        var (changes, wasOn) = (0, false);
-        for (var step = 0; step < 600; step++, wasOn = lamp.Enabled)
+        var changeCount = 0;
+        var wasOn = false;
+        for (var step = 0; step < 600; step++)
         {
             StepWorld();
-            changes += lamp.Enabled == wasOn ? 0 : 1;
+            if (lamp.Enabled != wasOn)
+                changeCount++;
+            wasOn = lamp.Enabled;
         }
-        Assert.Equal((3, true), (changes, lamp.Enabled));
-    }
 
-    void SwipeScreen(float distance)
-    {
-        var position = World.Ui.ScreenSizeInPixels / 2;
-        foreach (var (kind, offsetX) in (ReadOnlySpan<(InputKind, float)>)[(InputKind.PointerDown, 0),
-            (InputKind.PointerMove, distance), (InputKind.PointerUp, distance)])
-        {
-            World.Input.AddEvent(new InputEvent(kind, position + new Vector2(offsetX, 0)));
-            StepWorld(2);
-        }
+        // the flash switches the lamp on and off, and then it is switched on for good
+        Assert.Equal(3, changeCount);
+        Assert.True(lamp.Enabled);
     }
 }

@@ -5,20 +5,27 @@ namespace Tests.Game.Auction;
 /// <summary>Measures how long an auction takes if the player doesn't skip any animation.</summary>
 public sealed class AuctionDurationTests : AuctionGameTest
 {
+    double ElapsedSeconds => Clock.GetElapsedTime(0).TotalSeconds;
+
     [Fact]
     public void Auction_with_two_units_lasts_at_most_three_and_a_half_minutes()
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var (passed, wait) = (0.0, 0.0);
-        EventManager.Instance.AddListener<OnAuctionPlayerPassed>(_ => passed = ElapsedSeconds);
-        EventManager.Instance.AddListener<OnAuctionClosed>(_ => wait = ElapsedSeconds - passed);
+        var passTime = 0.0;
+        var secondsFromPassToSale = 0.0;
+        EventManager.Instance.AddListener<OnAuctionPlayerPassed>(_ => passTime = ElapsedSeconds);
+        EventManager.Instance.AddListener<OnAuctionClosed>(_ => secondsFromPassToSale = ElapsedSeconds - passTime);
+
+        // wins the first unit, and passes the second
         EnterAuction();
-        var start = ElapsedSeconds;
+        var startTime = ElapsedSeconds;
         neverSkipsAnimations = true;
-        PlayUntil(static () => IsBackInCity, static unit => unit == 0);
-        Assert.InRange(ElapsedSeconds - start, 60, 210);
-        Assert.InRange(wait, 0, 8);
+        PlayUntilBackInCity(wantsUnit: static unit => unit == 0);
+        Assert.InRange(ElapsedSeconds - startTime, 60, 210);
+
+        // a player who has passed must not wait long for the rivals
+        Assert.InRange(secondsFromPassToSale, 0, 8);
     }
 
     [Fact]
@@ -27,12 +34,14 @@ public sealed class AuctionDurationTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Inspect, static _ => false);
-        var start = ElapsedSeconds;
+        PlayUntilPage(AuctionPageNames.Inspect);
+        var startTime = ElapsedSeconds;
         RunSteps(36);
-        World.Tap(new(World.Ui.ScreenSizeInPixels / 2, 0));
-        RunUntil(() => World.Scenes.FindAll<Button>().Exists(static button => button is { Object.Name: "skip", CanBeTapped: true }));
-        Assert.InRange(ElapsedSeconds - start, 0.6, 1.2);
+        TapMiddleOfScreen();
+
+        // the inspection has begun when the player can skip it
+        RunUntil(() => FindButton("skip") is not null);
+        Assert.InRange(ElapsedSeconds - startTime, 0.6, 1.2);
     }
 
     [Fact]
@@ -40,11 +49,11 @@ public sealed class AuctionDurationTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var hammer = 0.0;
-        EventManager.Instance.AddListener<OnAuctionClosed>(_ => hammer = ElapsedSeconds);
+        var saleTime = 0.0;
+        EventManager.Instance.AddListener<OnAuctionClosed>(_ => saleTime = ElapsedSeconds);
         EnterAuction();
-        PlayUntil(() => World.Scenes.Find<AuctionCollectView>()?.unitResultsView.resultsPage.isPageEnabled == true, static _ => false);
-        Assert.InRange(ElapsedSeconds - hammer, 1, 4.4);
+        PlayUntil(() => World.Scenes.Find<AuctionCollectView>()?.unitResultsView.resultsPage.isPageEnabled == true);
+        Assert.InRange(ElapsedSeconds - saleTime, 1, 4.4);
     }
 
     [Fact]
@@ -53,16 +62,18 @@ public sealed class AuctionDurationTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
-        PlayUntil(static () => Pages.currentPage.Length == 0, static _ => true);
+        PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
+
+        // no page is open while the car leaves
+        PlayUntilPage("", wantsUnit: static _ => true);
         RunSteps(30);
-        for (var tap = 0; tap < 2; tap++)
+
+        // the first tap skips this animation, and the second one must not choose how to sell the remaining items
+        for (var taps = 0; taps < 2; taps++)
         {
-            World.Tap(new(World.Ui.ScreenSizeInPixels / 2, 0));
+            TapMiddleOfScreen();
             RunSteps(12);
             Assert.Equal(AuctionPageNames.HaulChoice, Pages.currentPage);
         }
     }
-
-    double ElapsedSeconds => Clock.GetElapsedTime(0).TotalSeconds;
 }

@@ -9,14 +9,15 @@ public sealed class AuctionEntryTests : AuctionGameTest
     public void Failed_auction_entry_returns_to_the_auction_info_and_costs_no_energy()
     {
         StartInCity();
-        var energy = Player.playerWallet.energy;
-        for (var times = 0; times < 9; times++)
-            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.Status500);
-        Send(new OnAuctionEnterButtonPressed("coast_1",
-            DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        var energyBefore = Player.playerWallet.energy;
+        FailNextRequests(9, FaultyProxy.Fault.Status500);
+        RequestAuctionEntry("coast_1");
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
         RunSteps(200);
-        Assert.Equal((BaseGameplayPin.PAGE_GAMEPLAY_INFO, energy), (Pages.currentPage, ServerPlayer.playerWallet.energy));
+        Assert.Equal(BaseGameplayPin.PAGE_GAMEPLAY_INFO, Pages.currentPage);
+        Assert.Equal(energyBefore, ServerPlayer.playerWallet.energy);
+
+        // the player must be able to enter as soon as the server works again
         Proxy.NextFaults.Clear();
         EnterAuction();
     }
@@ -25,20 +26,25 @@ public sealed class AuctionEntryTests : AuctionGameTest
     public void Popups_queued_for_the_city_do_not_block_an_auction()
     {
         StartInCity();
+
+        // the open settings keep the queued popups from opening in the city
         Send(new TriggerOpenPopup(PopupSettings.PageName));
-        string[] news = ["IN_AUCTION_UNKNOWN", "IN_AUCTION_UNSETTLED"];
-        foreach (var popup in news)
+        string[] queuedPopups = ["IN_AUCTION_UNKNOWN", "IN_AUCTION_UNSETTLED"];
+        foreach (var popup in queuedPopups)
             Send(new TriggerQueuedUIPage(popup, canAccumulate: false));
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
+        PlayUntilPage(AuctionPageNames.Auction);
+
         // opens a popup during the auction, which must be visible and close with the back key
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { thisPage.isPageEnabled: true });
         RunSteps(120);
         GoBack();
         RunUntil(static () => ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).WasBiddenOn);
-        foreach (var text in news)
-            PlayUntil(() => Pages.GetCurrentPopup() == text, static _ => false);
+
+        // the queued popups must open after the auction
+        foreach (var popup in queuedPopups)
+            PlayUntil(() => Pages.GetCurrentPopup() == popup);
     }
 
     /// <param name="lostResponses">Number of lost responses. After many of them the game stops trying, and the player has to enter the auction again.</param>
@@ -48,21 +54,23 @@ public sealed class AuctionEntryTests : AuctionGameTest
     public void Auction_entry_is_paid_only_once_if_its_response_is_lost(int lostResponses)
     {
         StartInCity();
-        var energy = Player.playerWallet.energy;
-        for (var times = 0; times < lostResponses; times++)
-            Proxy.NextFaults.Enqueue(times == 0 ? FaultyProxy.Fault.ClosedBeforeResponse : FaultyProxy.Fault.ClosedDuringResponse);
+        var energyBefore = Player.playerWallet.energy;
+        FailNextRequests(1, FaultyProxy.Fault.ClosedBeforeResponse);
+        FailNextRequests(lostResponses - 1, FaultyProxy.Fault.ClosedDuringResponse);
         if (lostResponses > 2)
         {
             RequestAuctionEntry("coast_1");
             RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
             Proxy.NextFaults.Clear();
             RunSteps(200);
+
             // the energy must be subtracted already, and the game must remember that the entry is paid
-            Assert.Equal(energy - 3, Player.playerWallet.energy);
+            Assert.Equal(energyBefore - EntryEnergy, Player.playerWallet.energy);
             Assert.True(AuctionRequests.HasUnusedPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1")));
         }
+
         EnterAuction();
-        Assert.Equal(energy - 3, ServerPlayer.playerWallet.energy);
+        Assert.Equal(energyBefore - EntryEnergy, ServerPlayer.playerWallet.energy);
     }
 
     /// <param name="steps">Number of steps after which the game restarts while the player is on the way into the auction.</param>
@@ -76,21 +84,27 @@ public sealed class AuctionEntryTests : AuctionGameTest
     public void Restarting_the_game_while_entering_an_auction_leads_back_to_the_city(int steps)
     {
         StartInCity();
-        var energy = Player.playerWallet.energy;
+        var energyBefore = Player.playerWallet.energy;
         RequestAuctionEntry("coast_1");
         StepWorld(steps);
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         RunSteps(200);
+
+        // neither the auction's scene nor its loading screen may be left
         Assert.Equal([GameSceneNames.Loading, GameSceneNames.City], World.Scenes.Loaded.Select(static scene => scene.Name));
         Assert.DoesNotContain(World.Scenes.Find<UILoadingScreen>()!.dictionaryLoadingScreen, static screen => screen.Value.showCount > 0);
+
         // closes the popup that appears if the auction had already started: it says that the auction has ended
-        var hasSeenIt = Pages.GetCurrentPopup() == "IN_AUCTION_LEFT";
-        if (hasSeenIt)
+        var hadAuctionStarted = Pages.GetCurrentPopup() == "IN_AUCTION_LEFT";
+        if (hadAuctionStarted)
             GoBack();
         RunSteps(60);
         Assert.True(IsCityIdle);
+
+        // the player must pay for the next entry only if the first one has led into the auction
         EnterAuction();
-        Assert.Equal(energy - (hasSeenIt ? 6 : 3), ServerPlayer.playerWallet.energy);
+        var paidEntries = hadAuctionStarted ? 2 : 1;
+        Assert.Equal(energyBefore - paidEntries * EntryEnergy, ServerPlayer.playerWallet.energy);
     }
 }

@@ -1,4 +1,5 @@
 using Tests.Game.City;
+using Tests.Game.Net;
 
 namespace Tests.Game.Auction;
 
@@ -7,8 +8,15 @@ namespace Tests.Game.Auction;
 /// </summary>
 public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlayerProgress.New, bool isTaught = false) : CityGameTest(progress, isTaught)
 {
+    /// <summary>Names of the buttons that lead on from a page. If several of them are visible, the first one in this list is pressed.</summary>
     static readonly string[] continueButtons = ["stay", "skip", "collect all", "skip collect", "skip all",
         "go on", "continue", "confirm", "normal", "leave", "collect", "take", "letter_open", "letter_later"];
+
+    /// <summary>The energy that the player pays to enter the auction "coast_1".</summary>
+    protected const int EntryEnergy = 3;
+
+    /// <summary>The number of steps after which automatic bidding has started if the player holds the bid button.</summary>
+    protected const int AutoBidHoldSteps = 130;
 
     /// <summary>Set this to wait for every animation instead of skipping it.</summary>
     protected bool neverSkipsAnimations;
@@ -25,25 +33,66 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
 
     protected static int StoredItemCount => Player.playerInventory.itemsData.Count;
 
+    /// <summary>The player's level from which the game offers automatic bidding.</summary>
+    protected static int AutoBidLevel => DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
+
     /// <summary>Gives the player enough money and energy to enter every auction and win every unit, on the server and in the game.</summary>
-    protected void GiveMoneyAndEnergy()
+    protected void GiveMoneyAndEnergy() => ChangePlayer(static state =>
     {
-        var state = ServerPlayer;
-        state.playerWallet.sc = Player.playerWallet.sc = 1_000_000;
-        state.playerWallet.energy = Player.playerWallet.energy = 200;
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-    }
+        state.playerWallet.sc = 1_000_000;
+        state.playerWallet.energy = 200;
+    });
 
     /// <summary>Runs the auction until the player can bid. All rivals get unlimited money, so they answer every bid.</summary>
+    /// <returns>The storage unit for which the player can bid.</returns>
     protected ClassicAuctionUnitModel StartBiddingWithRichRivals()
     {
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
+        PlayUntilPage(AuctionPageNames.Auction);
         var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+        SetMoneyOfAllRivals(unit, int.MaxValue);
+        WaitForBidButton();
+        return unit;
+    }
+
+    /// <summary>Sets how much each rival can bid for the current unit.</summary>
+    protected void SetMoneyOfAllRivals(ClassicAuctionUnitModel unit, int coins)
+    {
         foreach (var rival in World.Scenes.FindAll<BidderBot>())
-            rival.Initialize(rival.bidderIndex, unit, int.MaxValue, rival.characterData!);
+            SetMoneyOfRival(rival, unit, coins);
+    }
+
+    protected static void SetMoneyOfRival(BidderBot rival, ClassicAuctionUnitModel unit, int coins) =>
+        rival.Initialize(rival.bidderIndex, unit, maxBid: coins, rival.characterData!);
+
+    /// <summary>Keeps the rivals from kicking the player out of the bidding. Call it before the player enters the auction.</summary>
+    protected static void PreventKicks() => DataContainers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
+
+    /// <summary>Restarts the game, as if the player had closed and opened it again. Doesn't wait until it has loaded.</summary>
+    protected void ReopenGame() => World.PostToMainThread(HelperCore.ResetGame);
+
+    /// <summary>Returns the button with this name that the player can tap now, or null if there is none.</summary>
+    protected Button? FindButton(string name) => World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button.CanBeTapped);
+
+    /// <summary>Waits until a popup has opened and the player can tap its buttons.</summary>
+    protected void WaitForPopup(string popup)
+    {
+        RunUntil(() => Pages.GetCurrentPopup() == popup);
+        RunSteps(60);
+    }
+
+    /// <summary>Waits until the player can press the bid button, and returns the button.</summary>
+    protected Button WaitForBidButton()
+    {
         var button = World.Scenes.Find<BidButton>()!.button;
         RunUntil(() => button is { IsInteractable: true, CanBeTapped: true });
-        return unit;
+        return button;
+    }
+
+    /// <summary>Lets the next requests of the game fail. The game repeats a failed request a few times, and each attempt counts here.</summary>
+    protected void FailNextRequests(int count, FaultyProxy.Fault fault = FaultyProxy.Fault.ClosedBeforeResponse)
+    {
+        for (var times = 0; times < count; times++)
+            Proxy.NextFaults.Enqueue(fault);
     }
 
     /// <summary>Changes the player's data on the server, and in the running game, too, unless <paramref name="alsoInGame"/> is false.</summary>
@@ -56,21 +105,34 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
     }
 
+    /// <summary>Checks that the player has as many coins, gems and items on the server as in the game.</summary>
+    protected void AssertSameCoinsAndItemsOnServer()
+    {
+        var serverPlayer = ServerPlayer;
+        Assert.Equal(serverPlayer.playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(serverPlayer.playerWallet.hc, Player.playerWallet.hc);
+        Assert.Equal(serverPlayer.playerInventory.itemsData.Count, StoredItemCount);
+    }
+
     /// <summary>Skips everything that comes before the bidding for the current unit.</summary>
     protected void RunUntilBidding()
     {
-        for (var looks = 0; Pages.currentPage is not (AuctionPageNames.Auction or GuessThePricePageNames.GamePage)
-            || Auction.GetCurrentUnit().itemViews.IsReady is false; looks++)
+        for (var attempts = 0; !CanBid(); attempts++)
         {
-            Assert.True(looks < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()}");
-            if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "skip" && button.CanBeTapped) is { } skip)
-                Press(skip);
+            Assert.True(attempts < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()}");
+            if (FindButton("skip") is { } skipButton)
+                Press(skipButton);
             RunSteps(12);
         }
+
+        // waits until the page has opened completely
         RunSteps(100);
+
+        static bool CanBid() => Pages.currentPage is AuctionPageNames.Auction or GuessThePricePageNames.GamePage
+            && Auction.GetCurrentUnit().itemViews.IsReady;
     }
 
-    /// <summary>Enters an auction from the city, and waits until it has opened.</summary>
+    /// <summary>Enters an auction from the city, and waits until it has opened. If the game offers power-ups first, that offer stays open.</summary>
     protected void EnterAuction(string auctionId = "coast_1")
     {
         RequestAuctionEntry(auctionId);
@@ -88,30 +150,55 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
             ChangePlayer(state => auctionId = AuctionTutorialScript.UnlockBig5AuctionAndGetId(state));
             auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         }
+
         Send(new OnAuctionEnterButtonPressed(auctionId, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
     }
 
     /// <summary>Does what the tutorial's pointing hand shows: taps the object that it points at, or drags it to its destination.</summary>
+    /// <param name="glove">The pointing hand, which wears a glove.</param>
     protected void FollowTutorialGlove(HandObjectEffect glove)
     {
         if (glove.effectSettings.handEffectType == HandEffectType.CLICK)
         {
-            // checks that the hand covers neither its target nor another button beside it
-            if (glove.effectReferences.targetObject.Rect is { WorldBounds: var shown })
-                Assert.False(shown.Contains(glove.hand.Rect.WorldBounds.Centre), $"the glove lies on {glove.effectReferences.targetObject}");
-            if (glove.effectReferences.targetObject is { Rect.WorldBounds: var target, Parent: { } row })
-                Assert.DoesNotContain(row.GetAllInBranch<Button>(), beside => !target.Contains(beside.Rect.WorldBounds.Centre)
-                    && !beside.Rect.WorldBounds.Contains(target.Centre) && beside.Rect.WorldBounds.Contains(glove.hand.Rect.WorldBounds.Centre));
+            AssertGloveCoversNoButton(glove);
             World.Tap(glove.handContent.Object.Position with { Z = 0 });
             return;
         }
+
         var dragTargets = World.Scenes.Find<ObjectEffectsController>()!.GetRequestTargets(glove.effectReferences.targetObjectsSettings);
-        var (from, to) = (dragTargets[0].targetObject.Rect!.WorldBounds.Centre, dragTargets[1].targetObject);
-        var destination = World.Cameras.WorldToScreen(to.Position);
-        Drag(from, (to.Rect?.WorldBounds.Centre ?? new(destination.X, destination.Y)) - from);
+        var from = dragTargets[0].targetObject.Rect!.WorldBounds.Centre;
+        Drag(from, GetScreenPosition(dragTargets[1].targetObject) - from);
+    }
+
+    /// <summary>Returns where an object is on the screen. It can be a part of the interface, or an object in the 3D world.</summary>
+    Vector2 GetScreenPosition(SceneObject target)
+    {
+        if (target.Rect is { } interfacePart)
+            return interfacePart.WorldBounds.Centre;
+
+        var position = World.Cameras.WorldToScreen(target.Position);
+        return new(position.X, position.Y);
+    }
+
+    /// <summary>Checks that the pointing hand covers neither the middle of its target nor another button beside it.</summary>
+    static void AssertGloveCoversNoButton(HandObjectEffect glove)
+    {
+        var target = glove.effectReferences.targetObject;
+        if (target.Rect is null)
+            return;
+
+        var targetArea = target.Rect.WorldBounds;
+        var handCentre = glove.hand.Rect.WorldBounds.Centre;
+        Assert.False(targetArea.Contains(handCentre), $"the glove lies on {target}");
+        if (target.Parent is { } row)
+            Assert.DoesNotContain(row.GetAllInBranch<Button>(), button => !IsTarget(button) && button.Rect.WorldBounds.Contains(handCentre));
+
+        // the target can be a part of its button, or the button a part of the target
+        bool IsTarget(Button button) => targetArea.Contains(button.Rect.WorldBounds.Centre) || button.Rect.WorldBounds.Contains(targetArea.Centre);
     }
 
     /// <summary>Plays a whole auction and returns to the city. Popups about results are closed without collecting rewards.</summary>
+    /// <param name="wantsUnit">Returns whether the player bids for the unit with this index.</param>
     protected void PlayAuction(string auctionId, Func<int, bool> wantsUnit)
     {
         EnterAuction(auctionId);
@@ -119,36 +206,59 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     }
 
     /// <summary>Plays the current auction to its end and returns to the city.</summary>
+    /// <param name="wantsUnit">Returns whether the player bids for the unit with this index.</param>
     protected void FinishAuction(Func<int, bool> wantsUnit)
     {
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction
             && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReportSender.HasUnsentReport, wantsUnit);
-        for (RunUntil(Stops); !IsBackInCity; RunUntil(Stops))
+
+        // closes the popups and the invitation that open in the city after an auction
+        RunUntil(IsBackOrMustClosePage);
+        while (!IsBackInCity)
+        {
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
+            RunUntil(IsBackOrMustClosePage);
+        }
+
         RunSteps(60);
 
-        static bool Stops() => IsBackInCity || Pages.HasPopupOpen || Pages.currentPage == MapPageNames.Invitation;
+        static bool IsBackOrMustClosePage() => IsBackInCity || Pages.HasPopupOpen || Pages.currentPage == MapPageNames.Invitation;
     }
 
+    /// <summary>Plays until a page is open, as <see cref="PlayUntil"/> does. A popup may lie above the page.</summary>
+    protected void PlayUntilPage(string page, Func<int, bool>? wantsUnit = null) => PlayUntil(() => Pages.currentPage == page, wantsUnit);
+
+    /// <summary>Plays the current auction to its end, as <see cref="PlayUntil"/> does, and also collects the rewards in the popups that follow.</summary>
+    protected void PlayUntilBackInCity(Func<int, bool>? wantsUnit = null) => PlayUntil(static () => IsBackInCity, wantsUnit);
+
     /// <summary>Plays auctions until the condition is true, by pressing the button that leads on again and again.</summary>
-    /// <param name="wantsUnit">Returns whether the player bids for the unit with this index. The rivals get all other units.</param>
-    protected void PlayUntil(Func<bool> isDone, Func<int, bool> wantsUnit)
+    /// <param name="wantsUnit">
+    /// Returns whether the player bids for the unit with this index. The rivals get all other units. If it is null, the player bids for no unit.
+    /// </param>
+    protected void PlayUntil(Func<bool> isDone, Func<int, bool>? wantsUnit = null)
     {
-        for (var looks = 0; !isDone(); looks++)
+        for (var attempts = 0; !isDone(); attempts++)
         {
-            Assert.True(looks < 900, $"stuck: {DescribeOpenPage()}");
-            PressContinueButton(wantsUnit(Auction.currentUnitIndex), looks % 7 < 6 ? Key.Enter : Key.Escape);
+            Assert.True(attempts < 900, $"stuck: {DescribeOpenPage()}");
+
+            // tries Escape from time to time, because Enter doesn't close every popup
+            var fallbackKey = attempts % 7 == 6 ? Key.Escape : Key.Enter;
+            var wantsCurrentUnit = wantsUnit is not null && wantsUnit(Auction.currentUnitIndex);
+            PressContinueButton(wantsCurrentUnit, fallbackKey);
             RunSteps(12);
         }
     }
 
+    /// <summary>Returns a text for failed tests, which says where the player is and which buttons can be tapped.</summary>
     protected static string DescribeOpenPage()
     {
+        var isCollectionOpen = RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+        var canLevelUp = DataContainers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
         var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button.CanBeTapped)
             .Select(static button => $"{button.Object.Parent?.Name}/{button.Object.Name} {button.IsInteractable}");
         return $"""
             page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}, auction "{Auction.selectedAuction.id}", unit {Auction.currentUnitIndex}
-            city free {IsCityIdle}, leaving {Auction.isLeavingAuction}, collection {RuntimeCollectionScriptableData.globalCollectionPageIsOpen}, level {DataContainers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp()}
+            city free {IsCityIdle}, leaving {Auction.isLeavingAuction}, collection {isCollectionOpen}, level {canLevelUp}
             within reach: {string.Join(", ", buttons)}
             """;
     }
@@ -157,43 +267,93 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     static string[] GetDecisionButtons(bool wantsUnit)
     {
         var quiz = DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
-        var guess = wantsUnit ? quiz.GetCorrectAlternativeIndex() : quiz.GetWrongAlternativeIndexes().FirstOrDefault();
-        return wantsUnit ? ["bid", "take the offer", $"price {guess + 1}"] : ["pass", "leave the offer", $"price {guess + 1}"];
+        if (wantsUnit)
+            return ["bid", "take the offer", GetPriceButton(quiz.GetCorrectAlternativeIndex())];
+        return ["pass", "leave the offer", GetPriceButton(quiz.GetWrongAlternativeIndexes().FirstOrDefault())];
+
+        // the price quiz numbers its buttons from 1
+        static string GetPriceButton(int priceIndex) => $"price {priceIndex + 1}";
     }
 
+    /// <summary>Returns the button that leads on from the open page, or null if there is none.</summary>
     Button? FindContinueButton(bool wantsUnit)
     {
-        var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { IsInteractableInHierarchy: true, CanBeTapped: true });
-        return continueButtons.Where(name => !neverSkipsAnimations || !name.StartsWith("skip", StringComparison.Ordinal))
-            .Concat(GetDecisionButtons(wantsUnit)).Append("close")
-            .Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null);
+        var usableButtons = World.Scenes.FindAll<Button>().FindAll(static button => button is { IsInteractableInHierarchy: true, CanBeTapped: true });
+        foreach (var name in (string[])[.. continueButtons, .. GetDecisionButtons(wantsUnit), "close"])
+        {
+            if (neverSkipsAnimations && name.StartsWith("skip", StringComparison.Ordinal))
+                continue;
+
+            if (usableButtons.Find(button => button.Object.Name == name) is { } continueButton)
+                return continueButton;
+        }
+
+        return null;
+    }
+
+    /// <summary>Returns the next item that the player can load onto the car, or null if there is none or another page is open.</summary>
+    ItemCell? FindItemToLoad()
+    {
+        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
+        if (Pages.currentPage != AuctionPageNames.Haul || Pages.HasPopupOpen || !haul.HasSpaceOnCar || !haul.HasSpaceOnInventory)
+            return null;
+
+        return World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell =>
+            !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!) && IsWithinReach(cell));
+
+        // returns false if something else covers the middle of the cell, so that a tap wouldn't hit it
+        bool IsWithinReach(ItemCell cell) => World.Ui.Input.FindElementAt(cell.Rect.WorldBounds.Centre)?.GetInParents<ItemCell>() == cell;
     }
 
     /// <summary>Presses the button that leads on, or loads the next item onto the car.</summary>
     /// <param name="fallbackKey">The key to press if a popup has none of the known buttons.</param>
     protected void PressContinueButton(bool wantsUnit, Key fallbackKey)
     {
-        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
-        if (Pages is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false } && haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true }
-            && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)
-                && World.Ui.Input.FindElementAt(cell.Rect.WorldBounds.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
-            PressAndCountTap(cell);
-        else if (FindContinueButton(wantsUnit) is { } continueButton)
-            PressAndCountTap(continueButton);
-        else if (Pages.GetCurrentPopup() == AuctionPageNames.NewItem)
+        var button = FindItemToLoad() ?? (Component?)FindContinueButton(wantsUnit);
+        if (button is not null)
+        {
+            PressAndCountTap(button);
+            return;
+        }
+
+        // an item is presented, and a tap anywhere on the screen leads on
+        if (Pages.GetCurrentPopup() == AuctionPageNames.NewItem)
         {
             tapCount++;
-            World.Tap(new(World.Ui.ScreenSizeInPixels / 2, 0));
+            TapMiddleOfScreen();
+            return;
         }
-        else if (Pages.HasPopupOpen || Pages.currentPage is not CityPages.Main && City.isCityLoaded && !Auction.hasEntered)
-            foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                World.Input.AddEvent(new InputEvent(kind, default, Key: fallbackKey));
+
+        // after an auction, pages such as the map can also be open without a popup
+        var isOnOtherCityPage = Pages.currentPage != CityPages.Main && City.isCityLoaded && !Auction.hasEntered;
+        if (Pages.HasPopupOpen || isOnOtherCityPage)
+            Press(fallbackKey, stepsAfterwards: 0);
     }
+
+    /// <summary>Returns where the sides of these items are on the screen: 0 is the left edge of the screen, and 1 the right one.</summary>
+    protected List<float> GetItemSidesOnScreen(IEnumerable<ItemView> itemViews)
+    {
+        var sides = new List<float>();
+        foreach (var itemView in itemViews)
+        {
+            var bounds = itemView.GetCollider()!.WorldBounds;
+            sides.Add(GetScreenFraction(bounds.Min));
+            sides.Add(GetScreenFraction(bounds.Max));
+        }
+
+        return sides;
+
+        float GetScreenFraction(Vector3 position) => World.Cameras.WorldToScreen(position).X / World.Ui.ScreenSizeInPixels.X;
+    }
+
+    protected void TapMiddleOfScreen() => World.Tap(new(World.Ui.ScreenSizeInPixels / 2, 0));
 
     void PressAndCountTap(Component button)
     {
         // counts repeated taps on the same button only once, because a tapped button may stay visible for a moment
-        tapCount += button == lastTappedButton ? 0 : 1;
-        Press(lastTappedButton = button);
+        if (button != lastTappedButton)
+            tapCount++;
+        lastTappedButton = button;
+        Press(button);
     }
 }

@@ -1,17 +1,24 @@
-using Tests.Game.Net;
-
 namespace Tests.Game.Auction;
 
 /// <summary>Tests whole auctions, from the city and back, with a failing connection or a restart of the game in between.</summary>
 public sealed class AuctionJourneyTests : AuctionGameTest
 {
+    /// <summary>How many items the first car can carry.</summary>
+    const int FirstCarSlots = 6;
+
+    static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
+
+    static List<string> StoredItemIds => Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
+
     [Fact]
     public void Auction_continues_after_16_minutes_in_the_background()
     {
         StartInCity();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
+        PlayUntilPage(AuctionPageNames.Auction);
         var auction = World.Scenes.Find<AuctionGenerator>()!;
+
+        // in the city, the game would restart after 15 minutes
         World.SetFocus(false);
         Clock.Advance(TimeSpan.FromMinutes(16));
         World.SetFocus(true);
@@ -28,13 +35,19 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
         PayWithPracticeCard();
         WaitForTask(buying);
+
+        // the purchase arrives after a minute, when the player is in an auction
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
+        PlayUntilPage(AuctionPageNames.Auction);
         RunSteps(90 * 60);
-        Assert.Equal((true, 0), (Auction.hasEntered, Player.playerStoreData.GetAmountPurchased("starter_bundle")));
-        PlayUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1, static _ => false);
+        Assert.True(Auction.hasEntered);
+        Assert.Equal(0, Player.playerStoreData.GetAmountPurchased("starter_bundle"));
+
+        PlayUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1);
         Assert.False(Auction.hasEntered);
-        World.PostToMainThread(HelperCore.ResetGame);
+
+        // the city must still open after a restart
+        ReopenGame();
         RunUntilCityIsIdle();
     }
 
@@ -43,34 +56,51 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var (coins, items, level) = (Player.playerWallet.sc, StoredItemCount, Player.playerStatus.level);
-        var heard = new HashSet<SoundName>();
-        EventManager.Instance.AddListener<TriggerAudio>(sound => heard.Add(sound.data.audioClip));
+        var coinsBefore = Player.playerWallet.sc;
+        var itemCountBefore = StoredItemCount;
+        var levelBefore = Player.playerStatus.level;
+        var playedSounds = new HashSet<SoundName>();
+        EventManager.Instance.AddListener<TriggerAudio>(sound => playedSounds.Add(sound.data.audioClip));
+
+        // wins the first unit, and leaves the second to the rivals
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Results, static unit => unit == 0);
-        SoundName[] sounds = ["gate_open", AudioList.AUCTION_START, AudioList.AUCTIONEER_OPENED,
+        PlayUntilPage(AuctionPageNames.Results, wantsUnit: static unit => unit == 0);
+        var wonUnit = Auction.auctionUnitModels[0];
+        var lostUnit = Auction.auctionUnitModels[1];
+        Assert.True(wonUnit.IsOwnedByPlayer());
+        Assert.False(lostUnit.IsOwnedByPlayer());
+
+        // the sounds of the door and of the auctioneer must have played
+        SoundName[] expectedSounds = ["gate_open", AudioList.AUCTION_START, AudioList.AUCTIONEER_OPENED,
             AudioList.AUCTIONEER_ONCE, AudioList.AUCTIONEER_TWICE, "auction_end"];
-        Assert.Empty(sounds.Except(heard));
-        var (won, lost) = (Auction.auctionUnitModels[0], Auction.auctionUnitModels[1]);
-        Assert.Equal((true, false), (won.IsOwnedByPlayer(), lost.IsOwnedByPlayer()));
-        PlayUntil(static () => IsBackInCity, static _ => false);
+        Assert.Empty(expectedSounds.Except(playedSounds));
 
-        var found = won.GetItems();
-        var itemsBroughtHome = Player.playerInventory.itemsData[items..];
-        Assert.Equal(Math.Min(6, found.Count), itemsBroughtHome.Count);
-        var valueLeftBehind = found.Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId))
+        PlayUntilBackInCity();
+        var wonItems = wonUnit.GetItems();
+        var itemsBroughtHome = Player.playerInventory.itemsData[itemCountBefore..];
+        Assert.Equal(Math.Min(FirstCarSlots, wonItems.Count), itemsBroughtHome.Count);
+
+        // the items that didn't fit on the car are sold
+        var valueLeftBehind = wonItems.Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId))
             .Sum(static item => item.price);
-        var rewards = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;
-        coins += LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
-            + Enumerable.Range(level + 1, Player.playerStatus.level - level)
-                .SelectMany(rewards.GetRewards)
-                .Where(static reward => reward.rewardSubType == CurrencyType.SC)
-                .Sum(static reward => reward.value);
-        Assert.Equal(coins, Player.playerWallet.sc);
+        var salePrice = LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit);
+        var expectedCoins = coinsBefore - wonUnit.GetPaidValue() + salePrice + GetLevelRewardCoins(levelBefore, Player.playerStatus.level);
+        Assert.Equal(expectedCoins, Player.playerWallet.sc);
 
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
-        Assert.Equal((coins, items + itemsBroughtHome.Count), (Player.playerWallet.sc, StoredItemCount));
+        Assert.Equal(expectedCoins, Player.playerWallet.sc);
+        Assert.Equal(itemCountBefore + itemsBroughtHome.Count, StoredItemCount);
+    }
+
+    /// <summary>Returns how many coins a player gets for the levels that were reached after the old level.</summary>
+    static int GetLevelRewardCoins(int oldLevel, int newLevel)
+    {
+        var levelSettings = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;
+        return Enumerable.Range(oldLevel + 1, newLevel - oldLevel)
+            .SelectMany(levelSettings.GetRewards)
+            .Where(static reward => reward.rewardSubType == CurrencyType.SC)
+            .Sum(static reward => reward.value);
     }
 
     [Fact]
@@ -79,11 +109,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Results, static unit => unit == 0);
+        PlayUntilPage(AuctionPageNames.Results, wantsUnit: static unit => unit == 0);
         for (var times = 0; times < 30; times++)
             Press(Key.Enter, stepsAfterwards: 12);
-        Assert.Equal((AuctionPageNames.Haul, "IN_HAUL_CONFIRMATION"), (Pages.currentPage, Pages.GetCurrentPopup()));
-        Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true })!);
+        Assert.Equal(AuctionPageNames.Haul, Pages.currentPage);
+        Assert.Equal("IN_HAUL_CONFIRMATION", Pages.GetCurrentPopup());
+
+        // the player can still return from the sale of the remaining items to the car
+        Press(FindButton("confirm")!);
         RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
         RunSteps(60);
         GoBack();
@@ -95,43 +128,69 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var itemIds = Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
-        var haul = DataContainers.Get<RuntimeHaulScriptable>();
         foreach (var page in (string[])[AuctionPageNames.CameraAnimation, AuctionPageNames.Inspect,
-            AuctionPageNames.Auction, AuctionPageNames.Results, AuctionPageNames.Haul, "a loaded car"])
+            AuctionPageNames.Auction, AuctionPageNames.Results, AuctionPageNames.Haul])
         {
-            var coins = ServerPlayer.playerWallet.sc;
+            var coinsBefore = ServerPlayer.playerWallet.sc;
             EnterAuction();
-            PlayUntil(() => page == "a loaded car" ? haul.Data.carItems.Count == 2 : Pages.currentPage == page, unit => unit == 0 || page == "a loaded car");
-            if (page == "a loaded car")
-            {
-                // buys another slot on the car, which the player pays just before the game restarts
-                var (shop, coinsBefore) = (DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data, Player.playerWallet.sc);
-                WaitForTask(shop.PurchaseHaulCarSlot(shop.GetCarSelected()!));
-                RunSteps(2);
-                coins -= coinsBefore - Player.playerWallet.sc;
-            }
-            var (won, paid) = (haul.Data.allItems, -Player.playerWallet.tempSC);
-            // the game must have stored its report about the auction, but not send it yet, because the report would end the auction on the server
-            Assert.Equal((won.Count > 0, null), (AuctionReportSender.HasUnsentReport, AuctionReportSender.CreateUnsentReportRequest()));
-            var expected = haul.Data.GetItemsToTakeHome().Select(static item => item.playerItemId).ToList();
-            Assert.Equal(haul.Data.carItems.ConvertAll(static item => item.playerItemId), expected.Take(haul.Data.carItems.Count));
-            var valueLeftBehind = won.Where(item => !expected.Contains(item.playerItemId)).Sum(static item => item.price);
-            World.PostToMainThread(HelperCore.ResetGame);
-            RunUntilCityLoaded();
-            // waits for the popup that says that the auction has ended; it only appears if the player hasn't won anything
-            if (won.Count == 0)
-                RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
-            PlayUntil(static () => IsBackInCity && !AuctionReportSender.HasUnsentReport, static _ => false);
-            Assert.Equal((page, won.Count > 0, false), (page, expected.Count > 0, Auction.hasUnreadItemArrival));
-            Assert.Equal(expected.Order(), Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId).Except(itemIds).Order());
-            itemIds.AddRange(expected);
-            Assert.Equal((page, Player.playerWallet.sc), (page, ServerPlayer.playerWallet.sc));
-            if (won.Count > 0)
-                Assert.InRange(Player.playerWallet.sc, coins - paid, coins - paid + valueLeftBehind + 5000);
-            else
-                Assert.Equal(coins, Player.playerWallet.sc);
+            PlayUntilPage(page, wantsUnit: static unit => unit == 0);
+            AssertRestartDeliversWonItems(coinsBefore);
         }
+
+        // restarts the game once more while two items are on the car, just after the player has bought another slot for it
+        var coins = ServerPlayer.playerWallet.sc;
+        EnterAuction();
+        PlayUntil(static () => Haul.carItems.Count == 2, wantsUnit: static _ => true);
+        var coinsBeforeSlot = Player.playerWallet.sc;
+        var shop = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data;
+        WaitForTask(shop.PurchaseHaulCarSlot(shop.GetCarSelected()!));
+        RunSteps(2);
+        var slotPrice = coinsBeforeSlot - Player.playerWallet.sc;
+        AssertRestartDeliversWonItems(coins - slotPrice);
+    }
+
+    /// <summary>Restarts the game during an auction. Checks that the player then receives the items won so far, and has paid for them once.</summary>
+    /// <param name="coinsBefore">The coins that the player would have without the units won in this auction.</param>
+    void AssertRestartDeliversWonItems(int coinsBefore)
+    {
+        var storedItemIds = StoredItemIds;
+        var wonItems = Haul.allItems;
+        var hasWonItems = wonItems.Count > 0;
+
+        // the wallet counts the price of the won units as a negative amount that the server doesn't know yet
+        var owedCoins = -Player.playerWallet.tempSC;
+
+        // the game must have stored its report about the auction, but not send it yet, because the report would end the auction on the server
+        Assert.Equal(hasWonItems, AuctionReportSender.HasUnsentReport);
+        Assert.Null(AuctionReportSender.CreateUnsentReportRequest());
+
+        // the items that the player has already loaded must come home before all others
+        var expectedItemIds = Haul.GetItemsToTakeHome().Select(static item => item.playerItemId).ToList();
+        Assert.Equal(hasWonItems, expectedItemIds.Count > 0);
+        Assert.Equal(Haul.carItems.ConvertAll(static item => item.playerItemId), expectedItemIds.Take(Haul.carItems.Count));
+        var valueLeftBehind = wonItems.Where(item => !expectedItemIds.Contains(item.playerItemId)).Sum(static item => item.price);
+
+        ReopenGame();
+        RunUntilCityLoaded();
+
+        // waits for the popup that says that the auction has ended; it only appears if the player hasn't won anything
+        if (!hasWonItems)
+            RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
+        PlayUntil(static () => IsBackInCity && !AuctionReportSender.HasUnsentReport);
+        Assert.False(Auction.hasUnreadItemArrival);
+        Assert.Equal(expectedItemIds.Order(), StoredItemIds.Except(storedItemIds).Order());
+
+        Assert.Equal(Player.playerWallet.sc, ServerPlayer.playerWallet.sc);
+        if (!hasWonItems)
+        {
+            Assert.Equal(coinsBefore, Player.playerWallet.sc);
+            return;
+        }
+
+        // the items left behind are sold, and new levels bring some coins as well
+        const int maxLevelRewardCoins = 5000;
+        var leastCoins = coinsBefore - owedCoins;
+        Assert.InRange(Player.playerWallet.sc, leastCoins, leastCoins + valueLeftBehind + maxLevelRewardCoins);
     }
 
     [Fact]
@@ -139,25 +198,29 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var items = StoredItemCount;
+        var itemCountBefore = StoredItemCount;
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static unit => unit == 0);
-        for (var times = 0; times < 12; times++)
-            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
-        PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction, static _ => false);
+        PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit == 0);
+
+        // the server receives the report, but the game never learns of it and gives up
+        FailNextRequests(12);
+        PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction);
+
         // The items won already take up slots in the storage. The report about them must arrive before the player can use these slots for other items.
-        var freeSpaces = Player.playerInventory.GetEmptySpaces();
-        World.PostToMainThread(HelperCore.ResetGame);
+        var freeSlotsBeforeRestart = Player.playerInventory.GetEmptySpaces();
+        ReopenGame();
         RunUntilCityLoaded();
-        PlayUntil(static () => IsBackInCity, static _ => false);
+        PlayUntilBackInCity();
         RunUntil(static () => !AuctionReportSender.HasUnsentReport);
         RunSteps(200);
-        var serverPlayer = ServerPlayer;
-        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerInventory.itemsData.Count), (Player.playerWallet.sc, StoredItemCount));
-        Assert.Equal((serverPlayer.playerInventory.GetEmptySpaces(), freeSpaces), (freeSpaces, Player.playerInventory.GetEmptySpaces()));
-        Assert.InRange(StoredItemCount, items + 1, items + 6);
+        AssertSameCoinsAndItemsOnServer();
+        Assert.Equal(freeSlotsBeforeRestart, ServerPlayer.playerInventory.GetEmptySpaces());
+        Assert.Equal(freeSlotsBeforeRestart, Player.playerInventory.GetEmptySpaces());
+        Assert.InRange(StoredItemCount, itemCountBefore + 1, itemCountBefore + FirstCarSlots);
+
+        // a single request must be enough to enter the next auction
         EnterAuction();
-        PlayUntil(static () => IsBackInCity, static _ => false);
+        PlayUntilBackInCity();
         Assert.Single(Proxy.ReceivedRequests.SkipWhile(static head => !head.Contains("auction/finish")), static head => head.Contains("auction/get-info"));
     }
 
@@ -167,13 +230,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         expectsErrors = true;
         StartInCity();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static unit => unit == 0);
-        for (var times = 0; times < 60; times++)
-            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
-        PlayUntil(static () => IsBackInCity, static _ => false);
+        PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit == 0);
+        FailNextRequests(60);
+        PlayUntilBackInCity();
+
         // waits until the game has also given up the report that it sends on the arrival in the city
         RunSteps(1200);
         Assert.True(AuctionReportSender.HasUnsentReport);
+
         Proxy.NextFaults.Clear();
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_SETTLED");
         Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, StoredItemCount);
@@ -186,22 +250,24 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     public void Experience_from_an_auction_without_wins_survives_a_restart_or_connection_failure(bool quitsGame)
     {
         StartInCity();
-        var experience = ServerPlayer.playerStatus.experience;
+        var experienceBefore = ServerPlayer.playerStatus.experience;
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Results, static _ => false);
-        for (var times = 0; times < 12 && !quitsGame; times++)
-            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        PlayUntilPage(AuctionPageNames.Results);
         if (quitsGame)
         {
-            World.PostToMainThread(HelperCore.ResetGame);
+            ReopenGame();
             RunUntilCityLoaded();
         }
+        else
+            FailNextRequests(12);
+
+        // no popup may speak of a problem, because the player hasn't lost anything
         PlayUntil(static () =>
         {
             Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED", "IN_AUCTION_UNSETTLED"]);
             return IsBackInCity && !AuctionReportSender.HasUnsentReport;
-        }, static _ => false);
-        Assert.NotEqual(experience, ServerPlayer.playerStatus.experience);
+        });
+        Assert.NotEqual(experienceBefore, ServerPlayer.playerStatus.experience);
     }
 
     [Fact]
@@ -210,89 +276,140 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCityWith(static state => state.playerStatus.level = 5);
         GiveMoneyAndEnergy();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
-        var (storage, storageLimit) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
-        storage.itemsLimitCount = StoredItemCount + 2;
-        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
-        PlayUntil(() => haul.carItems.Count == 2, static _ => false);
-        Assert.Equal(haul.carItems, haul.GetItemsToTakeHome());
+        PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
+
+        var originalSlotCount = Player.playerInventory.itemsLimitCount;
+        LoadCarUntilStorageIsFull();
+        AssertUpgradeButtonOffersStorage();
+        BuyStorageSlot(expectedSlotCount: originalSlotCount + 1);
+
+        // now that the storage has a free slot again, the player can also buy slots for the car
+        BuyTwoCarSlots();
+        UpgradeStorageWithGems();
+        PlayUntilBackInCity();
+        AssertSameCoinsAndItemsOnServer();
+    }
+
+    /// <summary>Leaves only two free slots in the storage, and loads the car. It must then take only two items, although it has more slots.</summary>
+    void LoadCarUntilStorageIsFull()
+    {
+        Player.playerInventory.itemsLimitCount = StoredItemCount + 2;
+        PlayUntil(static () => Haul.carItems.Count == 2);
+        Assert.Equal(Haul.carItems, Haul.GetItemsToTakeHome());
         Assert.Equal(StringTables.Get(TextTables.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.capacityWarningText.Content);
-        // the offer must be about the storage, because a larger car doesn't help when the storage is full
-        var moreRoom = World.Scenes.Find<HaulView>()!.upgradeButton;
+    }
+
+    /// <summary>Checks that the upgrade button leads to the storage, because a larger car doesn't help when the storage is full.</summary>
+    void AssertUpgradeButtonOffersStorage()
+    {
+        // updates the text of the button
+        var upgradeButton = World.Scenes.Find<HaulView>()!.upgradeButton;
         Send(new OnPlayerDataChanged());
-        Assert.Equal(StringTables.Get(TextTables.Haul, "more_storage"), moreRoom.Get<ButtonUI>()!.textButton!.Content);
-        moreRoom.SetActive(true);
+        Assert.Equal(StringTables.Get(TextTables.Haul, "more_storage"), upgradeButton.Get<ButtonUI>()!.textButton!.Content);
+
+        // shows the button, which is hidden until the player has the building that sells cars
+        upgradeButton.SetActive(true);
         RunSteps(10);
-        Press(moreRoom.Get<Button>()!);
+        Press(upgradeButton.Get<Button>()!);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
         RunSteps(60);
         GoBack();
-        Press(World.Scenes.Find<HaulView>()!.GetCells()!.Find(cell => !haul.IsItemOnCar(cell.runtimeItemData!))!);
+    }
+
+    /// <summary>Taps an item that no longer fits into the storage. This must open the upgrade of the storage, where the player buys a slot.</summary>
+    void BuyStorageSlot(int expectedSlotCount)
+    {
+        var itemThatDoesNotFit = World.Scenes.Find<HaulView>()!.GetCells()!.Find(static cell => !Haul.IsItemOnCar(cell.runtimeItemData!))!;
+        Press(itemThatDoesNotFit);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
         RunSteps(60);
         Press(World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView.upgradeUntilSlotBt);
-        RunUntil(() => storage.itemsLimitCount == storageLimit + 1);
+        RunUntil(() => Player.playerInventory.itemsLimitCount == expectedSlotCount);
         RunSteps(60);
-        Assert.Contains($"{storageLimit + 1}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
+        Assert.Contains($"{expectedSlotCount}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
         GoBack();
-        BuyTwoCarSlots();
-        // leaves the player only with the coins that are owed for the units won, so that gems must pay for the upgrade
-        var owed = -Player.playerWallet.tempSC;
-        ChangePlayer(state => (FindStorage(state).minorLevel, state.playerWallet.sc, state.playerWallet.hc) = (10, owed, 1000), alsoInGame: false);
-        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(FindStorage(Player), upgradeWithoutFeedback: true);
-        Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
-        RunUntil(() => FindStorage(Player).endDateTime is not null);
-        Assert.Equal(owed, ServerPlayer.playerWallet.sc);
-        PlayUntil(static () => IsBackInCity, static _ => false);
-        var serverPlayer = ServerPlayer;
-        Assert.Equal((serverPlayer.playerInventory.itemsData.Count, serverPlayer.playerWallet.sc), (StoredItemCount, Player.playerWallet.sc));
     }
 
-    static BuildingSaveData FindStorage(PlayerData state) =>
-        state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
+    /// <summary>Upgrades the storage to the next level when the player has no coins to spare. This must not use the coins owed for won units.</summary>
+    void UpgradeStorageWithGems()
+    {
+        var owedCoins = -Player.playerWallet.tempSC;
+        ChangePlayer(player =>
+        {
+            // marks all small upgrades as bought, because they come before the next level
+            FindStorageBuilding(player).minorLevel = 10;
+            player.playerWallet.sc = owedCoins;
+            player.playerWallet.hc = 1000;
+        }, alsoInGame: false);
+        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(FindStorageBuilding(Player), upgradeWithoutFeedback: true);
+        Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
+        RunUntil(() => FindStorageBuilding(Player).endDateTime is not null);
+        Assert.Equal(owedCoins, ServerPlayer.playerWallet.sc);
+    }
+
+    static BuildingSaveData FindStorageBuilding(PlayerData player) =>
+        player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
 
     /// <summary>Buys two slots for the car. The second one is offered by the popup that shows the first.</summary>
     void BuyTwoCarSlots()
     {
-        var car = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots;
+        var slotCountBefore = GetCarSlotCount();
         Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
         RunSteps(90);
         Press(World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton);
-        for (var bought = 1; bought <= 2; bought++)
-        {
-            RunUntil(() => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots == car + bought
-                && Pages.GetCurrentPopup() == HaulCarIncreasedPopup.PageName);
-            RunSteps(90);
-            if (bought == 1)
-                Press(World.Scenes.Find<HaulCarIncreasedPopup>()!.nextButton);
-        }
+        WaitForNewSlots(1);
+
+        Press(World.Scenes.Find<HaulCarIncreasedPopup>()!.nextButton);
+        WaitForNewSlots(2);
         GoBack();
+
+        static int GetCarSlotCount() => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots;
+
+        void WaitForNewSlots(int count)
+        {
+            RunUntil(() => GetCarSlotCount() == slotCountBefore + count && Pages.GetCurrentPopup() == HaulCarIncreasedPopup.PageName);
+            RunSteps(90);
+        }
     }
 
     [Fact]
     public void Larger_truck_bought_during_the_haul_can_be_loaded_immediately()
     {
         StartInCityWith(static state =>
-            (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (16, 1_000_000, 100, 60));
+        {
+            state.playerStatus.level = 16;
+            state.playerWallet.sc = 1_000_000;
+            state.playerWallet.energy = 100;
+            state.playerInventory.itemsLimitCount = 60;
+        });
+
+        // stays away for three weeks, after which the practice card has enough money for the truck
         SpendTimeInBackground(TimeSpan.FromDays(21));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        DataContainers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
+
+        // wins all units, so that the items don't fit on the old car
+        PreventKicks();
         EnterAuction();
-        var haul = DataContainers.Get<RuntimeHaulScriptable>();
-        PlayUntil(() => Pages.currentPage == AuctionPageNames.Haul && !haul.Data.HasSpaceOnCar, static _ => true);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul && !Haul.HasSpaceOnCar, wantsUnit: static _ => true);
+
         Send(new TriggerChangePage(StorePageNames.Store));
         RunSteps(60);
         var buying = IAPController.Instance.InitiatePurchase("monster_truck");
         PayWithPracticeCard();
         WaitForTask(buying);
+
         Send(new TriggerChangePage(AuctionPageNames.Haul));
-        PlayUntil(() => haul.Data.carItems.Count == haul.Data.allItems.Count, static _ => false);
+        PlayUntil(static () => Haul.carItems.Count == Haul.allItems.Count);
         RunSteps(60);
+
+        // the first model is the truck, and the others are the boxes on it
         var models = World.Scenes.Find<AnimatedHaulCarView>()!.carParent.GetAllInBranch<ModelView>();
-        Assert.Equal(("monster_truck_haul", haul.Data.allItems.Count + 1), (models[0].ModelName, models.Count));
-        var loaded = haul.Data.carItems.ConvertAll(static item => item.playerItemId);
-        PlayUntil(static () => IsBackInCity, static _ => false);
-        Assert.Empty(loaded.Except(ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId)));
+        Assert.Equal("monster_truck_haul", models[0].ModelName);
+        Assert.Equal(Haul.allItems.Count, models.Count - 1);
+
+        var loadedItemIds = Haul.carItems.ConvertAll(static item => item.playerItemId);
+        PlayUntilBackInCity();
+        Assert.Empty(loadedItemIds.Except(ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId)));
     }
 
     [Fact]
@@ -301,11 +418,13 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static unit => unit == 0);
-        var (shop, haul) = (DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data, DataContainers.Get<RuntimeHaulScriptable>().Data);
+        PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit == 0);
+        var shop = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data;
         WaitForTask(shop.RentCarBucket());
-        PlayUntil(() => haul.carItems.Count == haul.allItems.Count, static _ => false);
+        PlayUntil(static () => Haul.carItems.Count == Haul.allItems.Count);
         World.Scenes.Find<HaulController>()!.FinishHaul();
+
+        // the rental ends while the car is still leaving
         RunUntil(() => shop.rentalCarBucketUses == 0);
         RunSteps(5);
         Assert.Contains(World.Scenes.FindAll<ModelView>(), static model => model.ModelName == "car_trailer");
@@ -318,15 +437,16 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Results, static _ => true);
+        PlayUntilPage(AuctionPageNames.Results, wantsUnit: static _ => true);
+
         // requests another auction, as a second device with the same account would do
-        WaitForTask(AuctionRequests.GetAuction("coast_1",
-            DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
-        PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN", static _ => false);
-        PlayUntil(static () => IsBackInCity, static _ => false);
-        var serverPlayer = ServerPlayer;
-        Assert.Equal((false, serverPlayer.playerWallet.sc, serverPlayer.playerInventory.itemsData.Count),
-            (AuctionReportSender.HasUnsentReport, Player.playerWallet.sc, StoredItemCount));
+        var mapPinId = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id;
+        WaitForTask(AuctionRequests.GetAuction("coast_1", mapPinId, TutorialStageType.None, hasDiscount: false, paymentCurrency: ""));
+
+        PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN");
+        PlayUntilBackInCity();
+        Assert.False(AuctionReportSender.HasUnsentReport);
+        AssertSameCoinsAndItemsOnServer();
     }
 
     /// <param name="failures">How often the auction fails to open. The first new attempt is free; after two failures the player pays for a new entry.</param>
@@ -338,21 +458,25 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         expectsErrors = true;
         StartInCity();
         GiveMoneyAndEnergy();
-        var energy = ServerPlayer.playerWallet.energy;
+        var energyBefore = ServerPlayer.playerWallet.energy;
         for (var attempt = 0; attempt < failures; attempt++)
         {
+            // the auction can't open with an item that is null
             Auction.forcedItems.Add(null!);
             RequestAuctionEntry("coast_1");
-            RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
+            WaitForPopup("IN_AUCTION_NOT_ENTERED");
             Auction.forcedItems.Clear();
-            RunSteps(60);
+
+            // closes the popup, and returns from the map to the city
             GoBack();
             Send(new TriggerMapGoToCity());
             RunUntil(static () => IsBackInCity);
         }
-        Assert.Equal(failures == 1, AuctionRequests.HasUnusedPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1")));
+
+        var hasFreeEntry = AuctionRequests.HasUnusedPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1"));
+        Assert.Equal(failures == 1, hasFreeEntry);
         EnterAuction();
-        Assert.Equal(energy - 3 * paidEntries, ServerPlayer.playerWallet.energy);
+        Assert.Equal(energyBefore - EntryEnergy * paidEntries, ServerPlayer.playerWallet.energy);
     }
 
     [Fact]
@@ -360,21 +484,36 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
-        var (unit, beats) = ((ClassicAuctionUnitModel)Auction.GetCurrentUnit(), 0);
-        EventManager.Instance.AddListener<TriggerAudio>(sound => beats += sound.data.audioClip == AudioList.AUCTION_HEARTBEAT ? 1 : 0);
-        RunUntil(() => beats > 0);
-        foreach (var open in (Action[])[GoBack, static () => Send(new TriggerOpenPopup(PopupSettings.PageName))])
+        PlayUntilPage(AuctionPageNames.Auction);
+        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+        var heartbeats = 0;
+        EventManager.Instance.AddListener<TriggerAudio>(sound =>
         {
-            open();
+            if (sound.data.audioClip == AudioList.AUCTION_HEARTBEAT)
+                heartbeats++;
+        });
+
+        // the heartbeat begins when the auctioneer is about to sell the unit
+        RunUntil(() => heartbeats > 0);
+        AssertPausesBidding(GoBack);
+        AssertPausesBidding(static () => Send(new TriggerOpenPopup(PopupSettings.PageName)));
+
+        // the bidding must continue afterwards
+        var lastBidCount = unit.totalBids;
+        RunUntil(() => unit.totalBids > lastBidCount || Pages.currentPage != AuctionPageNames.Auction);
+
+        void AssertPausesBidding(Action openPopup)
+        {
+            openPopup();
             RunSteps(30);
-            var reached = (AuctionPageNames.Auction, unit.totalBids, beats);
+            var bidsBefore = unit.totalBids;
+            var heartbeatsBefore = heartbeats;
             RunSteps(900);
-            Assert.Equal(reached, (Pages.currentPage, unit.totalBids, beats));
+            Assert.Equal(AuctionPageNames.Auction, Pages.currentPage);
+            Assert.Equal(bidsBefore, unit.totalBids);
+            Assert.Equal(heartbeatsBefore, heartbeats);
             GoBack();
         }
-        var last = unit.totalBids;
-        RunUntil(() => unit.totalBids > last || Pages.currentPage != AuctionPageNames.Auction);
     }
 
     [Fact]
@@ -385,51 +524,71 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
         var bidButton = World.Scenes.Find<BidButton>()!;
-        var (label, face) = (bidButton.labelText.Content, bidButton.image.Style);
-        var voices = new List<string>();
-        EventManager.Instance.AddListener<TriggerNpcAudio>(e => voices.Add(e.audio.npcAudioClip!.Name));
+        var normalLabel = bidButton.labelText.Content;
+        var normalStyle = bidButton.image.Style;
+        var characterVoices = new List<string>();
+        EventManager.Instance.AddListener<TriggerNpcAudio>(e => characterVoices.Add(e.audio.npcAudioClip!.Name));
+
         Press(bidButton.button);
-        Assert.Equal((false, bidButton.leadingStyle), (bidButton.button.IsInteractable, bidButton.image.Style));
-        Assert.NotEqual(label, bidButton.labelText.Content);
+        Assert.False(bidButton.button.IsInteractable);
+        Assert.Equal(bidButton.leadingStyle, bidButton.image.Style);
+        Assert.NotEqual(normalLabel, bidButton.labelText.Content);
         Assert.Equal(Colour.White, bidButton.labelText.Style.Colour);
+
         // the player's highest bid is reserved while it leads, so that it can't be spent on anything else
         Assert.Equal(unit.lastBidValue, Player.playerWallet.reservedSC);
+
+        // the button can be pressed again after a rival's bid
         RunUntil(() => bidButton.button.IsInteractable);
         Assert.Equal(0, Player.playerWallet.reservedSC);
-        Assert.Equal((label, face), (bidButton.labelText.Content, bidButton.image.Style));
+        Assert.Equal(normalLabel, bidButton.labelText.Content);
+        Assert.Equal(normalStyle, bidButton.image.Style);
+
         // taps the button just after a rival has raised the price; the tap was meant for the old price and must not bid
         Press(bidButton.button);
         Assert.False(unit.lastBidderIsPlayer);
-        Assert.Contains(voices, static voice => voice.EndsWith("bid_make_bid", StringComparison.Ordinal));
+
+        // the rival must have announced its bid aloud
+        Assert.Contains(characterVoices, static voice => voice.EndsWith("bid_make_bid", StringComparison.Ordinal));
     }
+
+    /// <summary>Puts the finger on a button, and leaves it there until <see cref="ReleaseButton"/> is called.</summary>
+    void TouchButton(Component button) => World.Input.AddEvent(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
+
+    void ReleaseButton(Component button) => World.Input.AddEvent(new InputEvent(InputKind.PointerUp, button.Rect.WorldBounds.Centre));
 
     [Fact]
     public void Holding_the_bid_button_starts_automatic_bidding_until_the_next_tap()
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        Player.playerStatus.level = DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
+        Player.playerStatus.level = AutoBidLevel;
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
-        // presses the button too briefly for automatic bidding, which bids once
+
+        // presses the button too briefly for automatic bidding; this must make a single bid
         HoldButton(button, 40);
         RunUntil(() => button.IsInteractable);
         Assert.Equal(1, unit.bidsByPlayer);
+
         // opens the question about quitting while the button is held; no bid may follow behind the question
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
+        TouchButton(button);
         RunSteps(20);
         GoBack();
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, button.Rect.WorldBounds.Centre));
+        ReleaseButton(button);
         GoBack();
         Assert.Equal(1, unit.bidsByPlayer);
+
+        // holds the button until automatic bidding starts; a hint must then tell the player to let go
         RunUntil(() => button.IsInteractable);
         var hint = World.Scenes.Find<BidButton>()!.holderText;
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
-        RunSteps(130);
+        TouchButton(button);
+        RunSteps(AutoBidHoldSteps);
         Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_let_go"), hint.Content);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, button.Rect.WorldBounds.Centre));
-        // stops automatic bidding just before it would answer a rival; the second tap must then make a single bid
+        ReleaseButton(button);
+
+        // stops automatic bidding just before it would answer a rival; neither this tap nor a second one may make a bid
         RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
         Press(button);
         Press(button);
@@ -437,47 +596,54 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(3, unit.bidsByPlayer);
 
         // Automatic bidding ends when the money runs out. Neither new money nor the tap that should stop the bidding may start it again.
-        HoldButton(button, 130);
+        HoldButton(button, AutoBidHoldSteps);
         RunUntil(() => unit.lastBidderIsPlayer);
-        var (coinsBefore, bids) = (Player.playerWallet.sc, unit.bidsByPlayer);
+        var coinsBefore = Player.playerWallet.sc;
+        var bidsBefore = unit.bidsByPlayer;
         Player.playerWallet.sc = 0;
         RunUntil(() => !unit.lastBidderIsPlayer);
         Player.playerWallet.sc = coinsBefore;
         Press(button);
+
+        // waits until another rival has made a bid
         var price = unit.nextBidValue;
         RunUntil(() => unit.nextBidValue > price);
         RunSteps(60);
-        Assert.Equal(bids, unit.bidsByPlayer);
+        Assert.Equal(bidsBefore, unit.bidsByPlayer);
     }
 
+    /// <param name="isSold">True if the unit is sold to a rival while the player holds the button, false if a rival kicks the player out.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Held_bid_button_does_not_bid_after_the_sale_or_a_kick(bool hasWonUnit)
+    public void Held_bid_button_does_not_bid_after_the_sale_or_a_kick(bool isSold)
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        Player.playerStatus.level = DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
+        Player.playerStatus.level = AutoBidLevel;
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
         RunUntil(() => unit.WasBiddenOn);
-        if (hasWonUnit)
+        if (isSold)
         {
             // takes all money from the rivals, so that none of them answers the last bid
-            foreach (var rival in Auction.bidderBots)
-                rival.Initialize(rival.bidderIndex, unit, 0, rival.characterData!);
-            var isLast = false;
-            new Listeners().Add<OnAuctionGoingTwice>(_ => isLast = true);
-            RunUntil(() => isLast);
+            SetMoneyOfAllRivals(unit, 0);
+
+            // waits until just before the sale
+            var isGoingTwice = false;
+            new Listeners().Add<OnAuctionGoingTwice>(_ => isGoingTwice = true);
+            RunUntil(() => isGoingTwice);
             RunSteps(60);
         }
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
+
+        TouchButton(button);
         RunSteps(10);
-        if (!hasWonUnit)
+        if (!isSold)
             Send(new OnBotUsedKick(1));
-        RunSteps(130);
-        Assert.Equal((0, 1_000_000), (unit.bidsByPlayer, Player.playerWallet.sc));
+        RunSteps(AutoBidHoldSteps);
+        Assert.Equal(0, unit.bidsByPlayer);
+        Assert.Equal(1_000_000, Player.playerWallet.sc);
     }
 
     [Fact]
@@ -485,31 +651,36 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var items = StoredItemCount;
+        var itemCountBefore = StoredItemCount;
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
-        var button = World.Scenes.Find<BidButton>()!.button;
-        RunUntil(() => button is { IsInteractable: true, CanBeTapped: true });
-        Press(World.Scenes.FindObject("pass")!.GetInBranch<Button>()!);
+        PlayUntilPage(AuctionPageNames.Auction);
+        var bidButton = WaitForBidButton();
+
+        // the player can't bid any more after passing
+        Press(FindButton("pass")!);
         for (var steps = 0; steps < 60 && Pages.currentPage == AuctionPageNames.Auction; steps++)
         {
             StepWorld();
-            Assert.False(button.IsInteractable);
+            Assert.False(bidButton.IsInteractable);
         }
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static unit => unit > 0);
-        Assert.Equal([false, true], Auction.auctionUnitModels.Take(2).Select(static unit => unit.IsOwnedByPlayer()));
-        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
-        Assert.True(haul.allItems.Count > 1);
+
+        PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit > 0);
+        Assert.False(Auction.auctionUnitModels[0].IsOwnedByPlayer());
+        Assert.True(Auction.auctionUnitModels[1].IsOwnedByPlayer());
+        Assert.True(Haul.allItems.Count > 1);
+
         // the price of the unit must no longer be reserved, because it has been paid
         Assert.Equal(0, Player.playerWallet.reservedSC);
-        PlayUntil(() => haul.carItems.Count == 2, static _ => false);
-        // leaves only one free slot in the storage, as if the player had received items in the meantime
+
+        // leaves only one free slot in the storage, as if the player had received items in the meantime; one of two items must then leave the car
+        PlayUntil(static () => Haul.carItems.Count == 2);
         Player.playerInventory.itemsLimitCount = StoredItemCount + 1;
-        PlayUntil(() => haul.carItems.Count == 1, static _ => false);
-        var chosen = haul.carItems[0].playerItemId;
-        PlayUntil(static () => IsBackInCity, static _ => false);
+        PlayUntil(static () => Haul.carItems.Count == 1);
+
+        var loadedItemId = Haul.carItems[0].playerItemId;
+        PlayUntilBackInCity();
         var serverPlayer = ServerPlayer;
-        Assert.Equal([chosen], serverPlayer.playerInventory.itemsData[items..].Select(static item => item.playerItemId));
+        Assert.Equal([loadedItemId], serverPlayer.playerInventory.itemsData[itemCountBefore..].Select(static item => item.playerItemId));
         Assert.Equal(GameJson.Serialize(serverPlayer.mapPinsData), GameJson.Serialize(Player.mapPinsData));
     }
 
@@ -520,20 +691,24 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         World.Ui.ScreenSizeInPixels = new(960, 1080);
         EnterAuction();
+
         // makes the window wider during the camera's flight, which must still end in front of the items
         AuctionSpaceView? unit = null;
-        RunUntil(() => (unit = World.Scenes.FindAll<AuctionSpaceView>().Find(static unit => unit.cameraAnimator.Object.IsActiveSelf)) is not null);
+        RunUntil(() =>
+        {
+            unit = World.Scenes.FindAll<AuctionSpaceView>().Find(static unit => unit.cameraAnimator.Object.IsActiveSelf);
+            return unit is not null;
+        });
         RunSteps(40);
         World.Ui.ScreenSizeInPixels = new(1440, 1080);
         RunUntil(() => !unit!.cameraAnimator.Object.IsActiveSelf);
         Assert.InRange(Vector3.Distance(unit!.thisCamera.Object.Position, unit.animationCamera.Position), 0, 0.01f);
 
+        // the items must fill between 50 and 90 % of the width of the usual screen
         RunUntilBidding();
         World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize;
         StepWorld(2);
-        var itemEdges = Auction.GetCurrentUnit().GetItemViews().Where(static view => view.box is null)
-            .SelectMany(static view => view.GetCollider()!.WorldBounds is var box ? new[] { box.Min, box.Max } : [])
-            .Select(corner => World.Cameras.WorldToScreen(corner).X / World.Ui.ScreenSizeInPixels.X).ToList();
-        Assert.InRange(itemEdges.Max() - itemEdges.Min(), 0.5f, 0.9f);
+        var itemSides = GetItemSidesOnScreen(Auction.GetCurrentUnit().GetItemViews().Where(static view => view.box is null));
+        Assert.InRange(itemSides.Max() - itemSides.Min(), 0.5f, 0.9f);
     }
 }

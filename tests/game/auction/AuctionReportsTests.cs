@@ -5,11 +5,16 @@ namespace Tests.Game.Auction;
 /// <summary>Tests the report that the game sends after an auction. The game keeps it until the server itself has accepted or refused it.</summary>
 public sealed class AuctionReportsTests : NetworkFaultTest
 {
+    /// <summary>What the server answers if it accepts a report.</summary>
+    const string AcceptedResponse = """{"playerWallet":{}}""";
+
     readonly string folder = Directory.CreateTempSubdirectory("reports-").FullName;
 
     public AuctionReportsTests()
     {
         DataFolder.FolderPath = folder;
+
+        // creates the controller that sends the requests
         Assert.NotNull(WebRequestController.Instance);
     }
 
@@ -19,17 +24,28 @@ public sealed class AuctionReportsTests : NetworkFaultTest
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>Sends a report, and waits for the response.</summary>
+    /// <returns>True if the server accepted the report.</returns>
+    bool SendReport()
+    {
+        var sending = AuctionReportSender.SendReport(new() { playerAuctionId = "a" });
+        RunUntil(() => sending.IsCompleted);
+        return sending.Result;
+    }
+
     [Theory]
-    [InlineData(200, """{"playerWallet":{}}""", false)]
+    [InlineData(200, AcceptedResponse, false)]
     [InlineData(404, """{"code":40400,"detail":"There is no such auction"}""", false)]
+    // these responses may come from a proxy instead of the game server
     [InlineData(200, "{}", true)]
     [InlineData(404, "<h1>Not found</h1>", true)]
     [InlineData(500, "", true)]
     public void Auction_report_is_kept_until_the_game_server_accepts_or_refuses_it(int status, string text, bool keepsReport)
     {
         Proxy.ResponseWithoutServer = (status, text);
-        var isSettled = SendReport();
-        Assert.Equal((keepsReport, text.Contains("Wallet")), (AuctionReportSender.HasUnsentReport, isSettled));
+        var isAccepted = SendReport();
+        Assert.Equal(text == AcceptedResponse, isAccepted);
+        Assert.Equal(keepsReport, AuctionReportSender.HasUnsentReport);
     }
 
     [Fact]
@@ -37,6 +53,8 @@ public sealed class AuctionReportsTests : NetworkFaultTest
     {
         Proxy.ResponseWithoutServer = (500, """{"code":50000,"detail":"The server failed"}""");
         SendReport();
+
+        // after the next attempt, the game must keep the report, but no longer send it before other requests
         EventManager.Instance.DispatchEvent(AuctionReportSender.CreateUnsentReportRequest()!);
         RunUntil(static () => AuctionReportSender.CreateUnsentReportRequest() is null);
         Assert.True(AuctionReportSender.HasUnsentReport);
@@ -48,10 +66,12 @@ public sealed class AuctionReportsTests : NetworkFaultTest
         Proxy.ResponseWithoutServer = (500, "");
         SaveGameController.UserID = "ada";
         SendReport();
-        Proxy.ResponseWithoutServer = (200, """{"playerWallet":{}}""");
+
+        Proxy.ResponseWithoutServer = (200, AcceptedResponse);
         SaveGameController.UserID = "bob";
         SendReport();
         Assert.False(AuctionReportSender.HasUnsentReport);
+
         SaveGameController.UserID = "ada";
         Assert.True(AuctionReportSender.HasUnsentReport);
     }
@@ -63,13 +83,5 @@ public sealed class AuctionReportsTests : NetworkFaultTest
         File.WriteAllText(Path.Combine(folder, "auction-report.json"), """{"player":"ada","report":{"playerAuctionId":"old"}}""");
         Assert.True(AuctionReportSender.HasUnsentReport);
         Assert.NotNull(AuctionReportSender.CreateUnsentReportRequest());
-    }
-
-    /// <returns>True if the server accepted the report.</returns>
-    bool SendReport()
-    {
-        var sending = AuctionReportSender.SendReport(new() { playerAuctionId = "a" });
-        RunUntil(() => sending.IsCompleted);
-        return sending.Result;
     }
 }

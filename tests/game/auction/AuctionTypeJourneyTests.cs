@@ -6,6 +6,7 @@ namespace Tests.Game.Auction;
 /// <summary>Tests the special types of auctions, each from the map until the items are in the storage.</summary>
 public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
+    /// <param name="wantedUnit">The index of the only unit for which the player bids; -1 if the player bids for none.</param>
     [Theory]
     [InlineData("sneak_peek_1", 0)]
     [InlineData("guess_1", 0)]
@@ -17,99 +18,136 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var items = StoredItemCount;
+        PreventKicks();
+        var itemCountBefore = StoredItemCount;
         EnterAuction(auctionId);
-        if (auctionId == "sneak_peek_1")
-        {
-            // waits for the bidding; even if the player skips the arrival, the camera must show the door
-            PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
-            Assert.Same(Auction.GetCurrentUnit().unitView!.doorCamera, World.Cameras.ActiveCamera!.Object);
-        }
-        if (auctionId is "guess_1" or "bid_or_pass_1")
-            TapThroughAnimation(auctionId == "guess_1" ? "price 2" : "take the offer");
-        if (auctionId == "bid_or_pass_1")
-        {
-            // checks on narrow and wide screens that neither the host nor the rivals cover an item
-            foreach (var screen in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
-            {
-                World.Ui.ScreenSizeInPixels = screen;
-                StepWorld(2);
-                var itemEdges = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>()
-                    .SelectMany(item => item.GetCollider()!.WorldBounds is var box ? new[] { box.Min, box.Max } : [])
-                    .Select(corner => World.Cameras.WorldToScreen(corner).X / screen.X).ToList();
-                Assert.NotEmpty(itemEdges);
-                Assert.All(itemEdges, static edge => Assert.InRange(edge, BidOrPassGameplayView.AuctioneerWidth / 1280,
-                    1 - ClassicAuctionGameplayView.RivalColumnWidth / 1280));
-            }
-        }
-        PlayUntil(static () => Pages.currentPage is AuctionPageNames.Results or GuessThePricePageNames.ResultsPage, unit =>
-        {
-            // keeps the rivals from kicking the player out of the wanted unit
-            World.Scenes.FindAll<BidderBot>().ForEach(static rival => rival.SetUnitToUseKick(-1));
-            return unit == wantedUnit;
-        });
+        PlayAndCheckStart(auctionId);
+
+        PlayUntil(static () => Pages.currentPage is AuctionPageNames.Results or GuessThePricePageNames.ResultsPage, wantsUnit: unit => unit == wantedUnit);
         Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wantedUnit, unit.IsOwnedByPlayer()));
-        // the first two rivals must bid in turn until the price reaches the highest limit; the last one to bid gets the unit
-        if (auctionId == "bid_or_pass_1")
-            Assert.All(Auction.auctionUnitModels.Skip(1), static unit => Assert.Equal(
-                (CountRivalBids(Auction.initialValues[unit.unitIndex], Auction.maxBidForBots[unit.unitIndex].Max()) - 1) % 2, unit.GetBuyer()));
-        // a unit with a falling price must always find a buyer, even if the player only watches
-        if (auctionId == "dutch_1")
-        {
-            Assert.All(Auction.auctionUnitModels, static unit => Assert.True(unit.GetBuyer() >= 0));
-            // no buyer pays the opening price, because the price has always changed before the first bid
-            Assert.All(Auction.auctionUnitModels.Cast<ClassicAuctionUnitModel>(), static unit => Assert.True(unit.lastBidValue < unit.initialBidValue));
-        }
+        AssertRivalsHaveBoughtUnits(auctionId);
 
         // a rented trailer is only there for one haul, so the game must offer it only if the car has too few slots for the items
-        var (haul, cars) = (DataContainers.Get<RuntimeHaulScriptable>(), DataContainers.Get<RuntimePlayerHaulShopScriptable>());
-        EventManager.Instance.AddListener<OnHaulFinished>(_ => Assert.Equal(haul.Data.allItems.Count > cars.Data.CarAndTrailerItemSlotCount,
-            World.Scenes.Find<HaulView>()!.buyCarBucketGroup.IsActiveSelf));
+        var haul = DataContainers.Get<RuntimeHaulScriptable>();
+        var cars = DataContainers.Get<RuntimePlayerHaulShopScriptable>();
+        EventManager.Instance.AddListener<OnHaulFinished>(_ =>
+        {
+            var needsTrailer = haul.Data.allItems.Count > cars.Data.CarAndTrailerItemSlotCount;
+            Assert.Equal(needsTrailer, World.Scenes.Find<HaulView>()!.buyCarBucketGroup.IsActiveSelf);
+        });
+
+        // while it counts up, the experience on the screen must never be higher than at the end
         var highestExperience = 0L;
         PlayUntil(() =>
         {
             highestExperience = Math.Max(highestExperience, Player.playerStatus.experience);
             return IsBackInCity;
-        }, static _ => false);
-        // while it counted up, the experience on the screen must never have been higher than at the end
+        });
         Assert.Equal(Player.playerStatus.experience, highestExperience);
+
         RunUntil(static () => !AuctionReportSender.HasUnsentReport);
         RunSteps(100);
-        var serverPlayer = ServerPlayer;
-        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerInventory.itemsData.Count),
-            (Player.playerWallet.sc, Player.playerWallet.hc, StoredItemCount));
-        Assert.Equal(wantedUnit >= 0, StoredItemCount > items);
+        AssertSameCoinsAndItemsOnServer();
+        Assert.Equal(wantedUnit >= 0, StoredItemCount > itemCountBefore);
+    }
+
+    /// <summary>Plays the start of an auction, and checks what is special about it in auctions of this type.</summary>
+    void PlayAndCheckStart(string auctionId)
+    {
+        switch (auctionId)
+        {
+            case "sneak_peek_1":
+                // waits for the bidding; even if the player skips the arrival, the camera must show the door
+                PlayUntilPage(AuctionPageNames.Auction);
+                Assert.Same(Auction.GetCurrentUnit().unitView!.doorCamera, World.Cameras.ActiveCamera!.Object);
+                break;
+            case "guess_1":
+                AssertImpatientTapsDecideNothing("price 2");
+                break;
+            case "bid_or_pass_1":
+                AssertImpatientTapsDecideNothing("take the offer");
+                AssertNothingCoversItems(new(960, 1080));
+                AssertNothingCoversItems(Canvas.ReferenceSize);
+                break;
+        }
+    }
+
+    /// <summary>Checks on a screen of this size that neither the host on the left nor the rivals on the right cover an item.</summary>
+    void AssertNothingCoversItems(Vector2 screenSize)
+    {
+        World.Ui.ScreenSizeInPixels = screenSize;
+        StepWorld(2);
+        var itemSides = GetItemSidesOnScreen(Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>());
+        Assert.NotEmpty(itemSides);
+
+        // the widths of both are given for a screen with a width of 1280
+        const float rightEdgeOfHost = BidOrPassGameplayView.AuctioneerWidth / 1280;
+        const float leftEdgeOfRivals = 1 - ClassicAuctionGameplayView.RivalColumnWidth / 1280;
+        Assert.All(itemSides, static side => Assert.InRange(side, rightEdgeOfHost, leftEdgeOfRivals));
+    }
+
+    /// <summary>Checks who has bought the units for which the player didn't bid, in the types of auctions that have rules for this.</summary>
+    static void AssertRivalsHaveBoughtUnits(string auctionId)
+    {
+        switch (auctionId)
+        {
+            case "bid_or_pass_1":
+                // the first two rivals must bid in turn until the price reaches the highest limit; the last one to bid gets the unit
+                foreach (var unit in Auction.auctionUnitModels.Skip(1))
+                {
+                    var bidCount = CountRivalBids(Auction.initialValues[unit.unitIndex], Auction.maxBidForBots[unit.unitIndex].Max());
+                    var lastBidder = (bidCount - 1) % 2;
+                    Assert.Equal(lastBidder, unit.GetBuyer());
+                }
+
+                break;
+            case "dutch_1":
+                foreach (var unit in Auction.auctionUnitModels.Cast<ClassicAuctionUnitModel>())
+                {
+                    // a unit with a falling price must always find a buyer, even if the player only watches
+                    Assert.True(unit.GetBuyer() >= 0);
+
+                    // no buyer pays the opening price, because the price has always changed before the first bid
+                    Assert.True(unit.lastBidValue < unit.initialBidValue);
+                }
+
+                break;
+        }
     }
 
     /// <summary>Returns how many bids the rivals make until the next price is too high for all of them.</summary>
     static int CountRivalBids(int openingBid, int highestLimit)
     {
+        var settings = DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data;
         var count = 0;
-        for (var bid = openingBid; bid <= highestLimit; bid += DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetIncrementForValue(bid))
+        for (var bid = openingBid; bid <= highestLimit; bid += settings.GetIncrementForValue(bid))
             count++;
         return count;
     }
 
     /// <summary>
-    /// Taps at the position of a button until the button appears, and once more. The last tap should skip an animation, so it must not count as a decision.
+    /// Taps at the position of a button until the button appears, and once more. These taps should skip animations, so none may count as a decision.
     /// </summary>
-    void TapThroughAnimation(string buttonName)
+    void AssertImpatientTapsDecideNothing(string buttonName)
     {
-        var decisions = 0;
-        EventManager.Instance.AddListener<OnGuessThePriceOptionChosen>(_ => decisions++);
-        EventManager.Instance.AddListener<OnAuctionBidOrPass>(_ => decisions++);
+        var decisionCount = 0;
+        EventManager.Instance.AddListener<OnGuessThePriceOptionChosen>(_ => decisionCount++);
+        EventManager.Instance.AddListener<OnAuctionBidOrPass>(_ => decisionCount++);
         var button = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(guard => guard.Object.Name == buttonName)!.Object.Get<Button>()!;
         Vector3 position;
         do
         {
-            World.Tap(position = new(button.Rect.WorldBounds.Centre, 0));
+            position = new(button.Rect.WorldBounds.Centre, 0);
+            World.Tap(position);
             RunSteps(12);
         }
         while (!button.CanBeTapped);
+
+        // taps once more, just after the button has appeared
         RunSteps(20);
         World.Tap(position);
         RunSteps(5);
-        Assert.Equal(0, decisions);
+        Assert.Equal(0, decisionCount);
     }
 
     [Fact]
@@ -117,22 +155,23 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     {
         StartInCity();
         GiveMoneyAndEnergy();
+        PreventKicks();
         EnterAuction("lost_temple_1");
-        PlayUntil(static () => Pages.currentPage == NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, _ =>
-        {
-            World.Scenes.FindAll<BidderBot>().ForEach(static rival => rival.SetUnitToUseKick(-1));
-            return true;
-        });
+        PlayUntilPage(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, wantsUnit: static _ => true);
         RunSteps(60);
         var page = World.Scenes.Find<NewItemBigFiveCollected>()!;
-        // the map has already told the first story
-        Assert.Equal(HelperCore.GetLocalizedLoreBigFive(page.uiItemCard.runtimeItemData!.itemConfigId, 2).GetText(), page.storyText.Content);
-        var (itemPivot, screens) = (page.itemPivot, World.Scenes.Find<UILoadingScreen>()!);
+
+        // the page must tell the second story about the item, because the map has already told the first
+        var secondStory = HelperCore.GetLocalizedLoreBigFive(page.uiItemCard.runtimeItemData!.itemConfigId, 2).GetText();
+        Assert.Equal(secondStory, page.storyText.Content);
+
+        var itemPivot = page.itemPivot;
+        var loadingScreens = World.Scenes.Find<UILoadingScreen>()!;
         PlayUntil(() =>
         {
             Assert.True(itemPivot.IsActiveInHierarchy, $"the item is hidden on the page {Pages.currentPage}");
-            return screens.dictionaryLoadingScreen.Keys.Any(screens.IsShow);
-        }, static _ => false);
+            return loadingScreens.dictionaryLoadingScreen.Keys.Any(loadingScreens.IsShow);
+        });
     }
 
     [Fact]
@@ -140,9 +179,12 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     {
         StartInCity();
         EnterAuction("guess_1");
-        PlayUntil(static () => Pages.currentPage is GuessThePricePageNames.RetryPage, static _ => false);
+        PlayUntilPage(GuessThePricePageNames.RetryPage);
+
+        // only the price that the player has chosen may be marked as right or wrong
         var quiz = DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
-        Assert.Equal(quiz.chosenOption, Assert.Single(quiz.gameplayView!.resultOverlays.Index(), static verdict => verdict.Item.Object.IsActiveSelf).Index);
+        var markedPrice = Assert.Single(quiz.gameplayView!.resultOverlays.Index(), static overlay => overlay.Item.Object.IsActiveSelf);
+        Assert.Equal(quiz.chosenOption, markedPrice.Index);
     }
 
     [Fact]
@@ -150,16 +192,22 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     {
         StartInCity();
         new TestAuctionLauncher { AuctionId = "coast_4", IsBiddingDisabled = true }.EnterAuctionWhenCityLoads();
+
+        // reports again that the city is loaded, because the launcher waits for this event
         Send(new OnEndLoadGameSystems());
-        foreach (var command in (ReadOnlySpan<AuctionViewModeCommand>)[AuctionViewModeCommand.Next,
-            AuctionViewModeCommand.Previous, AuctionViewModeCommand.Finish])
+        ChooseCommand(AuctionViewModeCommand.Next);
+        ChooseCommand(AuctionViewModeCommand.Previous);
+        ChooseCommand(AuctionViewModeCommand.Finish);
+        PlayUntilBackInCity();
+
+        // the player must take part in the next auction again, instead of only watching
+        Assert.False(Auction.viewMode);
+
+        void ChooseCommand(AuctionViewModeCommand command)
         {
             RunUntil(static () => Pages.currentPage == AuctionPageNames.ViewMode);
             Send(new OnAuctionViewModeCommandChosen(command));
             RunUntil(static () => Pages.currentPage != AuctionPageNames.ViewMode);
         }
-        PlayUntil(static () => IsBackInCity, static _ => false);
-        // the player must take part in the next auction again, instead of only watching
-        Assert.False(Auction.viewMode);
     }
 }

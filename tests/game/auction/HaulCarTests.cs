@@ -9,27 +9,32 @@ public sealed class HaulCarTests : WorldTest
 
     Animator CarAnimator => car.Get<Animator>()!;
 
-    HaulCarModel LoadCar(string model)
+    /// <summary>The names of the models of the boxes on the car.</summary>
+    string[] LoadedBoxes => [.. car.Get<ModelView>()!.FindPart("body")!.Find("bed")!.GetAllInBranch<ModelView>().Select(static view => view.ModelName)];
+
+    HaulCarModel CreateCar(string modelName)
     {
-        car.Add<ModelView>(view => view.ModelName = model);
+        car.Add<ModelView>(view => view.ModelName = modelName);
         HaulCarModel.AddCarAnimations(car);
         return car.Get<HaulCarModel>()!;
     }
 
-    string[] LoadedBoxes => [.. car.Get<ModelView>()!.FindPart("body")!.Find("bed")!.GetAllInBranch<ModelView>().Select(static view => view.ModelName)];
-
     [Fact]
     public void Loading_a_box_does_not_stop_the_arriving_haul_car()
     {
-        LoadCar("pickup_haul");
+        CreateCar("pickup_haul");
         CarAnimator.Play(HaulCarModel.DriveInAnimationName);
         StepWorld(30);
-        var startZ = car.LocalPosition.Z;
+
+        // the car must go on from where it is, and not jump to its stop
+        var positionBefore = car.LocalPosition.Z;
         CarAnimator.Play(HaulCarModel.AddBoxAnimationName);
         StepWorld();
-        Assert.InRange(car.LocalPosition.Z, startZ - 1, startZ);
+        Assert.InRange(car.LocalPosition.Z, positionBefore - 1, positionBefore);
+
         StepWorld(200);
-        Assert.Equal((0, 1), (car.LocalPosition.Z, LoadedBoxes.Length));
+        Assert.Equal(0, car.LocalPosition.Z);
+        Assert.Single(LoadedBoxes);
     }
 
     [Theory]
@@ -37,19 +42,24 @@ public sealed class HaulCarTests : WorldTest
     [InlineData("van_haul")]
     [InlineData("box_truck_haul")]
     [InlineData("monster_truck_haul")]
-    public void Unloading_an_item_removes_its_own_box_from_the_haul_car(string model)
+    public void Unloading_an_item_removes_its_own_box_from_the_haul_car(string modelName)
     {
-        var load = LoadCar(model);
+        var carModel = CreateCar(modelName);
         foreach (var box in (string[])["box_toys", "box_nature", "box_technology"])
         {
-            load.NextBoxToLoadModelName = box;
+            carModel.NextBoxToLoadModelName = box;
             CarAnimator.Play(HaulCarModel.AddBoxAnimationName);
             StepWorld(40);
         }
-        World.RenderScene.SelectVisible(new CameraView(new Vector3(0, 3, 20), -Vector3.UnitZ, 40), 16 / 9f, 720, RenderQuality.Middle);
-        Assert.Equal(0, World.RenderScene.StillShadowCasters.InstanceCount); // the car moves on its springs, so its shadow is drawn anew in each frame
+
+        // the car must cast a shadow that is drawn anew in each frame, because it moves on its springs
+        var viewOfCar = new CameraView(new Vector3(0, 3, 20), -Vector3.UnitZ, 40);
+        World.RenderScene.SelectVisible(viewOfCar, 16 / 9f, 720, RenderQuality.Middle);
+        Assert.Equal(0, World.RenderScene.StillShadowCasters.InstanceCount);
         Assert.NotEqual(0, World.RenderScene.MovingShadowCasters.InstanceCount);
-        load.NextBoxToRemoveIndex = 1;
+
+        // removes the second box; a further box that is rejected meanwhile must not stay on the car either
+        carModel.NextBoxToRemoveIndex = 1;
         CarAnimator.Play(HaulCarModel.RemoveBoxAnimationName);
         CarAnimator.Play(HaulCarModel.RejectBoxAnimationName);
         StepWorld(120);
@@ -61,27 +71,32 @@ public sealed class HaulCarTests : WorldTest
     [InlineData("van_haul", 17, 17)]
     [InlineData("van_haul", 15, 18)]
     [InlineData("box_truck_haul", 27, 31)]
-    public void Boxes_stay_under_the_roof_of_a_full_haul_car(string model, int capacity, int capacityWithTrailer)
+    public void Boxes_stay_under_the_roof_of_a_full_haul_car(string modelName, int capacity, int capacityWithTrailer)
     {
-        var load = LoadCar(model);
-        load.BoxCapacity = capacity;
-        for (var number = 1; number <= capacityWithTrailer; number++)
+        var carModel = CreateCar(modelName);
+        carModel.BoxCapacity = capacity;
+        for (var boxCount = 1; boxCount <= capacityWithTrailer; boxCount++)
         {
             // the player can rent a trailer when the car is full
-            if (number > capacity)
-                load.BoxCapacity = capacityWithTrailer;
+            if (boxCount > capacity)
+                carModel.BoxCapacity = capacityWithTrailer;
             CarAnimator.Play(HaulCarModel.AddBoxAnimationName);
             StepWorld(30);
         }
+
         // a further box falls on the full car before it is rejected
         CarAnimator.Play(HaulCarModel.RejectBoxAnimationName);
         StepWorld(21);
-        var carModel = car.Get<ModelView>()!;
-        var (body, bodyMesh) = (carModel.FindPart("body")!, carModel.Model.GetPartMesh(carModel.Model.FindPartIndex("body")));
+
+        var carView = car.Get<ModelView>()!;
+        var body = carView.FindPart("body")!;
+        var bodyMesh = carView.Model.GetPartMesh(carView.Model.FindPartIndex("body"));
         foreach (var box in body.Find("bed")!.GetAllInBranch<ModelView>())
         {
+            // looks up from the middle of the box; the roof must be higher than the top of the box
             var bounds = box.Model.Bounds.Transform(box.Object.LocalToWorld * body.WorldToLocal);
-            Assert.True(bodyMesh.FindHitDistance(new(bounds.Centre, Vector3.UnitY)) > bounds.Size.Y / 2, $"{bounds} is in the roof");
+            var distanceToRoof = bodyMesh.FindHitDistance(new(bounds.Centre, Vector3.UnitY));
+            Assert.True(distanceToRoof > bounds.Size.Y / 2, $"{bounds} is in the roof");
         }
     }
 
@@ -90,9 +105,15 @@ public sealed class HaulCarTests : WorldTest
     {
         var sounds = AudioController.GetOrCreate(World);
         StepWorld(2);
-        car.Add<AnimatedHaulCarView>(static view => (view.carParent, view.scenery) = (view.Object, new("yard"))).SetCarEnter();
+        var carView = car.Add<AnimatedHaulCarView>(static view =>
+        {
+            view.carParent = view.Object;
+            view.scenery = new("yard");
+        });
+        carView.SetCarEnter();
         StepWorld(150);
         Assert.Contains(sounds.ambienceSources, static source => source.IsPlaying);
+
         car.Destroy();
         StepWorld();
         Assert.DoesNotContain(sounds.ambienceSources, static source => source.IsPlaying);

@@ -5,18 +5,36 @@ namespace Tests.Game.Auction;
 /// <summary>Tests the animations in which the items of a unit are collected after it was sold.</summary>
 public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
+    /// <summary>An item of a collection, which is therefore presented when it is collected.</summary>
+    const string CollectionItemId = "felt_slippers";
+
     AuctionCollectView CollectView => World.Scenes.Find<AuctionCollectView>()!;
 
+    bool IsUnitResultOpen => CollectView.unitResultsView.resultsPage.isPageEnabled;
+
+    bool CanPressCollectAll => CollectView.collectAllButton.button is { IsInteractableInHierarchy: true, CanBeTapped: true };
+
+    /// <summary>The open page that presents an item.</summary>
+    NewItemCollected OpenItemPage => World.Scenes.FindAll<NewItemCollected>().Find(static page => page.uiPage.isPageEnabled)!;
+
+    /// <summary>Buys the current unit, and waits until the game begins to remove its trash.</summary>
+    void BuyUnit() => PlayUntil(() => CollectView?.controller.isBulkCollecting == true, wantsUnit: static _ => true);
+
+    /// <summary>Buys the current unit and presses the button that collects all items. Also checks how its trash is removed before.</summary>
     void BuyUnitAndCollectAll()
     {
-        PlayUntil(() => CollectView?.controller.isBulkCollecting == true, static _ => true);
-        var (itemView, floor) = StackItemOnTrash();
+        BuyUnit();
+        var (item, floorHeight) = StackItemOnTrash();
+
+        // the trash must never appear large on the screen while it flies away
         RunUntil(() =>
         {
             Assert.InRange(GetLargestTrashSize(), 0, 0.6f);
-            return CollectView.collectAllButton.button is { IsInteractableInHierarchy: true, CanBeTapped: true };
+            return CanPressCollectAll;
         });
-        Assert.Equal(floor, itemView.GetCollider()!.WorldBounds.Min.Y, 0.01f);
+
+        // the item must have fallen to the floor
+        Assert.Equal(floorHeight, item.GetCollider()!.WorldBounds.Min.Y, 0.01f);
         Press(CollectView.collectAllButton);
         Assert.True(CollectView.collectingAll);
     }
@@ -24,25 +42,35 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     /// <summary>Stacks an item on two pieces of trash. Returns the item and the height at which it stood before.</summary>
     static (ItemView Item, float Height) StackItemOnTrash()
     {
-        var loose = Auction.GetCurrentUnit().GetItemViews()
+        var itemsOnFloor = Auction.GetCurrentUnit().GetItemViews()
             .FindAll(static view => view is { startedCollecting: false, box: null, stackParent: null, stackedItems.Count: 0 });
-        var foundView = loose.Find(static view => !view.itemData!.isTrash)!;
-        var (floor, below) = (foundView.GetCollider()!.WorldBounds.Min.Y, (ItemView?)null);
-        foreach (var itemView in loose.Where(static view => view.itemData!.isTrash).Take(2).Append(foundView))
+        var topItem = itemsOnFloor.Find(static view => !view.itemData!.isTrash)!;
+        var floorHeight = topItem.GetCollider()!.WorldBounds.Min.Y;
+
+        var stackHeight = floorHeight;
+        ItemView? itemBelow = null;
+        foreach (var itemView in itemsOnFloor.Where(static view => view.itemData!.isTrash).Take(2).Append(topItem))
         {
-            var top = below?.GetCollider()!.WorldBounds.Max.Y ?? floor;
-            itemView.Object.Position += new Vector3(0, top - itemView.GetCollider()!.WorldBounds.Min.Y, 0);
-            below?.AddItemToStack(itemView);
-            below = itemView;
+            // moves the item up onto the one below it
+            itemView.Object.Position += new Vector3(0, stackHeight - itemView.GetCollider()!.WorldBounds.Min.Y, 0);
+            itemBelow?.AddItemToStack(itemView);
+            itemBelow = itemView;
+            stackHeight = itemView.GetCollider()!.WorldBounds.Max.Y;
         }
-        return (foundView, floor);
+
+        return (topItem, floorHeight);
     }
 
     /// <summary>Returns how large the collected trash appears on the screen: the largest size divided by the distance from the camera.</summary>
-    float GetLargestTrashSize() => Auction.GetCurrentUnit().GetItemViews()
-        .Where(static view => view is { startedCollecting: true, itemData.isTrash: true, Object.IsActiveInHierarchy: true })
-        .Select(static view => view.GetCollider()!.WorldBounds)
-        .Select(box => box.Size.Length() / Vector3.Distance(box.Centre, World.Cameras.CurrentView.Position)).DefaultIfEmpty().Max();
+    float GetLargestTrashSize()
+    {
+        var cameraPosition = World.Cameras.CurrentView.Position;
+        return Auction.GetCurrentUnit().GetItemViews()
+            .Where(static view => view is { startedCollecting: true, itemData.isTrash: true, Object.IsActiveInHierarchy: true })
+            .Select(static view => view.GetCollider()!.WorldBounds)
+            .Select(bounds => bounds.Size.Length() / Vector3.Distance(bounds.Centre, cameraPosition))
+            .DefaultIfEmpty().Max();
+    }
 
     [Fact]
     public void Skipping_an_item_after_collect_all_leads_directly_to_the_unit_result()
@@ -50,67 +78,57 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction("coast_7");
-        var skipped = 0;
+        var skippedCount = 0;
         for (var unit = 0; unit < 3; unit++)
         {
             BuyUnitAndCollectAll();
-            RunUntil(() => Pages.GetCurrentPopup() == AuctionPageNames.NewItem || CollectView.unitResultsView.resultsPage.isPageEnabled);
+
+            // not every unit contains an item that is presented
+            RunUntil(() => Pages.GetCurrentPopup() == AuctionPageNames.NewItem || IsUnitResultOpen);
             if (!Pages.HasPopupOpen)
                 continue;
-            var page = World.Scenes.FindAll<NewItemCollected>().Find(static popup => popup.uiPage.isPageEnabled)!;
+
+            var page = OpenItemPage;
             RunSteps(30);
             AssertShowsOpenChest(page.boxModel);
-            if (skipped < 2)
-                AssertFirstTapShowsItem(page, isLate: skipped == 0);
+            if (skippedCount < 2)
+                AssertFirstTapShowsItem(page, isAfterBoxAnimation: skippedCount == 0);
+
+            // the result must appear, and no further item may be presented over it
             Press(page.skipButton.Get<Button>()!);
-            RunUntil(() => CollectView.unitResultsView.resultsPage.isPageEnabled);
+            RunUntil(() => IsUnitResultOpen);
             RunSteps(200);
             Assert.False(Pages.HasPopupOpen);
-            skipped++;
+            skippedCount++;
         }
-        Assert.NotEqual(0, skipped);
-    }
 
-    void AssertQuitQuestion(string key)
-    {
-        var question = World.Scenes.Find<QuitGamePopup>(withInactive: true)!;
-        question.thisPopup.DoPageOpen();
-        Assert.Equal(StringTables.Get(TextTables.Auction, key), question.warningText.Content);
-        question.ClosePopup();
-    }
-
-    [Fact]
-    public void Skipping_a_rivals_item_also_skips_the_other_items_of_the_unit()
-    {
-        StartInCity();
-        neverSkipsAnimations = true;
-        GiveMoneyAndEnergy();
-        EnterAuction("coast_7");
-        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPageNames.NewItem, static _ => false);
-        RunSteps(40);
-        Press(World.Scenes.FindAll<NewItemCollected>().Find(static page => page.uiPage.isPageEnabled)!.skipButton.Get<Button>()!);
-        RunSteps(4);
-        Assert.True(CollectView.controller.skipCollect);
+        Assert.NotEqual(0, skippedCount);
     }
 
     /// <summary>Taps while an item rises from its box, or just after that animation has ended. The first tap must show the item's card.</summary>
-    void AssertFirstTapShowsItem(NewItemCollected page, bool isLate)
+    void AssertFirstTapShowsItem(NewItemCollected page, bool isAfterBoxAnimation)
     {
-        var (middle, steps) = (new Vector3(World.Ui.ScreenSizeInPixels / 2, 0), 0);
         // taps through the items that aren't in a box, because they come first
+        var steps = 0;
         RunUntil(() =>
         {
-            if (!page.boxRenderTexture.IsActiveSelf && ++steps % 12 == 0)
-                World.Tap(middle);
-            return page.boxRenderTexture.IsActiveSelf;
+            var isBoxVisible = page.boxRenderTexture.IsActiveSelf;
+            if (!isBoxVisible && ++steps % 12 == 0)
+                TapMiddleOfScreen();
+            return isBoxVisible;
         });
+
         RunSteps(100);
-        if (isLate)
+        if (isAfterBoxAnimation)
             RunUntil(() => !page.boxRenderTexture.IsActiveSelf);
+
+        // the page must stay open with the same item
         var item = page.uiItemCard.runtimeItemData;
-        World.Tap(middle);
+        TapMiddleOfScreen();
         RunSteps(12);
-        Assert.Equal((AuctionPageNames.NewItem, item, true), (Pages.GetCurrentPopup(), page.uiItemCard.runtimeItemData, page.itemInfoTransition.hasEntered));
+        Assert.Equal(AuctionPageNames.NewItem, Pages.GetCurrentPopup());
+        Assert.Equal(item, page.uiItemCard.runtimeItemData);
+        Assert.True(page.itemInfoTransition.hasEntered);
     }
 
     /// <summary>Checks that the picture shows an open chest completely. A chest's lid opens wider than the flaps of other boxes.</summary>
@@ -120,10 +138,30 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         view.ModelName = "box_collection";
         var lid = view.FindPart("lid")!;
         lid.LocalEulerAngles = new(-105, 0, 0);
+
         var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(view.Model);
         var frame = ModelPictureRenderer.CreateViewOfMesh(view.Model.GetMesh(view.ModelStateName), turn, tilt, margin: picture.Margin);
-        Assert.All(view.Model.GetPartMesh(view.Model.FindPartIndex("lid"), view.ModelStateName).Vertices, vertex =>
-            Assert.InRange(Vector3.Dot(Vector3.Transform(vertex.Position, lid.LocalToWorld) - frame.Position, frame.Up), -frame.Height / 2, frame.Height / 2));
+        var lidMesh = view.Model.GetPartMesh(view.Model.FindPartIndex("lid"), view.ModelStateName);
+        Assert.All(lidMesh.Vertices, vertex =>
+        {
+            var position = Vector3.Transform(vertex.Position, lid.LocalToWorld);
+            var heightAboveMiddle = Vector3.Dot(position - frame.Position, frame.Up);
+            Assert.InRange(heightAboveMiddle, -frame.Height / 2, frame.Height / 2);
+        });
+    }
+
+    [Fact]
+    public void Skipping_a_rivals_item_also_skips_the_other_items_of_the_unit()
+    {
+        StartInCity();
+        neverSkipsAnimations = true;
+        GiveMoneyAndEnergy();
+        EnterAuction("coast_7");
+        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPageNames.NewItem);
+        RunSteps(40);
+        Press(OpenItemPage.skipButton.Get<Button>()!);
+        RunSteps(4);
+        Assert.True(CollectView.controller.skipCollect);
     }
 
     [Fact]
@@ -131,18 +169,30 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        // puts an item of a collection into the unit that doesn't lie in a box
-        Auction.forcedItems = [new() { itemConfigId = "felt_slippers", price = 40 }];
+
+        // puts an item of a collection into the unit, but not into a box
+        Auction.forcedItems = [new() { itemConfigId = CollectionItemId, price = 40 }];
         EnterAuction();
-        AssertQuitQuestion("quit_auction");
+        AssertQuitQuestionText("quit_auction");
         BuyUnitAndCollectAll();
-        AssertQuitQuestion("quit_with_finds");
+        AssertQuitQuestionText("quit_with_finds");
+
+        // skips when all items are collected except those in boxes, because the collected items would be presented next
         RunUntil(static () => Auction.GetCurrentUnit().GetItemViews()
             .TrueForAll(static view => view.IsBoxWithItem || view.box is not null || !view.Object.IsActiveSelf));
         Press(CollectView.skipButton);
-        RunUntil(() => CollectView.unitResultsView.resultsPage.isPageEnabled);
+        RunUntil(() => IsUnitResultOpen);
         RunSteps(200);
         Assert.False(Pages.HasPopupOpen);
+    }
+
+    /// <summary>Opens the popup that asks whether the player wants to quit the game, checks its text, and closes it.</summary>
+    void AssertQuitQuestionText(string key)
+    {
+        var question = World.Scenes.Find<QuitGamePopup>(withInactive: true)!;
+        question.thisPopup.DoPageOpen();
+        Assert.Equal(StringTables.Get(TextTables.Auction, key), question.warningText.Content);
+        question.ClosePopup();
     }
 
     [Fact]
@@ -152,13 +202,16 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         GiveMoneyAndEnergy();
         Auction.forcedItems = [.. Enumerable.Range(0, 5).Select(static _ => new RuntimeItemData { itemConfigId = "car_wheel", price = 40 })];
         EnterAuction();
-        PlayUntil(() => CollectView?.controller.isBulkCollecting == true, static _ => true);
-        RunUntil(() => CollectView.collectAllButton.button is { IsInteractableInHierarchy: true, CanBeTapped: true });
-        var parts = Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.itemData!.itemConfigId == "car_wheel");
-        Send(new OnAuctionItemClicked(parts.Find(static view => view.stackedItems.Count == 0)!));
-        RunUntil(() => parts.Count(static view => view.startedCollecting) == 2);
+        BuyUnit();
+        RunUntil(() => CanPressCollectAll);
+
+        // taps one wheel; the game then collects the others as well, one after the other
+        var wheels = Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.itemData!.itemConfigId == "car_wheel");
+        Send(new OnAuctionItemClicked(wheels.Find(static view => view.stackedItems.Count == 0)!));
+        RunUntil(() => wheels.Count(static view => view.startedCollecting) == 2);
+
         Press(CollectView.collectAllButton);
-        PlayUntil(() => CollectView.unitResultsView.resultsPage.isPageEnabled, static _ => false);
+        PlayUntil(() => IsUnitResultOpen);
         Assert.Equal(Auction.GetCurrentUnit().GetOwnedValue(), CollectView.resultsGroup.currentValue);
     }
 
@@ -167,31 +220,41 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         GiveMoneyAndEnergy();
+
+        // puts three items of a collection into the unit, the first of them in a box
         Auction.forcedItems = [.. Enumerable.Range(0, 3)
-            .Select(static index => new RuntimeItemData { itemConfigId = "felt_slippers", price = 40, isPackedInBox = index == 0 })];
-        DataContainers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
+            .Select(static index => new RuntimeItemData { itemConfigId = CollectionItemId, price = 40, isPackedInBox = index == 0 })];
+
+        PreventKicks();
         EnterAuction();
-        PlayUntil(() => CollectView?.controller.isBulkCollecting == true, static _ => true);
-        RunUntil(() => CollectView.collectAllButton.button is { IsInteractableInHierarchy: true, CanBeTapped: true });
-        var views = Auction.GetCurrentUnit().GetItemViews();
-        var all = new Vector3(CollectView.collectAllButton.Rect.WorldBounds.Centre, 0);
-        Send(new OnItemCollectAttempt(views.Find(static view => view is { box: null, itemData.itemConfigId: "felt_slippers" })!, true));
+        BuyUnit();
+        RunUntil(() => CanPressCollectAll);
+
+        // collects an item that isn't in a box, which is then presented
+        var itemViews = Auction.GetCurrentUnit().GetItemViews();
+        var looseItem = itemViews.Find(static view => view is { box: null, itemData.itemConfigId: CollectionItemId })!;
+        var collectAllPosition = new Vector3(CollectView.collectAllButton.Rect.WorldBounds.Centre, 0);
+        Send(new OnItemCollectAttempt(looseItem, isPlayer: true));
         RunUntil(static () => Pages.GetCurrentPopup() == AuctionPageNames.NewItem);
         RunSteps(40);
-        // taps the button that collects everything twice; the second tap must only close the card of an item
-        World.Tap(all);
-        RunSteps(12);
-        World.Tap(all);
-        RunSteps(60);
-        Assert.Equal(("", false), (Pages.GetCurrentPopup(), CollectView.collectingAll));
 
-        Send(new OnItemCollectAttempt(views.Find(static view => view.IsBoxWithItem)!, true));
-        World.Tap(all);
+        // taps the button that collects everything twice; the second tap must only close the card of an item
+        World.Tap(collectAllPosition);
+        RunSteps(12);
+        World.Tap(collectAllPosition);
+        RunSteps(60);
+        Assert.Equal("", Pages.GetCurrentPopup());
+        Assert.False(CollectView.collectingAll);
+
+        // taps the button while a box opens; its item must then be presented before the result
+        Send(new OnItemCollectAttempt(itemViews.Find(static view => view.IsBoxWithItem)!, isPlayer: true));
+        World.Tap(collectAllPosition);
         RunSteps(400);
         Assert.True(CollectView.collectingAll);
-        World.Tap(all);
+        World.Tap(collectAllPosition);
         RunSteps(200);
-        Assert.Equal((AuctionPageNames.NewItem, false), (Pages.GetCurrentPopup(), CollectView.unitResultsView.resultsPage.isPageEnabled));
+        Assert.Equal(AuctionPageNames.NewItem, Pages.GetCurrentPopup());
+        Assert.False(IsUnitResultOpen);
     }
 
     [Fact]
@@ -199,13 +262,14 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        Auction.forcedItems = [new() { itemConfigId = "felt_slippers", price = 40 }];
+        Auction.forcedItems = [new() { itemConfigId = CollectionItemId, price = 40 }];
         EnterAuction();
         neverSkipsAnimations = true;
-        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPageNames.NewItem, static _ => false);
-        var page = World.Scenes.FindAll<NewItemCollected>().Find(static popup => popup.uiPage.isPageEnabled)!;
-        Assert.True(page.winnerText.Object.IsActiveInHierarchy);
-        Assert.Contains(HelperCore.GetLocalizedCharacterName(Auction.characterData[Auction.GetCurrentUnit().GetBuyer()].characterType).GetText(),
-            page.winnerText.Content);
+        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPageNames.NewItem);
+
+        var buyer = Auction.characterData[Auction.GetCurrentUnit().GetBuyer()];
+        var winnerText = OpenItemPage.winnerText;
+        Assert.True(winnerText.Object.IsActiveInHierarchy);
+        Assert.Contains(HelperCore.GetLocalizedCharacterName(buyer.characterType).GetText(), winnerText.Content);
     }
 }

@@ -5,74 +5,109 @@ namespace Tests.Game.Auction;
 /// <summary>Plays several auctions with a full storage of collection items, and checks which questions the game asks before items are sold.</summary>
 public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
+    /// <summary>The popup that asks whether the player wants to leave items behind.</summary>
+    const string LeaveQuestionPopup = "IN_HAUL_CONFIRMATION";
+
+    /// <summary>True once the player has sold an item that a collection needs. The pawnshop then no longer asks before it buys such items.</summary>
     bool hasConfirmedSale;
 
+    static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
+
+    /// <summary>Returns whether a collection needs this item now, or later, when the player completes the collection again.</summary>
     static bool IsNeededByCollection(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
 
-    /// <summary>Returns whether a collection still needs this item.</summary>
+    /// <summary>Returns whether a collection still has an empty slot for this item.</summary>
     static bool FitsInEmptySlot(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
 
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
 
     DraggableItemScrollView InventoryList => Shop.inventory.uiItemList.optionalItemScrollView;
 
+    static List<string> StoredItemIds => Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
+
     [Fact]
     public void Leaving_the_haul_asks_only_about_items_that_a_collection_still_needs()
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var (question, asked, unasked) = ("", 0, 0);
+
+        // how often the auctions have led to each of the cases that this test is about
+        var questionCount = 0;
+        var unneededItemCount = 0;
+        var automaticChoiceCount = 0;
+
+        var isAskedAboutCollections = false;
+        EventManager.Instance.AddListener<OnItemsWon>(_ => CheckAutomaticChoice());
         EventManager.Instance.AddListener<TriggerOpenPopup>(open =>
         {
-            if (open.targetPopup != "IN_HAUL_CONFIRMATION")
-                return;
-            var controller = World.Scenes.Find<HaulController>()!;
-            question = controller.LeaveQuestionText.key;
-            if (IsAboutCollections())
-                Assert.All(controller.ItemsToAskAbout, static item => Assert.True(FitsInEmptySlot(item)));
+            if (open.targetPopup == LeaveQuestionPopup)
+                CheckQuestion();
         });
-        // If the player quit now, the game would load the car by itself. It must choose items that a collection needs before any others.
-        var chosen = 0;
-        EventManager.Instance.AddListener<OnItemsWon>(_ =>
-        {
-            var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
-            var itemsToTakeHome = haul.GetItemsToTakeHome().ToList();
-            var (needed, itemConfigIds) = (haul.allItems.FindAll(FitsInEmptySlot), itemsToTakeHome.ConvertAll(static item => item.itemConfigId));
-            Assert.True(itemsToTakeHome.TrueForAll(FitsInEmptySlot) || needed.TrueForAll(item => itemConfigIds.Contains(item.itemConfigId)));
-            chosen += itemsToTakeHome.Count < haul.allItems.Count && needed.Count > 0 ? 1 : 0;
-        });
-        EventManager.Instance.AddListener<OnHaulFinished>(_ =>
-        {
-            var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
-            var itemsLeftBehind = haul.GetItemsNotOnCar();
-            // the game must only ask if an exchange helps: a collection needs an item left behind, but not every loaded one
-            Assert.Equal(itemsLeftBehind.Exists(FitsInEmptySlot) && !haul.carItems.TrueForAll(FitsInEmptySlot), IsAboutCollections());
-            asked += IsAboutCollections() ? 1 : 0;
-            unasked += itemsLeftBehind.Count(static item => item.Definition.HasCollection() && !FitsInEmptySlot(item));
-            question = "";
-        });
+        EventManager.Instance.AddListener<OnHaulFinished>(_ => CheckItemsLeftBehind());
+
         for (var auction = 0; auction < 3; auction++)
         {
-            var before = Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
+            var oldItemIds = StoredItemIds;
             EnterAuction("coast_5");
-            PlayUntil(static () => IsBackInCity, static _ => true);
+            PlayUntilBackInCity(wantsUnit: static _ => true);
             RunUntil(static () => !AuctionReportSender.HasUnsentReport);
-            EnterPawnshop();
-            var itemIds = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Except(before).Order().ToList();
-            Assert.NotEmpty(itemIds);
-            Assert.Equal((0, string.Join(' ', itemIds)),
-                (InventoryList.scrollRect.ScrollOffset.X,
-                    string.Join(' ', InventoryList.myItems.Take(itemIds.Count).Select(static cell => cell.runtimeItemData!.playerItemId).Order())));
-            InventoryList.scrollRect.ScrollOffset = new(700, 0);
-            ReturnToCity();
-            EnterPawnshop();
-            Assert.Equal(700, InventoryList.scrollRect.ScrollOffset.X);
-            ReturnToCity();
-            UseAllItems(itemIds);
-        }
-        Assert.True(asked > 0 && unasked > 0 && chosen > 0, $"{asked} questions, {unasked} unneeded items left behind, {chosen} automatic choices");
+            var newItemIds = StoredItemIds.Except(oldItemIds).ToList();
+            Assert.NotEmpty(newItemIds);
+            AssertPawnshopShowsNewItemsFirst(newItemIds);
 
-        bool IsAboutCollections() => question is "haul_collection_item" or "haul_BF_item";
+            // makes room in the storage for the next auction
+            UseAllItems(newItemIds);
+        }
+
+        Assert.True(questionCount > 0 && unneededItemCount > 0 && automaticChoiceCount > 0,
+            $"{questionCount} questions, {unneededItemCount} unneeded items left behind, {automaticChoiceCount} automatic choices");
+
+        // If the player quit now, the game would load the car by itself. It must choose items that a collection needs before any others.
+        void CheckAutomaticChoice()
+        {
+            var itemsToTakeHome = Haul.GetItemsToTakeHome().ToList();
+            var neededItems = Haul.allItems.FindAll(FitsInEmptySlot);
+            var takesOnlyNeededItems = itemsToTakeHome.TrueForAll(FitsInEmptySlot);
+            var takesAllNeededKinds = neededItems.TrueForAll(needed => itemsToTakeHome.Exists(item => item.itemConfigId == needed.itemConfigId));
+            Assert.True(takesOnlyNeededItems || takesAllNeededKinds);
+            if (itemsToTakeHome.Count < Haul.allItems.Count && neededItems.Count > 0)
+                automaticChoiceCount++;
+        }
+
+        void CheckQuestion()
+        {
+            var controller = World.Scenes.Find<HaulController>()!;
+            isAskedAboutCollections = controller.LeaveQuestionText.key is "haul_collection_item" or "haul_BF_item";
+            if (isAskedAboutCollections)
+                Assert.All(controller.ItemsToAskAbout, static item => Assert.True(FitsInEmptySlot(item)));
+        }
+
+        // the game must only ask if an exchange helps: a collection needs an item left behind, but not every loaded one
+        void CheckItemsLeftBehind()
+        {
+            var itemsLeftBehind = Haul.GetItemsNotOnCar();
+            var canExchangeItems = itemsLeftBehind.Exists(FitsInEmptySlot) && !Haul.carItems.TrueForAll(FitsInEmptySlot);
+            Assert.Equal(canExchangeItems, isAskedAboutCollections);
+            if (isAskedAboutCollections)
+                questionCount++;
+            unneededItemCount += itemsLeftBehind.Count(static item => item.Definition.HasCollection() && !FitsInEmptySlot(item));
+            isAskedAboutCollections = false;
+        }
+    }
+
+    /// <summary>Checks that the pawnshop's list begins with the new items, and is still scrolled as far when the player returns.</summary>
+    void AssertPawnshopShowsNewItemsFirst(List<string> newItemIds)
+    {
+        EnterPawnshop();
+        Assert.Equal(0, InventoryList.scrollRect.ScrollOffset.X);
+        var firstItemIds = InventoryList.myItems.Take(newItemIds.Count).Select(static cell => cell.runtimeItemData!.playerItemId);
+        Assert.Equal(newItemIds.Order(), firstItemIds.Order());
+
+        InventoryList.scrollRect.ScrollOffset = new(700, 0);
+        ReturnToCity();
+        EnterPawnshop();
+        Assert.Equal(700, InventoryList.scrollRect.ScrollOffset.X);
+        ReturnToCity();
     }
 
     [Fact]
@@ -81,55 +116,82 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
+        PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
         RunSteps(150);
-        var (haul, controller) = (DataContainers.Get<RuntimeHaulScriptable>().Data, World.Scenes.Find<HaulController>()!);
+        var controller = World.Scenes.Find<HaulController>()!;
+
         // loads the items that no collection needs first, so that the needed ones stay behind
-        foreach (var item in haul.allItems.OrderBy(IsNeededByCollection).ToArray())
-            if (haul.HasSpaceOnCar)
+        foreach (var item in Haul.allItems.OrderBy(IsNeededByCollection).ToArray())
+            if (Haul.HasSpaceOnCar)
                 controller.OnItemClicked(item);
+
         // opens a box whose items fill the storage, so that the item loaded last no longer fits
-        var (stored, limit, last) = (Player.playerInventory.itemsData.ToList(), Player.playerInventory.itemsLimitCount, haul.carItems[^1]);
+        var storedItems = Player.playerInventory.itemsData.ToList();
+        var storageSlotCount = Player.playerInventory.itemsLimitCount;
+        var lastLoadedItem = Haul.carItems[^1];
         OpenBox();
-        Assert.False(haul.IsItemOnCar(last));
-        Player.playerInventory.UpdateValues(new() { itemsLimitCount = limit, itemsData = stored });
-        controller.OnItemClicked(last);
-        var missed = haul.GetItemsNotOnCar()[^1];
-        Action tap = () => controller.OnItemClicked(missed), leave = controller.TryToLeaveHaul;
-        Assert.Equal(["IN_HAUL_CONFIRMATION", "", "IN_POPUP_CAR_SLOTS_IAP"], ((Action[])[leave, tap, tap]).Select(Open));
-        // marks today's ad for renting a trailer as already watched
-        var play = DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocationIds.CarBucketRental)!;
-        (play.stock, play.nextAvailableOn, play.resetDateTime) = (0, DateTime.MaxValue, DateTime.MaxValue);
-        Assert.Equal(["IN_POPUP_UPGRADE_CAR", ""], ((Action[])[tap, leave]).Select(Open));
+        Assert.False(Haul.IsItemOnCar(lastLoadedItem));
+
+        // empties the box again, and loads this item once more
+        Player.playerInventory.UpdateValues(new() { itemsLimitCount = storageSlotCount, itemsData = storedItems });
+        controller.OnItemClicked(lastLoadedItem);
+
+        // after the question about leaving, the first tap on an item left behind must not open another popup
+        var itemLeftBehind = Haul.GetItemsNotOnCar()[^1];
+        Assert.Equal(LeaveQuestionPopup, GetPopupAfter(controller.TryToLeaveHaul));
+        Assert.Equal("", GetPopupAfter(TapItemLeftBehind));
+        Assert.Equal(HaulCarSlotsIAPView.PageName, GetPopupAfter(TapItemLeftBehind));
+
+        // marks today's ad for renting a trailer as already watched; the game then offers a larger car instead
+        var trailerAd = DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocationIds.CarBucketRental)!;
+        trailerAd.stock = 0;
+        trailerAd.nextAvailableOn = DateTime.MaxValue;
+        trailerAd.resetDateTime = DateTime.MaxValue;
+        Assert.Equal(HaulCarUpgradePopup.PageName, GetPopupAfter(TapItemLeftBehind));
+
+        // the player now knows that the car is full, so it must leave without a question
+        Assert.Equal("", GetPopupAfter(controller.TryToLeaveHaul));
         RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
+
         // opens a box just before the sale; the game must show the item that no longer fits before it sells it
         RunSteps(60);
         OpenBox();
         World.Scenes.Find<HaulChoiceView>()!.ChooseNormal();
         RunUntil(static () => Pages.currentPage == AuctionPageNames.Haul);
 
+        void TapItemLeftBehind() => controller.OnItemClicked(itemLeftBehind);
+
+        // adds an item to the storage, and leaves one slot too few for the items on the car
         void OpenBox()
         {
-            Player.playerInventory.UpdateValues(
-                new() { itemsLimitCount = stored.Count + haul.carItems.Count, itemsData = [.. stored, new() { playerItemId = "out of a box" }] });
+            Player.playerInventory.UpdateValues(new()
+            {
+                itemsLimitCount = storedItems.Count + Haul.carItems.Count,
+                itemsData = [.. storedItems, new() { playerItemId = "out of a box" }],
+            });
             Send(new OnPlayerDataChanged());
         }
 
-        string Open(Action openPage)
+        // returns the name of the popup that an action opens, or an empty text; closes this popup again
+        string GetPopupAfter(Action action)
         {
-            openPage();
+            action();
             RunSteps(60);
-            var window = Pages.GetCurrentPopup();
+            var popup = Pages.GetCurrentPopup();
             if (Pages.HasPopupOpen)
                 GoBack();
-            return window;
+            return popup;
         }
     }
 
+    /// <summary>Enters a building from the city, without its menu of actions.</summary>
+    static void EnterBuilding(BuildingType building) => HelperCity.GoDirectlyTo(building, moveCamera: true, enterBuildingDirectly: true);
+
     void EnterPawnshop()
     {
-        HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
+        EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
+
         // waits until the list of items has opened
         RunSteps(150);
     }
@@ -143,22 +205,34 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     /// <summary>Uses each of these items: cleans or repairs it, places it in a collection, or sells it.</summary>
     void UseAllItems(List<string> itemIds)
     {
-        var used = new HashSet<string>();
-        while (Player.playerInventory.itemsData.Find(item => itemIds.Contains(item.playerItemId) && !used.Contains(item.playerItemId)) is { } foundItem)
+        var usedItemIds = new HashSet<string>();
+        while (FindUnusedItem() is { } item)
         {
-            var taken = foundItem.state switch
-            {
-                ItemState.DIRTY => ProcessInWorkshop<CleaningController>(BuildingType.CLEANING, foundItem, static menu => menu.Machines[0],
-                    static _ => { }, static menu => menu.cleaningCollectItemView.collectItemButton),
-                ItemState.BROKEN => ProcessInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP, foundItem,
-                    static menu => menu.Machines[0], ChooseBestChance,
-                    static menu => menu.resultView.collectItemButton),
-                _ when DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(foundItem.itemConfigId) =>
-                    PlaceInCollection(foundItem),
-                _ => SellInPawnshop(foundItem),
-            };
-            Assert.True(used.Add(taken), $"{foundItem.itemConfigId} was used twice");
+            var usedItemId = UseItem(item);
+            Assert.True(usedItemIds.Add(usedItemId), $"{item.itemConfigId} was used twice");
         }
+
+        RuntimeItemData? FindUnusedItem() =>
+            Player.playerInventory.itemsData.Find(item => itemIds.Contains(item.playerItemId) && !usedItemIds.Contains(item.playerItemId));
+    }
+
+    /// <summary>Uses an item according to its state. Returns the id of the item used, which may be another one of the same kind.</summary>
+    string UseItem(RuntimeItemData item)
+    {
+        if (item.state == ItemState.DIRTY)
+            return ProcessInWorkshop<CleaningController>(BuildingType.CLEANING, item,
+                getMachine: static menu => menu.Machines[0],
+                onItemChosen: static _ => { },
+                getCollectButton: static menu => menu.cleaningCollectItemView.collectItemButton);
+
+        if (item.state == ItemState.BROKEN)
+            return ProcessInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP, item,
+                getMachine: static menu => menu.Machines[0],
+                onItemChosen: ChooseBestChance,
+                getCollectButton: static menu => menu.resultView.collectItemButton);
+
+        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        return collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId) ? PlaceInCollection(item) : SellInPawnshop(item);
     }
 
     /// <summary>Taps an item in the list. If the list contains several equal items, it taps the first.</summary>
@@ -166,39 +240,47 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         var cell = list.myItems.First(itemCell => itemCell.runtimeItemData!.playerItemId == item.playerItemId);
         list.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
+
         // waits until the list stands still, because a tap on a moving list only stops it
         RunSteps(60);
         Press(cell);
     }
 
+    /// <summary>Cleans or repairs an item. Pays gems, so that the machine finishes at once.</summary>
+    /// <param name="onItemChosen">Called when the item is in the machine. Answers what the workshop asks before it begins.</param>
+    /// <returns>The id of the item that the machine has processed.</returns>
     string ProcessInWorkshop<T>(BuildingType building, RuntimeItemData usedItem, Func<T, WorkshopSlotController> getMachine,
         Action<T> onItemChosen, Func<T, ButtonUI> getCollectButton)
         where T : ItemSlotsMenu
     {
-        HelperCity.GoDirectlyTo(building, true, true);
+        EnterBuilding(building);
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.IsActiveInHierarchy: true });
         RunSteps(150);
         var menu = World.Scenes.Find<T>()!;
         var machine = getMachine(menu);
+
         TapItem(menu.inventory.uiItemList.optionalItemScrollView, usedItem);
         onItemChosen(menu);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
-        var taken = machine.slotDropItem.GetItemCell()!.runtimeItemData!.playerItemId;
+        var processedItemId = machine.slotDropItem.GetItemCell()!.runtimeItemData!.playerItemId;
         RunSteps(90);
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSteps(40);
+
+        // takes the item out of the machine, and closes the page that shows it
         Press(machine.readyButton.button);
         RunUntil(() => getCollectButton(menu).button is { IsInteractableInHierarchy: true, CanBeTapped: true });
         RunSteps(60);
         Press(getCollectButton(menu).button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
-        Assert.Equal(ItemState.NORMAL, Player.playerInventory.itemsData.Find(item => item.playerItemId == taken)!.state);
+        Assert.Equal(ItemState.NORMAL, Player.playerInventory.itemsData.Find(item => item.playerItemId == processedItemId)!.state);
         RunSteps(90);
         ReturnToCity();
-        return taken;
+        return processedItemId;
     }
 
+    /// <summary>Chooses the last of the offered repairs, which is the most likely to succeed.</summary>
     void ChooseBestChance(RepairShopController menu)
     {
         RunUntil(() => menu.chanceOfSuccessView.page.isPageEnabled);
@@ -206,73 +288,88 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         Press(menu.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
     }
 
+    /// <returns>The id of the item that is now in the collection.</returns>
     string PlaceInCollection(RuntimeItemData placedItem)
     {
-        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        EnterBuilding(BuildingType.COLLECTION);
         RunUntil(static () => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSteps(60);
-        var (menu, before) = (World.Scenes.Find<CollectionsBuildingMenu>()!, Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId));
+        var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        var itemIdsBefore = StoredItemIds;
+
+        // opens the collection to which the item belongs
         menu.JumpTo(placedItem.itemConfig!);
         RunSteps(60);
         Press(menu.GetCollectionView(placedItem.Definition.GetCollection()!.collectionId)!.GetCollectionButton());
+
+        // presses the button in the item's empty slot
         RunUntil(() => menu.GetPinCollection(placedItem.itemConfigId)?.GetAddItemObject().IsActiveInHierarchy == true);
         RunSteps(60);
         Press(menu.GetPinCollection(placedItem.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
-        RunUntil(() => Player.playerInventory.itemsData.Count < before.Count);
+        RunUntil(() => StoredItemCount < itemIdsBefore.Count);
         RunSteps(400);
         while (!IsCityIdle)
             GoBack();
-        return before.Except(Player.playerInventory.itemsData.Select(static item => item.playerItemId)).Single();
+        return itemIdsBefore.Except(StoredItemIds).Single();
     }
 
+    /// <returns>The id of the item that was sold.</returns>
     string SellInPawnshop(RuntimeItemData soldItem)
     {
         EnterPawnshop();
-        var slots = Shop.GetSlots();
-        foreach (var slot in slots)
+        AcceptWaitingOffers();
+        TapItem(InventoryList, soldItem);
+        RunUntil(() => IsAskingAboutImportantItem() || FindSlot() is not null);
+
+        // the pawnshop must ask before it takes an item that a collection needs, until the player has agreed once
+        Assert.Equal(IsNeededByCollection(soldItem) && !hasConfirmedSale, IsAskingAboutImportantItem());
+        RunSteps(40);
+        if (IsAskingAboutImportantItem())
+        {
+            // refuses the sale first, which must keep the item
+            AnswerImportantItemQuestion("important_no");
+            Assert.Contains(soldItem, Player.playerInventory.itemsData);
+
+            TapItem(InventoryList, soldItem);
+            RunUntil(IsAskingAboutImportantItem);
+            RunSteps(40);
+            AnswerImportantItemQuestion("important_yes");
+            hasConfirmedSale = true;
+        }
+
+        // sells the item from the counter, without waiting for a buyer
+        RunUntil(() => FindSlot() is not null);
+        var slot = FindSlot()!;
+        var soldItemId = slot.pawnshopSlotData.item!.playerItemId;
+        slot.DoHurryUp();
+        RunUntil(() => slot.GetOfferData() is { HasBuyer: true });
+        WaitForTask(Shop.AcceptOffer(slot, slot.GetOfferData()!));
+        Assert.DoesNotContain(soldItemId, StoredItemIds);
+        RunSteps(60);
+        ReturnToCity();
+        return soldItemId;
+
+        // returns the slot on the counter with this item, or null if the item isn't for sale yet
+        SlotPawnshop? FindSlot() => Shop.GetSlots().Find(slot => slot.pawnshopSlotData.item?.itemConfigId == soldItem.itemConfigId);
+    }
+
+    static bool IsAskingAboutImportantItem() => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName;
+
+    void AnswerImportantItemQuestion(string buttonName)
+    {
+        var buttons = World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>();
+        Press(buttons.First(button => button.Object.Name == buttonName).button);
+        RunSteps(60);
+    }
+
+    /// <summary>Sells the items for which a buyer has already come, so that slots become free.</summary>
+    void AcceptWaitingOffers()
+    {
+        foreach (var slot in Shop.GetSlots())
             if (slot.GetOfferData() is { HasBuyer: true } offer)
             {
                 WaitForTask(Shop.AcceptOffer(slot, offer));
                 RunSteps(60);
             }
-        TapItem(InventoryList, soldItem);
-        RunUntil(() => HasQuestion() || IsDoraAsking() || FindSlot() is not null);
-        Assert.Equal(IsNeededByCollection(soldItem) && !hasConfirmedSale, HasQuestion());
-        RunSteps(40);
-        if (HasQuestion())
-        {
-            // refuses the sale first, which must keep the item
-            Answer("important_no");
-            Assert.Contains(soldItem, Player.playerInventory.itemsData);
-            TapItem(InventoryList, soldItem);
-            RunUntil(HasQuestion);
-            RunSteps(40);
-            Answer("important_yes");
-            hasConfirmedSale = true;
-        }
-        if (IsDoraAsking())
-            Press(Shop.scoutDialog.cancelButton);
-        RunUntil(() => FindSlot() is not null);
-        var (counterSlot, taken) = (FindSlot()!, FindSlot()!.pawnshopSlotData.item!.playerItemId);
-        counterSlot.DoHurryUp();
-        RunUntil(() => counterSlot.GetOfferData() is { HasBuyer: true });
-        WaitForTask(Shop.AcceptOffer(counterSlot, counterSlot.GetOfferData()!));
-        Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == taken);
-        RunSteps(60);
-        ReturnToCity();
-        return taken;
-
-        static bool HasQuestion() => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName;
-
-        void Answer(string buttonName)
-        {
-            Press(World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>()
-                .First(button => button.Object.Name == buttonName).button);
-            RunSteps(60);
-        }
-
-        bool IsDoraAsking() => Shop.scoutDialog.Object.IsActiveInHierarchy && Shop.scoutDialog.cancelButton.button.CanBeTapped;
-
-        SlotPawnshop? FindSlot() => slots.Find(slot => slot.pawnshopSlotData.item?.itemConfigId == soldItem.itemConfigId);
     }
 }

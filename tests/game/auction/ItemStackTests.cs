@@ -7,23 +7,29 @@ public sealed class ItemStackTests : WorldTest
 
     static void Stack(ItemView item, ItemView below)
     {
-        item.Object.Position = ItemModelFactory.GetPositionOnSurface(item.Object, below.Object.Find("TopSpace")!.Get<BoxCollider>()!.WorldBounds.Min.Y);
+        var surfaceHeight = below.Object.Find("TopSpace")!.Get<BoxCollider>()!.WorldBounds.Min.Y;
+        item.Object.Position = ItemModelFactory.GetPositionOnSurface(item.Object, surfaceHeight);
         below.AddItemToStack(item);
     }
 
     [Fact]
     public void Item_falls_to_the_floor_when_both_items_below_it_are_collected()
     {
-        var (box, chair, glasses) = (BuildItem("box_junk"), BuildItem("wing_armchair"), BuildItem("opera_glasses"));
-        Stack(chair, box);
-        Stack(glasses, chair);
+        var box = BuildItem("box_junk");
+        var chair = BuildItem("wing_armchair");
+        var glasses = BuildItem("opera_glasses");
+        Stack(chair, below: box);
+        Stack(glasses, below: chair);
+
         // an item grows while it is collected, and only then leaves its stack
         chair.Object.LocalScale *= 1.3f;
         chair.CollectItemFromStack();
         StepWorld(5);
+
         // the glasses are still falling onto the box
         box.CollectItemFromStack();
         StepWorld(30);
-        Assert.Equal(box.GetCollider()!.WorldBounds.Min.Y, glasses.GetCollider()!.WorldBounds.Min.Y, 0.01f);
+        var floorHeight = box.GetCollider()!.WorldBounds.Min.Y;
+        Assert.Equal(floorHeight, glasses.GetCollider()!.WorldBounds.Min.Y, 0.01f);
     }
 }

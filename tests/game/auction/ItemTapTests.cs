@@ -7,69 +7,10 @@ public sealed class ItemTapTests : WorldTest
 {
     const float ItemSize = 0.4f;
 
+    /// <summary>The position of an item that stands on the floor, in front of the camera.</summary>
     static readonly Vector3 itemPosition = new(0, ItemSize / 2, -2.1f);
 
     public ItemTapTests() => FeatureLoader.AddAllFeatures(World);
-
-    [Theory]
-    [InlineData(0.2f, true)]
-    [InlineData(0.6f, false)]
-    public void Tap_near_an_item_selects_it_but_a_distant_tap_does_not(float tapDistance, bool shouldHit)
-    {
-        AddInspectCamera();
-        var itemView = AddItem(itemPosition);
-        var tapped = new List<ItemView>();
-        EventManager.Instance.AddListener<OnAuctionItemClicked>(e => tapped.Add(e.itemView));
-        World.Tap(World.Cameras.WorldToScreen(new(0, 0, itemPosition.Z + ItemSize / 2 + tapDistance)));
-        StepWorld(3);
-        Assert.Equal(shouldHit ? [itemView] : [], tapped);
-    }
-
-    [Fact]
-    public void Second_tap_after_a_page_change_selects_no_item_but_dragging_works()
-    {
-        AddInspectCamera();
-        var (taps, turns) = (0, 0);
-        EventManager.Instance.AddListener<OnAuctionItemClicked>(_ => taps++);
-        EventManager.Instance.AddListener<OnCameraMove>(_ => turns++);
-        var position = World.Cameras.WorldToScreen(itemPosition);
-        var finger = new Vector2(position.X, position.Y);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, finger));
-        StepWorld();
-        World.Ui.Input.IgnoreDoubleTap();
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, finger));
-        StepWorld(3);
-        AddItem(itemPosition);
-        World.Tap(position);
-        StepWorld(3);
-        Assert.Equal((0, 0), (taps, turns));
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, finger));
-        StepWorld();
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, finger + new Vector2(200, 0)));
-        StepWorld();
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, finger + new Vector2(200, 0)));
-        StepWorld(2);
-        Assert.Equal((0, true), (taps, turns > 0));
-    }
-
-    [Theory]
-    [InlineData(2.5f)]
-    [InlineData(-2.5f)]
-    public void Item_cards_at_the_screen_edge_stay_fully_visible_at_separate_positions(float height)
-    {
-        AddInspectCamera();
-        var area = Canvas.Create("auction").Object.AddChild("cards").FillParent();
-        StepWorld();
-        var cards = Enumerable.Range(0, 3).Select(_ =>
-        {
-            var card = InspectItemCard.Template.Take(area);
-            card.PlaceOverItem(AddItem(itemPosition with { Y = height }));
-            return card.Rect.WorldBounds;
-        }).ToArray();
-        Assert.All(cards,
-            card => Assert.True(area.Rect!.WorldBounds.Grow(0.5f).Contains(card.Min) && area.Rect.WorldBounds.Grow(0.5f).Contains(card.Max), $"{card}"));
-        Assert.Equal(3, cards.Select(static card => card.Min).Distinct().Count());
-    }
 
     static ItemView AddItem(Vector3 position)
     {
@@ -78,6 +19,7 @@ public sealed class ItemTapTests : WorldTest
         return itemObject.Add<ItemView>();
     }
 
+    /// <summary>Adds the camera with which the player inspects the items of a storage unit.</summary>
     void AddInspectCamera()
     {
         var unit = new SceneObject("unit");
@@ -85,8 +27,91 @@ public sealed class ItemTapTests : WorldTest
         var eye = new SceneObject("eye", unit) { LocalPosition = new(0, 1.2f, 1) };
         eye.Rotation = Maths.DirectionToRotation(focus.Position - eye.Position);
         eye.Add<VirtualCamera>(static camera => camera.Priority = 100);
-        eye.Add<AuctionInspectCameraController>(controller => (controller.cameraFocalPoint, controller.cameraOrigin) = (focus, eye));
+        eye.Add<AuctionInspectCameraController>(controller =>
+        {
+            controller.cameraFocalPoint = focus;
+            controller.cameraOrigin = eye;
+        });
+
+        // shows the view of this camera at once, without moving there
         StepWorld();
         World.Cameras.EndBlend();
+    }
+
+    /// <param name="tapDistance">The distance from the item to the tapped point on the floor, in metres.</param>
+    [Theory]
+    [InlineData(0.2f, true)]
+    [InlineData(0.6f, false)]
+    public void Tap_near_an_item_selects_it_but_a_distant_tap_does_not(float tapDistance, bool isSelected)
+    {
+        AddInspectCamera();
+        var itemView = AddItem(itemPosition);
+        var selectedItems = new List<ItemView>();
+        EventManager.Instance.AddListener<OnAuctionItemClicked>(e => selectedItems.Add(e.itemView));
+
+        var itemFront = itemPosition.Z + ItemSize / 2;
+        World.Tap(World.Cameras.WorldToScreen(new(0, 0, itemFront + tapDistance)));
+        StepWorld(3);
+        Assert.Equal(isSelected ? [itemView] : [], selectedItems);
+    }
+
+    [Fact]
+    public void Second_tap_after_a_page_change_selects_no_item_but_dragging_works()
+    {
+        AddInspectCamera();
+        var selectionCount = 0;
+        var cameraMoveCount = 0;
+        EventManager.Instance.AddListener<OnAuctionItemClicked>(_ => selectionCount++);
+        EventManager.Instance.AddListener<OnCameraMove>(_ => cameraMoveCount++);
+        var itemOnScreen = World.Cameras.WorldToScreen(itemPosition);
+        var touchPosition = new Vector2(itemOnScreen.X, itemOnScreen.Y);
+
+        // taps something that changes the page
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, touchPosition));
+        StepWorld();
+        World.Ui.Input.IgnoreDoubleTap();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, touchPosition));
+        StepWorld(3);
+
+        // the second tap of the double tap hits an item of the new page, but must not select it
+        AddItem(itemPosition);
+        World.Tap(itemOnScreen);
+        StepWorld(3);
+        Assert.Equal(0, selectionCount);
+        Assert.Equal(0, cameraMoveCount);
+
+        // dragging must turn the camera at once
+        var dragEnd = touchPosition + new Vector2(200, 0);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, touchPosition));
+        StepWorld();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, dragEnd));
+        StepWorld();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, dragEnd));
+        StepWorld(2);
+        Assert.Equal(0, selectionCount);
+        Assert.True(cameraMoveCount > 0);
+    }
+
+    /// <param name="itemHeight">The height of the items in metres, which is far above or below the visible area.</param>
+    [Theory]
+    [InlineData(2.5f)]
+    [InlineData(-2.5f)]
+    public void Item_cards_at_the_screen_edge_stay_fully_visible_at_separate_positions(float itemHeight)
+    {
+        AddInspectCamera();
+        var cardArea = Canvas.Create("auction").Object.AddChild("cards").FillParent();
+        StepWorld();
+        var cardBounds = new List<Box2>();
+        for (var index = 0; index < 3; index++)
+        {
+            var card = InspectItemCard.Template.Take(cardArea);
+            card.PlaceOverItem(AddItem(itemPosition with { Y = itemHeight }));
+            cardBounds.Add(card.Rect.WorldBounds);
+        }
+
+        // tolerates half a pixel, for rounding errors
+        var allowedArea = cardArea.Rect!.WorldBounds.Grow(0.5f);
+        Assert.All(cardBounds, bounds => Assert.True(allowedArea.Contains(bounds.Min) && allowedArea.Contains(bounds.Max), $"{bounds}"));
+        Assert.Equal(3, cardBounds.Select(static bounds => bounds.Min).Distinct().Count());
     }
 }

@@ -3,36 +3,50 @@ namespace Tests.Game.Auction;
 /// <summary>Tests buying coins during an auction when the player can't pay the next bid. The rivals must wait meanwhile.</summary>
 public sealed class MissingCoinsTests : AuctionGameTest
 {
+    /// <summary>The smallest pack of coins in the store: how many coins it contains, and how many gems it costs.</summary>
+    const int CoinPackSize = 1500, CoinPackGems = 90;
+
     /// <param name="steps">Number of steps for which the bid button is pressed: a short tap, or a long press that starts automatic bidding.</param>
     [Theory]
     [InlineData(2)]
-    [InlineData(130)]
+    [InlineData(AutoBidHoldSteps)]
     public void Bidding_waits_while_the_player_buys_missing_coins_and_then_continues(int steps)
     {
         StartInCity();
         DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
-        var state = ServerPlayer;
-        (state.playerWallet.sc, state.playerWallet.hc) = (Player.playerWallet.sc, Player.playerWallet.hc) = (5, 500);
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        ChangePlayer(static state =>
+        {
+            state.playerWallet.sc = 5;
+            state.playerWallet.hc = 500;
+        });
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
         HoldButton(World.Scenes.Find<BidButton>()!.button, steps);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
+
+        // automatic bidding must not have started, because the player can't pay
         Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.holderText.Content);
-        var (price, bid) = (unit.nextBidValue, unit.lastBidValue);
+        var nextBidBefore = unit.nextBidValue;
+        var lastBidBefore = unit.lastBidValue;
         RunSteps(20 * 60);
+
         // presses the key for bidding, which must not spend gems in this popup
         Press(Key.Enter);
         RunSteps(60);
-        Assert.Equal((price, bid, 500), (unit.nextBidValue, unit.lastBidValue, Player.playerWallet.hc));
+        Assert.Equal(nextBidBefore, unit.nextBidValue);
+        Assert.Equal(lastBidBefore, unit.lastBidValue);
+        Assert.Equal(500, Player.playerWallet.hc);
 
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.Equal((1505, 410), (Player.playerWallet.sc, Player.playerWallet.hc));
+        Assert.Equal(5 + CoinPackSize, Player.playerWallet.sc);
+        Assert.Equal(500 - CoinPackGems, Player.playerWallet.hc);
+
+        // the player must be able to bid now, unless the game has already done it
         RunUntil(() => unit.IsOwnedByPlayer() || World.Scenes.Find<BidButton>()!.button is { IsInteractable: true, CanBeTapped: true });
         Press(World.Scenes.Find<BidButton>()!.button);
         RunUntil(() => unit.lastBidderIsPlayer);
-        Assert.True(unit.lastBidValue >= price);
+        Assert.True(unit.lastBidValue >= nextBidBefore);
     }
 
     [Fact]
@@ -42,29 +56,37 @@ public sealed class MissingCoinsTests : AuctionGameTest
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
         Send(new TriggerShowAd(AdType.VIDEO, "energy_ad", isFree: true));
-        var bids = unit.totalBids;
-        RunUntil(() => unit.totalBids > bids + 1);
+
+        // the rivals must go on bidding against each other
+        var bidsBefore = unit.totalBids;
+        RunUntil(() => unit.totalBids >= bidsBefore + 2);
     }
 
     [Fact]
     public void The_store_shows_the_coin_balance_only_once()
     {
         StartInCity();
-        ChangePlayer(static state => (state.playerWallet.sc, state.playerWallet.hc) = (500, 170));
+        ChangePlayer(static state =>
+        {
+            state.playerWallet.sc = 500;
+            state.playerWallet.hc = 170;
+        });
         EnterAuction();
         Send(new TriggerBuyMoreStore("", "", "SC", goDirectlyToStore: true));
-        RunUntil(static () => World.Current.Scenes.FindAll<ProductCard>().Exists(IsPurseOfCoins));
+        RunUntil(static () => World.Current.Scenes.FindAll<ProductCard>().Exists(IsCoinPack));
         RunSteps(90);
-        Press(World.Scenes.FindAll<ProductCard>().Find(IsPurseOfCoins)!.buyButton.button);
-        // confirms the purchase, because it costs most of the player's gems
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyQuestion);
-        RunSteps(60);
-        Press(World.Scenes.FindObject("dear")!.Find("yes")!.Get<Button>()!);
-        RunUntil(static () => Player.playerWallet.sc == 2000);
-        RunSteps(30);
-        Assert.Equal((StorePageNames.Store, null),
-            (Pages.GetCurrentPopup(), World.Scenes.Find<BalanceChangeToasts>()!.FindVisibleIcon(CurrencyType.SC)));
+        Press(World.Scenes.FindAll<ProductCard>().Find(IsCoinPack)!.buyButton.button);
 
-        static bool IsPurseOfCoins(ProductCard card) => card.ProductData.gameProductId == "sc_pack_1";
+        // confirms the purchase, because it costs most of the player's gems
+        WaitForPopup(StorePageNames.BuyQuestion);
+        Press(World.Scenes.FindObject("dear")!.Find("yes")!.Get<Button>()!);
+        RunUntil(static () => Player.playerWallet.sc == 500 + CoinPackSize);
+        RunSteps(30);
+        Assert.Equal(StorePageNames.Store, Pages.GetCurrentPopup());
+
+        // the store itself shows the new balance, so no message about the new coins may appear beside it
+        Assert.Null(World.Scenes.Find<BalanceChangeToasts>()!.FindVisibleIcon(CurrencyType.SC));
+
+        static bool IsCoinPack(ProductCard card) => card.ProductData.gameProductId == "sc_pack_1";
     }
 }

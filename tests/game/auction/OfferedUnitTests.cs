@@ -6,9 +6,13 @@ public sealed class OfferedUnitTests : WorldTest
     [Fact]
     public void Unit_without_a_buyer_has_a_final_price_of_zero()
     {
-        var unit = new ClassicAuctionUnitModel([], new(Task.FromResult<List<ItemView>>([])), 0);
+        var unit = new ClassicAuctionUnitModel(itemsData: [], itemViews: new(Task.FromResult<List<ItemView>>([])), unitIndex: 0);
         unit.SetNextBidValue(400, isInitialValue: true);
+
+        // raises the last bid, although there is none
         unit.ForceExtraBid();
-        Assert.Equal((400, 0, -1), (unit.lastBidValue, unit.GetPaidValue(), unit.GetBuyer()));
+        Assert.Equal(400, unit.lastBidValue);
+        Assert.Equal(0, unit.GetPaidValue());
+        Assert.Equal(-1, unit.GetBuyer());
     }
 }

@@ -8,44 +8,64 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 {
     static PowerUpConfigs PowerUpSettings => DataContainers.Get<SettingsPowerUpScriptable>().Data;
 
-    bool isAuctionPaused;
-
     [Fact]
     public void Kick_power_up_guide_opens_only_once_and_before_the_price_falls()
     {
         const string guide = "IN_HOW_TO_PLAY_PW_KICK";
         StartInCity();
-        ChangePlayer(static state => (state.playerStatus.level, state.playerWallet.sc) = (30, 1_000_000));
+        ChangePlayer(static state =>
+        {
+            state.playerStatus.level = 30;
+            state.playerWallet.sc = 1_000_000;
+        });
+
+        // marks the guide as not yet seen
         PlayerPrefs.SetInt($"SHOWN_{guide}", 0);
         EnterAuction("dutch_1");
-        PlayUntil(static () => Pages.GetCurrentPopup() == guide, static _ => false);
+        PlayUntil(static () => Pages.GetCurrentPopup() == guide);
+
+        // the price must stay the same until the player has closed the guide
         RunSteps(200);
         var auctioneer = World.Scenes.Find<DutchAuctioneer>()!;
         Assert.Equal(0, auctioneer.timePercentageToNextBid);
         GoBack();
         RunUntil(() => auctioneer.timePercentageToNextBid > 0);
-        PlayUntil(static () => Auction.currentUnitIndex == 1 && Pages.currentPage == AuctionPageNames.Auction, static _ => false);
+
+        // the guide must not open again for the next unit
+        PlayUntilBiddingForSecondUnit();
         RunSteps(600);
         Assert.NotEqual(guide, Pages.GetCurrentPopup());
     }
+
+    void PlayUntilBiddingForSecondUnit() => PlayUntil(static () => Auction.currentUnitIndex == 1 && Pages.currentPage == AuctionPageNames.Auction);
 
     [Fact]
     public void Power_up_shows_a_lock_below_its_level_and_otherwise_a_buy_button()
     {
         StartInCity();
         ChangePlayer(static state => state.playerStatus.level = 4);
+
+        // sells the expert's tip for an ad instead of gems
         PowerUpSettings.expertTip.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
         DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig
             .Add(new() { id = "PowerUp~expertTip", active = true, maxPerDay = 1, maxPerCooldown = 1 });
+
         EnterAuction("guess_1");
         RunUntil(static () => World.Current.Scenes.Find<SwapPowerUp>() is { showingThisPowerUp: true });
-        var powerUps = World.Scenes.FindAll<GuessThePricePowerUpBase>()
-            .ToDictionary(static powerUp => powerUp.powerUpId,
-                static powerUp => (Button: powerUp.references.BuyButtonObject, Lock: powerUp.references.unlockByLevel!.lockIcon));
-        Assert.Equal([(true, false), (true, false), (false, true)],
-            ((string[])["minusTwo", "expertTip", "swap"])
-                .Select(powerUp => (powerUps[powerUp].Button!.IsActiveInHierarchy, powerUps[powerUp].Lock.IsActiveInHierarchy)));
-        Assert.NotNull(powerUps["expertTip"].Button!.Get<AdButton>());
+        AssertIsLocked("minusTwo", isLocked: false);
+        AssertIsLocked("expertTip", isLocked: false);
+        AssertIsLocked("swap", isLocked: true); // available from level 5
+        Assert.NotNull(FindReferences("expertTip").BuyButtonObject!.Get<AdButton>());
+
+        void AssertIsLocked(string powerUpId, bool isLocked)
+        {
+            var references = FindReferences(powerUpId);
+            Assert.Equal(isLocked, references.unlockByLevel!.lockIcon.IsActiveInHierarchy);
+            Assert.Equal(!isLocked, references.BuyButtonObject!.IsActiveInHierarchy);
+        }
+
+        PowerUpReferences FindReferences(string powerUpId) =>
+            World.Scenes.FindAll<GuessThePricePowerUpBase>().Find(powerUp => powerUp.powerUpId == powerUpId)!.references;
     }
 
     [Theory]
@@ -62,51 +82,106 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     [InlineData("retry", "guess_1")]
     public void Power_up_is_charged_only_once_after_a_connection_failure(string powerUpId, string auctionId)
     {
+        const int initialGems = 5000, initialPowerUps = 50;
         StartInCity();
         ChangePlayer(static state =>
         {
-            (state.playerStatus.level, state.playerWallet.hc) = (30, 5000);
-            state.playerWallet.powerUpKick = state.playerWallet.powerUpCalculator = state.playerWallet.powerUpWallet = 50;
+            state.playerStatus.level = 30;
+            state.playerWallet.hc = initialGems;
+            state.playerWallet.powerUpKick = state.playerWallet.powerUpCalculator = state.playerWallet.powerUpWallet = initialPowerUps;
         });
         EnterAuction(auctionId);
         RunUntilBidding();
+        var isAuctionPaused = false;
         EventManager.Instance.AddListener<TriggerAuctionPause>(e => isAuctionPaused = e.pauseSettings.pauseEverything);
+
+        // the player pays with gems, or with a power-up from the stock
         var cost = PowerUpSettings.GetConfigForPowerUp(powerUpId)!.costData;
-        var paid = 0;
+        var expectedBalance = cost.currencySubType == CurrencyType.HC ? initialGems : initialPowerUps;
 
         // holds the response back, so that the game sends the request again; the power-up must be sold only once
         Proxy.NextFaults.Enqueue(Fault.NoResponse);
         UsePowerUp(powerUpId);
-        AssertSold(1);
+        AssertSoldOnceMore(useCount: 1);
+
         // stops the server after it has stored the purchase, but before it can respond
         Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
-        UsePowerUp(powerUpId, RestartServer);
-        AssertSold(2);
-        // takes the player's money on the server only, so that it refuses the purchase; the game must then load the new data and continue the auction
+        UsePowerUp(powerUpId, meanwhile: RestartServer);
+        AssertSoldOnceMore(useCount: 2);
+
+        // Takes the player's money on the server only, so that it refuses the purchase. The game must then load the new data and continue the auction. It
+        // must not restart either, although a building in the city has changed as well.
         ChangePlayer(static state =>
         {
-            (state.playerWallet.hc, state.playerWallet.powerUpKick, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpWallet) = (0, 0, 0, 0);
+            state.playerWallet.hc = 0;
+            state.playerWallet.powerUpKick = 0;
+            state.playerWallet.powerUpCalculator = 0;
+            state.playerWallet.powerUpWallet = 0;
             state.playerCity.buildingsData[0].minorLevel++;
         }, alsoInGame: false);
         UsePowerUp(powerUpId);
-        Assert.Equal((GenericErrorPopup.PageName, 0, 2), (Pages.GetCurrentPopup(), Owned(Player), Auction.powerUpsUsed[powerUpId]));
+        Assert.Equal(GenericErrorPopup.PageName, Pages.GetCurrentPopup());
+        Assert.Equal(0, GetBalance(Player));
+        Assert.Equal(2, Auction.powerUpsUsed[powerUpId]);
         Assert.False(Auction.isUsingPowerUp);
         RunSteps(60);
         GoBack();
         RunSteps(120);
-        Assert.True(Auction.hasEntered, "the game has begun anew");
-        PlayUntil(static () => IsBackInCity, static _ => true);
+        Assert.True(Auction.hasEntered, "the game has restarted");
+        PlayUntilBackInCity(wantsUnit: static _ => true);
 
-        void AssertSold(int count)
+        void AssertSoldOnceMore(int useCount)
         {
-            paid += PowerUpSettings.GetConfigForPowerUp(powerUpId) is PowerUpRetry retry ? retry.GetCost(count - 1).price : cost.price;
-            var remainingAmount = (cost.currencySubType == CurrencyType.HC ? 5000 : 50) - paid;
-            Assert.Equal((count, remainingAmount, remainingAmount), (Auction.powerUpsUsed[powerUpId], Owned(Player), Owned(ServerPlayer)));
-            Assert.False(Auction.isUsingPowerUp || isAuctionPaused && !Pages.HasPopupOpen, "the auction stands still");
-            Assert.NotEqual(isAuctionPaused, World.Scenes.Find<AuctionInspectView>()?.finishButton.button.IsInteractable ?? !isAuctionPaused);
+            // each further guess in the price quiz costs more than the last one
+            var config = PowerUpSettings.GetConfigForPowerUp(powerUpId);
+            expectedBalance -= config is PowerUpRetry retry ? retry.GetCost(useCount - 1).price : cost.price;
+            Assert.Equal(useCount, Auction.powerUpsUsed[powerUpId]);
+            Assert.Equal(expectedBalance, GetBalance(Player));
+            Assert.Equal(expectedBalance, GetBalance(ServerPlayer));
+
+            // the auction must continue, unless a popup is open
+            Assert.False(Auction.isUsingPowerUp);
+            Assert.True(!isAuctionPaused || Pages.HasPopupOpen, "the auction stands still");
+            if (World.Scenes.Find<AuctionInspectView>() is { } inspectView)
+                Assert.Equal(!isAuctionPaused, inspectView.finishButton.button.IsInteractable);
         }
 
-        int Owned(PlayerData player) => player.playerWallet.GetAmountCurrency(cost.currencySubType);
+        int GetBalance(PlayerData player) => player.playerWallet.GetAmountCurrency(cost.currencySubType);
+    }
+
+    /// <summary>Uses a power-up, and waits until its effect has ended. If the player must choose a rival to kick out, chooses the first.</summary>
+    /// <param name="meanwhile">Called just after the game has started to buy the power-up.</param>
+    void UsePowerUp(string powerUpId, Action? meanwhile = null)
+    {
+        var task = StartPowerUp(powerUpId);
+        meanwhile?.Invoke();
+        RunUntil(() =>
+        {
+            var rivalButton = World.Scenes.FindAll<Button>().Find(static button => button.Object.Name.StartsWith("kick ") && button.CanBeTapped);
+            if (rivalButton is not null)
+                Press(rivalButton);
+            return task.IsCompleted;
+        });
+    }
+
+    Task StartPowerUp(string powerUpId)
+    {
+        if (powerUpId != "retry")
+            return World.Scenes.FindAll<PowerUpBase>(withInactive: true).Find(powerUp => powerUp.powerUpId == powerUpId)!.OnPowerUpAccepted();
+
+        // another guess in the price quiz is sold on a page of its own
+        Send(new TriggerChangePage(GuessThePricePageNames.RetryPage));
+        RunSteps(20);
+        return World.Scenes.Find<GuessThePriceRetry>(withInactive: true)!.Retry();
+    }
+
+    BidderBot FindRival(int bidderIndex) => World.Scenes.FindAll<BidderBot>().Find(rival => rival.bidderIndex == bidderIndex)!;
+
+    /// <summary>Bids until a rival is about to kick the player out of the bidding for this unit.</summary>
+    void PlayUntilRivalPreparesKick(BidderBot rival, ClassicAuctionUnitModel unit)
+    {
+        rival.SetUnitToUseKick(unit.unitIndex);
+        PlayUntil(() => rival.preparingKick, wantsUnit: static _ => true);
     }
 
     [Theory]
@@ -118,49 +193,62 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.hc = 5000);
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
+
         // lets a rival kick the player out; this rival has no money, but still makes the last bid
-        var (unit, rival) = (StartBiddingWithRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
-        rival.Initialize(1, unit, 0, rival.characterData!);
-        rival.SetUnitToUseKick(unit.unitIndex);
-        var gems = Player.playerWallet.hc;
-        var view = World.Scenes.Find<PlayerKickedView>()!;
-        PlayUntil(() => rival.preparingKick, static _ => true);
-        foreach (var other in World.Scenes.FindAll<BidderBot>())
-            other.Initialize(other.bidderIndex, unit, 0, other.characterData!);
+        var unit = StartBiddingWithRichRivals();
+        var kickingRival = FindRival(1);
+        SetMoneyOfRival(kickingRival, unit, 0);
+        var gemsBefore = Player.playerWallet.hc;
+        var kickedView = World.Scenes.Find<PlayerKickedView>()!;
+        PlayUntilRivalPreparesKick(kickingRival, unit);
+        SetMoneyOfAllRivals(unit, 0);
+
         // leaves the player too few coins for the next bid, which the page must say before the player pays for the return
         var coins = Player.playerWallet.sc = unit.lastBidValue;
-        RunUntil(() => view.uiPage.isPageEnabled);
-        Assert.Equal(1, unit.lastBidder);
-        Assert.True(view.missingCoinsText.Object.IsActiveInHierarchy);
+        RunUntil(() => kickedView.uiPage.isPageEnabled);
+        Assert.Equal(kickingRival.bidderIndex, unit.lastBidder);
+        Assert.True(kickedView.missingCoinsText.Object.IsActiveInHierarchy);
         Assert.Matches($"{HelperConvertAndFormat.FormatNumber(unit.nextBidValue)}.+{HelperConvertAndFormat.FormatNumber(coins)}",
-            view.missingCoinsText.Content);
+            kickedView.missingCoinsText.Content);
         RunSteps(60);
+
         // opens the question about leaving the auction, during which the remaining time must stand still
         GoBack();
-        var remainingTime = view.timeText.Content;
+        var remainingTime = kickedView.timeText.Content;
         RunSteps(150);
-        Assert.Equal(remainingTime, view.timeText.Content);
+        Assert.Equal(remainingTime, kickedView.timeText.Content);
         GoBack();
+
         // reports that an ad in the store has ended, which must not bring the player back into the auction
         Send(new OnShowAdEnd("energy_ad", AdType.VIDEO, isWatchedUntilEnd: true));
+
         // reports new gems and coins, after which the remaining time must start again from the beginning
         Player.playerWallet.sc = 1_000_000;
         Send(new OnWalletUpdated());
-        Assert.Equal(("10", false), (view.timeText.Content, view.missingCoinsText.Object.IsActiveSelf));
+        Assert.Equal("10", kickedView.timeText.Content);
+        Assert.False(kickedView.missingCoinsText.Object.IsActiveSelf);
+
         if (buysReturn)
         {
             // holds the response back for much longer than the remaining time
             Proxy.NextFaults.Enqueue(Fault.NoResponse);
-            Press(view.buyButtons[0].costButton.buttonUI);
+            Press(kickedView.buyButtons[0].costButton.buttonUI);
         }
-        RunUntil(() => !view.uiPage.isPageEnabled);
-        Assert.Equal((buysReturn, !buysReturn, false), (Auction.usedKickRetry, Auction.bidderPlayer!.kicked, Auction.seeingPlayerKickedView));
+
+        RunUntil(() => !kickedView.uiPage.isPageEnabled);
+        Assert.Equal(buysReturn, Auction.usedKickRetry);
+        Assert.Equal(!buysReturn, Auction.bidderPlayer!.kicked);
+        Assert.False(Auction.seeingPlayerKickedView);
+
+        // the rival could bid without money only to kick the player out, so it can't answer the next bid
         if (buysReturn)
             Auction.bidderPlayer.MakeBid(isPlayer: true);
-        Assert.False(rival.CanBid);
-        Assert.Equal(buysReturn, gems > Player.playerWallet.hc);
+        Assert.False(kickingRival.CanBid);
+
+        var hasPaidGems = Player.playerWallet.hc < gemsBefore;
+        Assert.Equal(buysReturn, hasPaidGems);
         Assert.Equal(ServerPlayer.playerWallet.hc, Player.playerWallet.hc);
-        PlayUntil(static () => IsBackInCity, static _ => false);
+        PlayUntilBackInCity();
     }
 
     [Fact]
@@ -169,9 +257,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
-        var (unit, rival) = (StartBiddingWithRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
-        rival.SetUnitToUseKick(unit.unitIndex);
-        PlayUntil(() => rival.preparingKick, static _ => true);
+        var unit = StartBiddingWithRichRivals();
+        PlayUntilRivalPreparesKick(FindRival(1), unit);
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunSteps(400);
         Assert.False(Auction.botUsedKick);
@@ -183,19 +270,23 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
-        StartBiddingWithRichRivals();
+        var firstUnit = StartBiddingWithRichRivals();
         var isSold = false;
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
-        foreach (var other in World.Scenes.FindAll<BidderBot>())
-            other.Initialize(other.bidderIndex, (ClassicAuctionUnitModel)Auction.GetCurrentUnit(), 0, other.characterData!);
+
+        // ends the bidding for the first unit soon, because neither the player nor a rival bids any more
+        SetMoneyOfAllRivals(firstUnit, 0);
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunUntil(() => isSold);
+
+        // opens the question about leaving the auction, and closes it again
         GoBack();
         GoBack();
-        PlayUntil(static () => Auction.currentUnitIndex == 1 && Pages.currentPage == AuctionPageNames.Auction, static _ => false);
-        var (unit, rival) = (StartBiddingWithRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
-        rival.SetUnitToUseKick(unit.unitIndex);
-        PlayUntil(() => rival.preparingKick, static _ => true);
+
+        // a rival must still be able to announce a kick during the bidding for the next unit
+        PlayUntilBiddingForSecondUnit();
+        var secondUnit = StartBiddingWithRichRivals();
+        PlayUntilRivalPreparesKick(FindRival(1), secondUnit);
         RunSteps(120);
         Assert.True(World.Scenes.Find<ClassicAuctionGameplayView>()!.bidderThumbs[1].kickThinking.IsActiveSelf);
     }
@@ -212,10 +303,13 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         RunUntil(() => kick.showingThisPowerUp);
         kick.TryBuyPowerUp();
         RunUntil(() => kick.selectionPage.isPageEnabled);
-        // reports that one rival leaves by itself, after which the pictures of the others must move together
+
+        // reports that the first of four rivals leaves by itself; the pictures of the others must then move together around the middle of the screen
         Send(new OnAuctionBidderLeft(0));
         Assert.Equal(World.Ui.ScreenSizeInPixels.X / 2, kick.bidderThumbs[2].Rect.WorldBounds.Centre.X, 1f);
         RunSteps(60);
+
+        // kicks a rival out; the power-up must disappear then, and be offered again during the bidding for the same unit
         kick.OnBotClicked(1);
         RunUntil(() => !kick.usingThisPowerUp);
         RunSteps(60);
@@ -229,16 +323,18 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCityWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.PowerUpKick).hasComplete = false);
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
-        var (boot, isSold) = (World.Scenes.Find<KickPowerUp>()!, false);
-        RunUntil(() => boot.showingThisPowerUp);
+        PlayUntilPage(AuctionPageNames.Auction);
+        var kick = World.Scenes.Find<KickPowerUp>()!;
+        RunUntil(() => kick.showingThisPowerUp);
+        var isSold = false;
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
+
         // advances the clock beyond the waiting time after the last use of the power-up
         Clock.Advance(TimeSpan.FromSeconds(20));
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunUntil(() => isSold);
         RunSteps(5);
-        Assert.False(boot.showingThisPowerUp);
+        Assert.False(kick.showingThisPowerUp);
     }
 
     [Fact]
@@ -249,10 +345,12 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         EnterAuction("dutch_1");
         RunUntilBidding();
         Send(new TriggerAuctionKickBidder(1));
-        var bidderIndexes = new List<int>();
-        EventManager.Instance.AddListener<OnPowerUpWalletUsed>(e => bidderIndexes.Add(e.bidderIndex));
+
+        // the power-up must show the money of all other rivals
+        var shownRivals = new List<int>();
+        EventManager.Instance.AddListener<OnPowerUpWalletUsed>(e => shownRivals.Add(e.bidderIndex));
         WaitForTask(World.Scenes.Find<WalletPowerUp>()!.OnPowerUpAccepted());
-        Assert.Equal([0, 2, 3], bidderIndexes);
+        Assert.Equal([0, 2, 3], shownRivals);
     }
 
     [Fact]
@@ -262,11 +360,16 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.powerUpKick = state.playerWallet.powerUpWallet = 9);
         EnterAuction("dutch_1");
         RunUntilBidding();
-        var (wallet, isSold) = (World.Scenes.Find<WalletPowerUp>()!, false);
+        var wallet = World.Scenes.Find<WalletPowerUp>()!;
+        var isSold = false;
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
         RunUntil(() => wallet.showingThisPowerUp);
+
+        // kicks out one rival after the other
         foreach (var _ in Auction.bidderBots)
             UsePowerUp("expellerBoot");
+
+        // the unit must be sold before the wallet appears again
         RunUntil(() => isSold || wallet.showingThisPowerUp);
         Assert.True(isSold);
     }
@@ -278,43 +381,57 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
         var unit = StartBiddingWithRichRivals();
+
+        // kicks out all rivals except the one who has made the highest bid
         RunUntil(() => unit.lastBidder == 1);
-        var bid = World.Scenes.Find<BidButton>()!;
+        var bidButton = World.Scenes.Find<BidButton>()!;
         foreach (var rival in (int[])[0, 2, 3])
             Send(new TriggerAuctionKickBidder(rival));
+
         // waits until the auctioneer is about to end the bidding
         RunSteps(330);
-        Assert.False(bid.HaveAllRivalsLeft);
+        Assert.False(bidButton.HaveAllRivalsLeft);
+
         Send(new TriggerAuctionKickBidder(1));
         RunSteps(120);
-        Assert.True(bid.HaveAllRivalsLeft);
-        Press(bid.button);
+        Assert.True(bidButton.HaveAllRivalsLeft);
+        Press(bidButton.button);
         RunSteps(2);
-        Assert.Equal((true, false), (bid.PlayerHasHighestBid, bid.HaveAllRivalsLeft));
+        Assert.True(bidButton.PlayerHasHighestBid);
+        Assert.False(bidButton.HaveAllRivalsLeft);
     }
 
     [Fact]
     public void Player_can_buy_kick_power_ups_without_leaving_the_auction()
     {
+        const int initialGems = 500;
         StartInCity();
-        ChangePlayer(static state => (state.playerWallet.hc, state.playerWallet.powerUpKick) = (500, 0));
+        ChangePlayer(static state =>
+        {
+            state.playerWallet.hc = initialGems;
+            state.playerWallet.powerUpKick = 0;
+        });
         RequestAuctionEntry("coast_5");
+
         // closes the offer of power-ups that opens before the auction
-        RunUntil(static () => Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
-        RunSteps(60);
+        WaitForPopup(PowerUpBundleOffer.PageName);
         GoBack();
         RunUntilBidding();
-        var boot = World.Scenes.Find<KickPowerUp>()!;
-        RunUntil(() => boot.showingThisPowerUp && boot.timerFillImage.FillFraction < 0.5f);
-        boot.TryBuyPowerUp();
-        RunUntil(static () => Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
-        RunSteps(60);
+
+        // waits until half of the time for using the power-up is over
+        var kick = World.Scenes.Find<KickPowerUp>()!;
+        RunUntil(() => kick.showingThisPowerUp && kick.timerFillImage.FillFraction < 0.5f);
+        kick.TryBuyPowerUp();
+        WaitForPopup(PowerUpBundleOffer.PageName);
         Press(World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.True(Player.playerWallet is { hc: < 500, powerUpKick: > 0 });
+        Assert.True(Player.playerWallet.hc < initialGems);
+        Assert.True(Player.playerWallet.powerUpKick > 0);
+
         // the offer of the power-up must still be open, with its full time left
-        Assert.InRange(boot.timerFillImage.FillFraction, 0.9f, 1);
-        Assert.Equal((Player.playerWallet.hc, Player.playerWallet.powerUpKick), (ServerPlayer.playerWallet.hc, ServerPlayer.playerWallet.powerUpKick));
+        Assert.InRange(kick.timerFillImage.FillFraction, 0.9f, 1);
+        Assert.Equal(Player.playerWallet.hc, ServerPlayer.playerWallet.hc);
+        Assert.Equal(Player.playerWallet.powerUpKick, ServerPlayer.playerWallet.powerUpKick);
     }
 
     [Fact]
@@ -324,93 +441,150 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.sc = 500);
         EnterAuction("coast_5");
         RunUntilBidding();
-        var (offer, unit) = (World.Scenes.Find<SCOfferPowerUp>()!, (ClassicAuctionUnitModel)Auction.GetCurrentUnit());
-        foreach (var (bid, isOffered) in (ReadOnlySpan<(int, bool)>)[(500, false), (501, true)])
+        AssertCoinOffer(nextBid: 500, isOffered: false);
+        AssertCoinOffer(nextBid: 501, isOffered: true);
+
+        void AssertCoinOffer(int nextBid, bool isOffered)
         {
-            unit.SetNextBidValue(bid);
+            ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).SetNextBidValue(nextBid);
+
             // hides the other power-ups, because the game offers only one at a time
-            World.Scenes.FindAll<PowerUpBase>().FindAll(static powerUp => powerUp.showingThisPowerUp).ForEach(static powerUp => powerUp.Hide());
+            foreach (var powerUp in World.Scenes.FindAll<PowerUpBase>().FindAll(static powerUp => powerUp.showingThisPowerUp))
+                powerUp.Hide();
+
             // resets the waiting time after the last offer, so that the power-up can be offered again
-            DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data.SetPowerUpCoodown(offer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
-            Send(new OnAuctionNextBidAnnounced(bid));
-            Assert.Equal(isOffered, offer.showingThisPowerUp);
+            var coinOffer = World.Scenes.Find<SCOfferPowerUp>()!;
+            DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data
+                .SetPowerUpCoodown(coinOffer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
+
+            Send(new OnAuctionNextBidAnnounced(nextBid));
+            Assert.Equal(isOffered, coinOffer.showingThisPowerUp);
         }
     }
 
+    /// <param name="bidButtonName">The name of the button with which the player bids in this auction.</param>
+    /// <param name="purchase">What the player buys: the coins that are missing for the bid, the calculator's estimate, or more kick power-ups.</param>
     [Theory]
     [InlineData("coast_5", "bid", "coins")]
-    [InlineData("coast_5", "bid", "a sum")]
-    [InlineData("coast_5", "bid", "boots")]
+    [InlineData("coast_5", "bid", "estimate")]
+    [InlineData("coast_5", "bid", "kicks")]
     [InlineData("dutch_1", "bid", "coins")]
     [InlineData("bid_or_pass_1", "take the offer", "coins")]
-    public void Purchase_at_the_last_moment_leaves_enough_time_for_a_bid(string auctionId, string buttonName, string purchase)
+    public void Purchase_at_the_last_moment_leaves_enough_time_for_a_bid(string auctionId, string bidButtonName, string purchase)
     {
         StartInCity();
-        ChangePlayer(state => (state.playerWallet.sc, state.playerWallet.hc, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpKick) =
-            (purchase == "coins" ? 100 : 1_000_000, 500, 5, 0));
+
+        // 100 coins are too few for a bid
+        var coins = purchase == "coins" ? 100 : 1_000_000;
+        ChangePlayer(state =>
+        {
+            state.playerWallet.sc = coins;
+            state.playerWallet.hc = 500;
+            state.playerWallet.powerUpCalculator = 5;
+            state.playerWallet.powerUpKick = 0;
+        });
         EnterAuction(auctionId);
-        Button? button = null;
-        PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(candidate => candidate.Object.Name == buttonName && candidate.CanBeTapped)) is not null,
-            static _ => false);
-        var (isLast, wait) = (false, 50);
+        Button? bidButton = null;
+        PlayUntil(() =>
+        {
+            bidButton = FindButton(bidButtonName);
+            return bidButton is not null;
+        });
+
+        RunUntilLastMoment(auctionId);
+        Buy(purchase, bidButton!);
+        RunSteps(40);
+
+        // waits until the camera has returned to its normal position, as it must when the player can bid again
+        if (auctionId == "coast_5")
+            RunUntil(() => World.Cameras.ActiveCamera!.ViewShift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
+        Press(bidButton!);
+        Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
+    }
+
+    /// <summary>Waits until the player has less than a second left to bid for the current unit.</summary>
+    void RunUntilLastMoment(string auctionId)
+    {
+        var isAlmostOver = false;
         switch (auctionId)
         {
             case "coast_5":
-                EventManager.Instance.AddListener<OnAuctionGoingTwice>(_ => isLast = Array.TrueForAll(Auction.bidderBots, static rival => !rival.CanBid));
-                wait = 70;
+                // the auctioneer is about to sell the unit, and no rival can bid any more
+                EventManager.Instance.AddListener<OnAuctionGoingTwice>(_ =>
+                    isAlmostOver = Array.TrueForAll(Auction.bidderBots, static rival => !rival.CanBid));
+                RunUntil(() => isAlmostOver);
+                RunSteps(70);
                 break;
             case "dutch_1":
-                EventManager.Instance.AddListener<OnBidderWantsToBid>(_ => isLast = true);
+                // the first bid wins the unit, and a rival is about to make it
+                EventManager.Instance.AddListener<OnBidderWantsToBid>(_ => isAlmostOver = true);
+                RunUntil(() => isAlmostOver);
+                RunSteps(50);
                 break;
-            default:
-                (isLast, wait) = (true, 330);
+            case "bid_or_pass_1":
+                // the player has six seconds to decide
+                RunSteps(330);
                 break;
         }
-        RunUntil(() => isLast);
-        RunSteps(wait);
-        if (purchase == "a sum")
-            WaitForTask(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
-        else
+    }
+
+    /// <summary>Buys something during the bidding, and waits until the purchase is complete.</summary>
+    void Buy(string purchase, Button bidButton)
+    {
+        switch (purchase)
         {
-            if (purchase == "coins")
-                Press(button!);
-            else
+            case "estimate":
+                WaitForTask(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
+                break;
+            case "coins":
+                // a bid that the player can't pay opens the offer
+                Press(bidButton);
+                WaitForOffer();
+                Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
+                RunUntil(static () => !Pages.HasPopupOpen);
+                break;
+            case "kicks":
                 World.Scenes.Find<KickPowerUp>()!.TryBuyPowerUp();
+                WaitForOffer();
+                Press(World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
+                RunUntil(static () => !Pages.HasPopupOpen);
+                break;
+        }
+
+        void WaitForOffer()
+        {
             RunUntil(static () => Pages.HasPopupOpen);
             RunSteps(60);
-            Press(
-                purchase == "coins" ? World.Scenes.Find<StoreBuyMorePopup>()!.hcButton
-                    : World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
-            RunUntil(static () => !Pages.HasPopupOpen);
         }
-        RunSteps(40);
-        // waits until the camera has returned to its normal position, as it must when the player can bid again
-        RunUntil(() => auctionId != "coast_5" || World.Cameras.ActiveCamera!.ViewShift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
-        Press(button!);
-        Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
     }
 
     [Fact]
     public void Calculator_result_stays_visible_until_the_player_taps()
     {
         StartInCity();
+
+        // hides the estimated values during the bidding, so that the auction must wait until the player has read the result
         DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
         EnterAuction("coast_5");
-        var position = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.useFromStockButton!.Rect.WorldBounds.Centre, 0);
-        World.Tap(position);
+        var useButtonPosition = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.useFromStockButton!.Rect.WorldBounds.Centre, 0);
+        World.Tap(useButtonPosition);
         RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
+
         // taps at the position of the button that has just disappeared, which must not use the power-up
         RunSteps(20);
-        World.Tap(position);
+        World.Tap(useButtonPosition);
         RunSteps(5);
         Assert.False(Auction.isUsingPowerUp);
-        var task = World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted();
+
+        // the result must stay for as long as the player wants to read it
+        var usingCalculator = World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted();
         RunSteps(600);
-        Assert.False(task.IsCompleted);
+        Assert.False(usingCalculator.IsCompleted);
+
         // taps anywhere on the screen, which closes the power-up's result
         Press(World.Scenes.Find<PowerUpHolder>()!);
-        RunUntil(() => task.IsCompleted);
+        RunUntil(() => usingCalculator.IsCompleted);
         Assert.False(Auction.isUsingPowerUp);
     }
 
@@ -423,10 +597,13 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         RunUntilBidding();
         WaitForTask(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
         RunUntil(static () => World.Current.Scenes.FindAll<ScanFXAnimator>().Count == 0);
+
         Auction.GetCurrentUnit().GetItemViews()[0].EnableInspectFeedback(1);
-        Assert.False(Assert.Single(World.Scenes.FindAll<ScanFXAnimator>()).lamp.Enabled);
+        var inspectionEffect = Assert.Single(World.Scenes.FindAll<ScanFXAnimator>());
+        Assert.False(inspectionEffect.lamp.Enabled);
     }
 
+    /// <param name="isImpatient">True if the player taps all the time while the expert is thinking.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -436,17 +613,25 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.hc = 50);
         EnterAuction("guess_1");
         RunUntil(static () => World.Current.Scenes.Find<ExpertPowerUp>() is { showingThisPowerUp: true });
-        var (expert, price) = (World.Scenes.Find<ExpertPowerUp>()!, World.Scenes.FindObject("price 1")!.Rect!.WorldBounds.Centre);
+        var expert = World.Scenes.Find<ExpertPowerUp>()!;
+        var priceButtonPosition = World.Scenes.FindObject("price 1")!.Rect!.WorldBounds.Centre;
         Press(expert.references.costButton!.buttonUI);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, price));
-        for (var taps = 0; isImpatient && taps < 30; taps++)
-        {
-            World.Tap(new(price, 0));
-            RunSteps(5);
-        }
+
+        // the player waits with the pointer on the first price, or taps it again and again
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, priceButtonPosition));
+        if (isImpatient)
+            for (var taps = 0; taps < 30; taps++)
+            {
+                World.Tap(new(priceButtonPosition, 0));
+                RunSteps(5);
+            }
+
+        // the tip must still appear; the price ignores an impatient player's taps for another second, so that the player can read the tip
         RunUntil(() => expert.expertTip.isPageEnabled);
         RunSteps(isImpatient ? 60 : 10);
-        World.Tap(new(price, 0));
+
+        // chooses the price, which closes the tip
+        World.Tap(new(priceButtonPosition, 0));
         RunSteps(5);
         Assert.False(expert.expertTip.isPageEnabled);
     }
@@ -457,40 +642,22 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
         ChangePlayer(static state => state.playerWallet.hc = 0);
         EnterAuction("guess_1");
-        PlayUntil(static () => Pages.currentPage is GuessThePricePageNames.RetryPage, static _ => false);
+        PlayUntilPage(GuessThePricePageNames.RetryPage);
         RunSteps(30);
         Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);
-        // closes the popup that offers gems
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
-        RunSteps(60);
-        GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == GuessThePricePageNames.NoMoneyPage);
-        RunSteps(60);
-        GoBack();
-        RunUntil(
-            static () =>
-                DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static result => result == GuessThePriceRoundStatus.WRONG) == 1
-                && Pages is { currentPage: GuessThePricePageNames.GamePage, HasPopupOpen: false });
-        PlayUntil(static () => IsBackInCity, static _ => false);
-    }
 
-    void UsePowerUp(string powerUpId, Action? meanwhile = null)
-    {
-        Task task;
-        if (powerUpId == "retry")
-        {
-            Send(new TriggerChangePage(GuessThePricePageNames.RetryPage));
-            RunSteps(20);
-            task = World.Scenes.Find<GuessThePriceRetry>(withInactive: true)!.Retry();
-        }
-        else
-            task = World.Scenes.FindAll<PowerUpBase>(withInactive: true).Find(powerUp => powerUp.powerUpId == powerUpId)!.OnPowerUpAccepted();
-        meanwhile?.Invoke();
-        RunUntil(() =>
-        {
-            if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name.StartsWith("kick ") && button.CanBeTapped) is { } rival)
-                Press(rival);
-            return task.IsCompleted;
-        });
+        // closes the popup that offers gems
+        WaitForPopup(StorePageNames.BuyMore);
+        GoBack();
+
+        // closes the popup that says that another guess is too expensive
+        WaitForPopup(GuessThePricePageNames.NoMoneyPage);
+        GoBack();
+
+        // the quiz must count one wrong guess and continue
+        RunUntil(static () => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults
+            .Count(static result => result == GuessThePriceRoundStatus.WRONG) == 1);
+        RunUntil(static () => Pages is { currentPage: GuessThePricePageNames.GamePage, HasPopupOpen: false });
+        PlayUntilBackInCity();
     }
 }

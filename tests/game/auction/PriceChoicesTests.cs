@@ -11,20 +11,25 @@ public sealed class PriceChoicesTests : WorldTest
     [InlineData(12_500)]
     public void Price_quiz_offers_four_ascending_prices_with_one_correct_answer(int itemPrice)
     {
-        var (positions, prices) = (new HashSet<int>(), new HashSet<int>());
-        for (var times = 0; times < 100; times++)
+        var correctIndexes = new HashSet<int>();
+        var offeredPrices = new HashSet<int>();
+        for (var round = 0; round < 100; round++)
         {
             var quiz = new GuessThePriceData { currentItem = new() { price = itemPrice } };
-            quiz.GeneratePrices(0.15f, 0.6f);
+            quiz.GeneratePrices(minPriceVariation: 0.15f, maxPriceVariation: 0.6f);
             Assert.Equal(GuessThePriceData.NUMBER_OF_CHOICES, quiz.priceChoices.Distinct().Count());
             Assert.Equal(quiz.priceChoices.Order(), quiz.priceChoices);
-            Assert.All(quiz.priceChoices, static choice => Assert.InRange(choice, 1, int.MaxValue));
+            Assert.All(quiz.priceChoices, static price => Assert.True(price >= 1));
             Assert.Equal(3, quiz.GetWrongAlternativeIndexes().Count);
-            positions.Add(quiz.GetCorrectAlternativeIndex());
-            prices.UnionWith(quiz.priceChoices);
+
+            correctIndexes.Add(quiz.GetCorrectAlternativeIndex());
+            offeredPrices.UnionWith(quiz.priceChoices);
         }
-        Assert.Equal(itemPrice == 1 ? 1 : 4, positions.Count);
+
+        // the correct price must appear at all four positions; a price of 1 is always the lowest
+        Assert.Equal(itemPrice == 1 ? 1 : 4, correctIndexes.Count);
+
         // over many rounds, the wrong prices must repeat as well; otherwise the only price that repeats would be the correct one
-        Assert.InRange(prices.Count, 4, 7);
+        Assert.InRange(offeredPrices.Count, 4, 7);
     }
 }

@@ -5,6 +5,8 @@ namespace Tests.Game.Auction;
 /// <summary>Tests whether the player can exchange the current item of the price quiz for another one.</summary>
 public sealed class QuizSwapTests
 {
+    /// <param name="currentUnit">The index of the current item.</param>
+    /// <param name="results">The player's results so far, one for each item of the quiz. IDLE items are still to come, and PASSED ones were skipped.</param>
     [Theory]
     [InlineData(0, true, IDLE, IDLE, WRONG)]
     [InlineData(2, false, CORRECT, WRONG, IDLE)]
@@ -15,6 +17,8 @@ public sealed class QuizSwapTests
     {
         var quiz = new GuessThePriceData { guessResults = [.. results] };
         Assert.Equal(canSwap, quiz.HasOtherUnitToGuess(currentUnit));
+
+        // skips the current item, as the swap does; another item must then be the next one
         quiz.SetGuessResult(currentUnit, PASSED);
         if (quiz.GetNextUnitIndex() < 0)
             quiz.ResetSkippedUnits();

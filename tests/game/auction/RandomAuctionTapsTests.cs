@@ -15,32 +15,39 @@ public sealed class RandomAuctionTapsTests() : AuctionGameTest(SamplePlayerProgr
     {
         var random = new Random(seed);
         StartInCityWith(ResetTutorials);
-        foreach (var kind in auctionIds)
+        foreach (var auctionId in auctionIds)
         {
             GiveMoneyAndEnergy();
-            EnterAuction(kind);
+            EnterAuction(auctionId);
             for (var taps = 0; taps < 250 && !IsCityIdle; taps++)
             {
-                Tap();
+                TapAtRandom(random);
                 RunSteps(random.Next(1, 25));
             }
-            PlayUntil(static () => IsBackInCity, static _ => false);
+
+            PlayUntilBackInCity();
             RunUntil(static () => !AuctionReportSender.HasUnsentReport);
             RunSteps(100);
-            var serverPlayer = ServerPlayer;
-            Assert.Equal((kind, serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerInventory.itemsData.Count),
-                (kind, Player.playerWallet.sc, Player.playerWallet.hc, StoredItemCount));
-        }
+            Assert.Equal(DescribeResult(ServerPlayer), DescribeResult(Player));
 
-        void Tap()
-        {
-            var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button.CanBeTapped);
-            if (random.Next(3) == 0)
-                GoBack();
-            else if (buttons.Count == 0 || random.Next(3) == 0)
-                World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels, 0));
-            else
-                Press(buttons[random.Next(buttons.Count)]);
+            // names the auction, so that a failure shows in which one the game and the server disagree
+            string DescribeResult(PlayerData player) =>
+                $"{auctionId}: {player.playerWallet.sc} coins, {player.playerWallet.hc} gems, {player.playerInventory.itemsData.Count} items";
         }
+    }
+
+    /// <summary>Presses the back key, a random button or a random point of the screen.</summary>
+    void TapAtRandom(Random random)
+    {
+        var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button.CanBeTapped);
+        if (random.Next(3) == 0)
+            GoBack();
+        else if (buttons.Count == 0 || random.Next(3) == 0)
+        {
+            var position = new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels;
+            World.Tap(new(position, 0));
+        }
+        else
+            Press(buttons[random.Next(buttons.Count)]);
     }
 }

@@ -7,21 +7,28 @@ public sealed class RivalsTests : WorldTest
     {
         FeatureLoader.AddAllFeatures(World);
         SampleCity.EnsurePlayerExists();
+
+        // creates the portrait of a single rival, which makes the remarks
+        const int rival = 0, price = 500;
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         gameplay.selectedAuction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
         gameplay.characterData = [new(CharacterType.EDGAR, CharacterMood.BALANCED, [], [])];
-        UIBidderThumb.Build(Canvas.Create("auction").Object, 0, -1);
-        var said = new List<string>();
+        UIBidderThumb.Build(Canvas.Create("auction").Object, rival, exitDirection: -1);
+
+        var remarks = new HashSet<string>();
         EventManager.Instance.AddListener<TriggerBidderDialogue>(e =>
         {
             if (e.doShow)
-                said.Add(e.text);
+                remarks.Add(e.text);
         });
         StepWorld();
-        EventManager.Instance.DispatchEvent(new OnAuctionGoingTwice(0, 500));
+
+        // the rival must speak just before the sale, and again half a second later after it
+        EventManager.Instance.DispatchEvent(new OnAuctionGoingTwice(rival, price));
         StepWorld(30);
-        EventManager.Instance.DispatchEvent(new OnAuctionClosed(0, 500, new ClassicAuctionUnitModel([], new(Task.FromResult<List<ItemView>>([])), 0)));
+        var unit = new ClassicAuctionUnitModel(itemsData: [], itemViews: new(Task.FromResult<List<ItemView>>([])), unitIndex: 0);
+        EventManager.Instance.DispatchEvent(new OnAuctionClosed(rival, price, unit));
         StepWorld(30);
-        Assert.Equal(2, said.Distinct().Count());
+        Assert.Equal(2, remarks.Count);
     }
 }

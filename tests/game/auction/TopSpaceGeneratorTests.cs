@@ -2,24 +2,39 @@ namespace Tests.Game.Auction;
 
 public sealed class TopSpaceGeneratorTests : WorldTest
 {
+    /// <param name="parts">The parts of the item's model, in the format of the model files.</param>
+    /// <param name="expectedArea">The width and the depth of the area, and the height at which it lies; null if there is no such area.</param>
     [Theory]
     [InlineData("box #FFFFFF 2 1 1 bevel 0", "2 1 1")]
+    // the top of this box is too small
     [InlineData("box #FFFFFF .2 1 .2 bevel 0", null)]
+    // a second box is above the first
     [InlineData("box #FFFFFF 2 1 1 bevel 0\n  box #FFFFFF 2 .5 .8 y 2 bevel 0", "2 0.8 2.5")]
     [InlineData("ball #FFFFFF 1", null)]
-    public void Largest_free_flat_area_on_top_of_an_item_is_found(string text, string? expected)
+    public void Largest_free_flat_area_on_top_of_an_item_is_found(string parts, string? expectedArea)
     {
-        var view = new SceneObject("item").Add<ModelView>(view => (view.Library, view.ModelName) = (CreateLibrary(text), "thing"));
-        var corners = TopSpaceGenerator.CalculateTopSpaceForItem(view.Object, drawLines: true);
-        var found = corners is null ? null : FormattableString.Invariant(
-            $"{corners.Max(corner => corner.X) - corners.Min(corner => corner.X):0.#} {corners.Max(corner => corner.Z) - corners.Min(corner => corner.Z):0.#} {corners[0].Y:0.#}");
-        Assert.Equal(expected, found);
+        var item = new SceneObject("item");
+        item.Add<ModelView>(view =>
+        {
+            view.Library = CreateLibrary(parts);
+            view.ModelName = "thing";
+        });
+        var corners = TopSpaceGenerator.CalculateTopSpaceForItem(item, drawLines: true);
+        Assert.Equal(expectedArea, corners is null ? null : DescribeArea(corners));
     }
 
-    static ModelLibrary CreateLibrary(string text)
+    static ModelLibrary CreateLibrary(string parts)
     {
         var library = new ModelLibrary();
-        library.AddModels("test.model", $"model thing\n  {text}");
+        library.AddModels("test.model", $"model thing\n  {parts}");
         return library;
+    }
+
+    static string DescribeArea(Vector3[] corners)
+    {
+        var width = corners.Max(static corner => corner.X) - corners.Min(static corner => corner.X);
+        var depth = corners.Max(static corner => corner.Z) - corners.Min(static corner => corner.Z);
+        var height = corners[0].Y;
+        return FormattableString.Invariant($"{width:0.#} {depth:0.#} {height:0.#}");
     }
 }

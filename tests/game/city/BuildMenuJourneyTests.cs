@@ -8,12 +8,14 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     {
         StartInCity();
         var coins = Player.playerWallet.sc;
+
         // opens the building menu without a selected lot, so the game must select a free one
         Send(new TriggerChangePage(CityPages.BuildMenu));
         RunUntil(static () => City.SelectedLot is not null && Pages.currentPage == CityPages.BuildMenu);
         StepWorld(90);
         GoBack();
-        var (marked, lot) = (City.GetLotView("27_lot")!, City.GetLotView("28_lot")!);
+        var marked = City.GetLotView("27_lot")!;
+        var lot = City.GetLotView("28_lot")!;
         marked.OnTapLot();
         StepWorld(90);
         var menu = World.Scenes.Find<CityBuildingSelectionView>()!;
@@ -28,12 +30,14 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         DragBuildingToLot("001_renthouse_v_1", City.LotsView
             .First(lotView => !lotView.unlocked && World.Cameras.WorldToScreen(lotView.GetCenterPosition()) is var position
                 && middle.Contains(new(position.X, position.Y))).GetId());
-        Assert.Equal((CityPages.BuildMenu, marked), (Pages.currentPage, City.SelectedLot));
+        Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
+        Assert.Equal(marked, City.SelectedLot);
         StepWorld(30);
         DragBuildingToLot("001_renthouse_v_1", lot.GetId());
         RunUntil(static () => IsCityIdle);
         var house = City.BuildingsView.Find(view => view.GetLotId() == lot.GetId())!;
-        Assert.Equal((BuildingStatus.BUILDING, coins - 200), (house.GetBuildingStatus(), Player.playerWallet.sc));
+        Assert.Equal(BuildingStatus.BUILDING, house.GetBuildingStatus());
+        Assert.Equal(coins - 200, Player.playerWallet.sc);
 
         marked.OnTapLot();
         StepWorld(90);
@@ -77,6 +81,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
             StepWorld(3);
             Assert.Equal("28_lot", City.SelectedLot!.GetId());
         }
+
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, new(position.X, position.Y)));
         RunSteps(30);
         Press(card);
@@ -98,12 +103,14 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         WaitForPage(CityPages.BuildMenu);
         Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
         WaitForPage(CityPages.BuildingInfo);
+
         // a tap beside the window closes it, as in the rest of the city
         World.Tap(new(World.Ui.ScreenSizeInPixels * new Vector2(0.1f, 0.5f), 0));
         WaitForPage(CityPages.BuildMenu);
         RunSteps(90);
         Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
         WaitForPage(CityPages.BuildingInfo);
+
         // changes the language, after which the building menu must open again with its content
         StringTables.Language = "de";
         WaitForPage(CityPages.BuildMenu);

@@ -41,6 +41,7 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
     {
         var boat = new SceneObject("boat");
         boat.Add<FloatingObjectAnimation>();
+
         // lets this time pass in a single step
         World.Time.TimeScale = seconds * GameTime.StepsPerSecond;
         StepWorld();

@@ -8,13 +8,16 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     {
         StartInCity();
         var brokenShop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
-        var (money, price) = (Player.playerWallet.sc, brokenShop.GetInitialCosts()[0].price);
+        var money = Player.playerWallet.sc;
+        var price = brokenShop.GetInitialCosts()[0].price;
+
         // taps a ruin, and opens the album before the camera has arrived there; the album must stay open
         Tap(brokenShop);
         Press(World.Scenes.FindObject("album")!.Get<Button>()!);
         WaitForPage(CollectionPageNames.CatalogPage);
         Assert.Equal(CollectionPageNames.CatalogPage, Pages.currentPage);
         GoBack();
+
         // taps the ruin again just after its menu has opened; the menu must stay open
         Tap(brokenShop);
         RunUntil(static () => Pages.currentPage == CityPages.BuildingRepair);

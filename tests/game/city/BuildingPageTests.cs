@@ -65,7 +65,8 @@ public sealed class BuildingPageTests : UiTest
         slots.CheckLockedSlot(path, building, static () => { }, boughtSlots);
         StepWorld(30);
         var offered = Screen.GetAllInBranch<PurchasableSlot>();
-        Assert.Equal((purchasableSlots, lockedSlots), (offered.Count, Screen.GetAllInBranch<LockedSlot>().Count));
+        Assert.Equal(purchasableSlots, offered.Count);
+        Assert.Equal(lockedSlots, Screen.GetAllInBranch<LockedSlot>().Count);
         if (purchasableSlots > 0)
             Assert.Equal((boughtSlots + 1) * 10, offered[0].buySlotButton.costsData![0].price);
     }

@@ -21,7 +21,8 @@ public class BuildingRowsTests : Engine.WorldTest
         foreach (var row in rows)
             row.FillBenefitView(value, type, increasedBenefitValue: increase);
         var visibleRow = GetOnlyVisible(rows);
-        Assert.Equal((expectedValue, expectedIncrease), (visibleRow.benefitValueText.Content, visibleRow.increasedValueText.Content));
+        Assert.Equal(expectedValue, visibleRow.benefitValueText.Content);
+        Assert.Equal(expectedIncrease, visibleRow.increasedValueText.Content);
     }
 
     [Theory]
@@ -52,14 +53,18 @@ public class BuildingRowsTests : Engine.WorldTest
             Assert.False(row.Object.IsActiveSelf);
             row.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, true);
         }
+
         var visibleRow = GetOnlyVisible(rows);
-        Assert.Equal((expectedText, hasGoButton, expectedSource),
-            (visibleRow.costText.Content, visibleRow.goButton!.Object.IsActiveSelf, visibleRow.currencySourceText.Content));
+        Assert.Equal(expectedText, visibleRow.costText.Content);
+        Assert.Equal(hasGoButton, visibleRow.goButton!.Object.IsActiveSelf);
+        Assert.Equal(expectedSource, visibleRow.currencySourceText.Content);
         LayoutUpdater.UpdateLayoutsInBranch(screen);
         Assert.DoesNotContain(visibleRow.currencySourceText.Layout.Runs, static run => run.Letters.Contains('…'));
+
         // in lists, the row must show neither the "go" button nor the source, because a tap on the list entry opens the building's page
         visibleRow.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
-        Assert.Equal((false, false), (visibleRow.goButton.Object.IsActiveSelf, visibleRow.currencySourceText.Object.IsActiveSelf));
+        Assert.False(visibleRow.goButton.Object.IsActiveSelf);
+        Assert.False(visibleRow.currencySourceText.Object.IsActiveSelf);
     }
 
     [Theory]
@@ -80,7 +85,9 @@ public class BuildingRowsTests : Engine.WorldTest
         var group = screen.AddUnmetRequirement(static () => { });
         group.ShowRequirement([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "1" },
             new() { requirementType = EnumType.BUILDING_MAJOR_LEVEL, requirementSubType = "deposit_path", value = "3" }]);
-        Assert.Equal(("Storage: level 3 needed", "deposit_path", true), (group.text.Content, group.requirementBuildingId, group.goButton.Object.IsActiveSelf));
+        Assert.Equal("Storage: level 3 needed", group.text.Content);
+        Assert.Equal("deposit_path", group.requirementBuildingId);
+        Assert.True(group.goButton.Object.IsActiveSelf);
         group.ShowRequirement([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "9" }]);
         Assert.False(group.goButton.Object.IsActiveSelf);
     }

@@ -39,6 +39,7 @@ partial class CityGameTest
             button = World.Scenes.FindAll<AdButton>().Find(adButton => adButton.adLocation == location
                 && Target(adButton).Object.GetInParents<Button>() is { IsInteractable: true, CanBeTapped: true });
         }
+
         // waits until popups have finished opening
         RunSteps(40);
         var before = measure();

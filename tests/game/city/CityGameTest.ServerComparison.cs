@@ -48,6 +48,7 @@ public abstract partial class CityGameTest
             RunSteps(60);
             (gameLines, serverLines) = (GetValueLines(Player), GetValueLines(ServerPlayer));
         }
+
         base.Dispose();
         AssertSameLines(gameLines, serverLines);
     }

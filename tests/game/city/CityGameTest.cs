@@ -20,9 +20,11 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     {
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
         NotificationPermission.SetNotificationsEnabled(true);
+
         // marks the introduction of building repairs as seen, because tests skip the level at which it appears
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
         World.GetSingleton<DailyRewardsPopup.DailyGiftsPopupState>().alreadyQueuedOpening = true;
+
         // marks the introductions of all seasons of last year, this year and next year as seen
         var year = Clock.GetUtcNow().Year;
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"]
@@ -68,12 +70,14 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
                 RunSteps(60);
                 CloseOpenPopups();
             }
+
             if (IsLeagueResultOpen)
             {
                 RunSteps(300);
                 Press(World.Scenes.FindObject("collect prizes")!.Get<Button>()!);
                 RunUntil(static () => IsCityIdle);
             }
+
             RunUntil(static () => IsCityIdle || IsLeagueResultOpen || City.isCityLoaded && Pages.HasPopupOpen);
             StepWorld(1);
         }
@@ -222,6 +226,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
             World.Input.AddEvent(new InputEvent(InputKind.PointerMove, from + offset * step / 10));
             StepWorld(1);
         }
+
         beforeRelease?.Invoke();
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, from + offset));
         StepWorld(2);
@@ -230,8 +235,8 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Drags a building's card from the building menu to a lot, which builds the building there.</summary>
     protected void DragBuildingToLot(string buildingConfigId, string lotId)
     {
-        var (card, position) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(buildingConfigId)!.Rect.WorldBounds.Centre,
-            World.Cameras.WorldToScreen(City.GetLotView(lotId)!.GetCenterPosition()));
+        var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(buildingConfigId)!.Rect.WorldBounds.Centre;
+        var position = World.Cameras.WorldToScreen(City.GetLotView(lotId)!.GetCenterPosition());
         Drag(card, new Vector2(position.X, position.Y) - card);
     }
 

@@ -15,7 +15,8 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
         SpendTimeInBackground(TimeSpan.FromHours(5));
         CityPages.OpenPage(CityPages.CityIncome);
         WaitForPage(CityPages.CityIncome);
-        var (coins, incomes) = (Player.playerWallet.sc, CollectableIncomes);
+        var coins = Player.playerWallet.sc;
+        var incomes = CollectableIncomes;
         for (var attempt = 0; attempt < 7; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         Press(incomes[0].collectButton);

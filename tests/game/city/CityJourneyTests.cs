@@ -9,7 +9,9 @@ public sealed class CityJourneyTests : CityGameTest
     public void Pinching_zooms_the_city_and_the_remaining_finger_moves_it()
     {
         StartInCity();
-        var (centre, zoom, target) = (World.Ui.ScreenSizeInPixels / 2, CameraZoom, World.Scenes.Find<CityCameraController>()!.cameraTarget);
+        var centre = World.Ui.ScreenSizeInPixels / 2;
+        var zoom = CameraZoom;
+        var target = World.Scenes.Find<CityCameraController>()!.cameraTarget;
         SendFinger(InputKind.PointerDown, 5, -40);
         SendFinger(InputKind.PointerDown, 6, 40);
         for (var distance = 40; distance <= 200; distance += 4)
@@ -17,6 +19,7 @@ public sealed class CityJourneyTests : CityGameTest
             SendFinger(InputKind.PointerMove, 5, -distance, steps: 0);
             SendFinger(InputKind.PointerMove, 6, distance);
         }
+
         Assert.InRange(CameraZoom, 1, zoom - 10);
         SendFinger(InputKind.PointerUp, 5, -200);
         StepWorld(60);
@@ -40,7 +43,9 @@ public sealed class CityJourneyTests : CityGameTest
     {
         StartInCity();
         var wallet = Player.playerWallet;
-        var (coins, gems, worth) = (wallet.sc, wallet.hc, Player.playerStatus.GetTotalNetWorth());
+        var coins = wallet.sc;
+        var gems = wallet.hc;
+        var worth = Player.playerStatus.GetTotalNetWorth();
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var price = Assert.Single(shop.GetInitialCosts()).price;
 
@@ -58,12 +63,15 @@ public sealed class CityJourneyTests : CityGameTest
         WaitForPage(CityPages.BuildingRepair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityIdle);
-        Assert.Equal((BuildingStatus.BUILDING, coins - price, zoom), (shop.GetBuildingStatus(), wallet.sc, CameraZoom));
+        Assert.Equal(BuildingStatus.BUILDING, shop.GetBuildingStatus());
+        Assert.Equal(coins - price, wallet.sc);
+        Assert.Equal(zoom, CameraZoom);
 
         Tap(shop);
         WaitForPage(CityPages.ConstructionTimer);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(() => IsCityIdle && shop.GetBuildingStatus() == BuildingStatus.NORMAL);
+
         // adds a gift whose popup must wait a moment, so that the player sees the repaired building first
         SupportRefundsPopup.AddRefunds([new() { rewardsData = [] }]);
         RunSteps(45);
@@ -81,7 +89,8 @@ public sealed class CityJourneyTests : CityGameTest
         var before = wallet.sc;
         Tap(shop);
         RunUntil(() => wallet.sc > before && !shop.doingPreCollect);
-        Assert.Equal((coins - price + income, 0), (wallet.sc, wallet.tempSC));
+        Assert.Equal(coins - price + income, wallet.sc);
+        Assert.Equal(0, wallet.tempSC);
 
         // waits for the next income and collects it, while all responses of the server get lost
         Clock.Advance(TimeSpan.FromMinutes(6));
@@ -141,10 +150,12 @@ public sealed class CityJourneyTests : CityGameTest
         GoBack();
         Player.playerWallet.sc = coins;
         var flowers = PlaceFlowerBed("26_lot")!;
-        Assert.Equal((BuildingStatus.BUILDING, coins - 120), (flowers.GetBuildingStatus(), Player.playerWallet.sc));
+        Assert.Equal(BuildingStatus.BUILDING, flowers.GetBuildingStatus());
+        Assert.Equal(coins - 120, Player.playerWallet.sc);
         RunUntil(flowers.CheckEndDateTime);
         Send(new TriggerCompleteBuilding(flowers, false));
         RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL);
+
         // hides the city and shows it again, as the interior of a building does
         var roots = World.Scenes.FindAll<CityBuildingRootTag>();
         roots.ForEach(static root => root.Object.SetActive(false));

@@ -102,7 +102,8 @@ public sealed class CityLoadTests : CitySceneTest
         var house = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "1_lot");
         house.collectDataStartTime = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
         LoadCity(house, CreateBuilding("airport_path", BuildingStatus.BROKEN, "2_lot"));
-        var (rent, airport) = (City.BuildingsView[0], City.BuildingsView[1]);
+        var rent = City.BuildingsView[0];
+        var airport = City.BuildingsView[1];
         Assert.False(rent.uIBuildingView!.hasNotification);
         Assert.False(airport.uIBuildingView!.hasNotification);
 
@@ -124,7 +125,8 @@ public sealed class CityLoadTests : CitySceneTest
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         List<string> pages = [];
         EventManager.Instance.AddListener<TriggerChangePage>(change => pages.Add(change.pageState));
-        var (built, wild) = (City.GetLotView("1_lot")!, City.GetLotView("40_lot")!);
+        var built = City.GetLotView("1_lot")!;
+        var wild = City.GetLotView("40_lot")!;
         built.OnTapLot();
         Assert.Empty(pages);
 
@@ -148,8 +150,10 @@ public sealed class CityLoadTests : CitySceneTest
         new LotAndConstructionPagesFeature().AddTo(World);
         CitySystemRegistry.RegisterSystem<CityScenePages>(World);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
-        (Player.playerStatus.level, Player.playerWallet.sc) = (99, 1_000_000);
-        var (requests, lot) = (RecordEvents<TriggerWebRequest>(), City.GetLotView("40_lot")!);
+        Player.playerStatus.level = 99;
+        Player.playerWallet.sc = 1_000_000;
+        var requests = RecordEvents<TriggerWebRequest>();
+        var lot = City.GetLotView("40_lot")!;
         lot.OnTapLot();
         StepWorld(30);
         for (var tap = 0; tap < 2; tap++)
@@ -163,7 +167,8 @@ public sealed class CityLoadTests : CitySceneTest
         else
             request.onGivenUp!();
         StepWorld(60);
-        Assert.Equal((isAccepted, isAccepted), (lot.unlocked, Player.playerCity.HasLotSaveData("40_lot")));
+        Assert.Equal(isAccepted, lot.unlocked);
+        Assert.Equal(isAccepted, Player.playerCity.HasLotSaveData("40_lot"));
         Assert.True(CitySelectSystem.AcceptsTaps);
     }
 
@@ -232,9 +237,11 @@ public sealed class CityLoadTests : CitySceneTest
             StepWorld(10);
             Send(new TriggerChangePage(CityPages.Main));
             StepWorld(10);
-            Assert.Equal(("city", true), (audio.bgmSource.Clip?.Name, audio.bgmSource.IsPlaying));
+            Assert.Equal("city", audio.bgmSource.Clip?.Name);
+            Assert.True(audio.bgmSource.IsPlaying);
             Assert.Equal("town_air", Assert.Single(audio.ambienceSources, static source => source.IsPlaying).Clip!.Name);
         }
+
         World.Scenes.Register("elsewhere", static _ => { });
         World.Scenes.Load("elsewhere");
         StepWorld(10);

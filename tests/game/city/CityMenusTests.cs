@@ -85,6 +85,7 @@ public sealed class CityMenusTests : CitySceneTest
         GameTimeController.SetServerCurrentTime(now.AddSeconds(secondsLater));
         StepWorld(3);
         AssertCityIsIdle();
+
         // the top bar of the city must be visible again, too
         Assert.True(World.Scenes.Find<CityScenePages>()!.Object.Find("top hud")!.Get<Oskel.UI.UIPage>()!.isPageEnabled);
     }
@@ -112,7 +113,8 @@ public sealed class CityMenusTests : CitySceneTest
     {
         OpenMenu(CityPages.BuildingRepair, buildingConfigId, BuildingStatus.BROKEN);
         var view = GetMenu<CityBuildingRepairView>();
-        Assert.Equal((canRepair, !canRepair), (view.costButton.Object.IsActiveInHierarchy, view.requirement.Object.IsActiveInHierarchy));
+        Assert.Equal(canRepair, view.costButton.Object.IsActiveInHierarchy);
+        Assert.Equal(!canRepair, view.requirement.Object.IsActiveInHierarchy);
         var repairs = RecordEvents<TriggerRepairBuilding>();
         if (canRepair)
         {
@@ -121,6 +123,7 @@ public sealed class CityMenusTests : CitySceneTest
             Assert.Same(TestedBuilding, Assert.Single(repairs).repairBuilding);
             return;
         }
+
         Assert.Contains("20", view.requirement.text.Content);
         view.Close();
         AssertCityIsIdle();
@@ -148,7 +151,9 @@ public sealed class CityMenusTests : CitySceneTest
             Assert.StartsWith(expectedAdText, view.adWatchButton.text!.Content);
         if (missingCement == 0)
             return;
+
         Assert.Equal(DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetMaterialsValue(missingCement), view.costButton.costsData![0].price);
+
         // adds the missing materials, as a purchase in the store does, and closes the store's popup
         Player.playerWallet.materialsWallet.materialsData[0].value = missingCement;
         EventManager.Instance.DispatchEvent(new TriggerClosePopup());
@@ -215,14 +220,17 @@ public sealed class CityMenusTests : CitySceneTest
             DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(TestedBuilding.buildingSaveData);
         var feedbackState = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
         feedbackState.SetDoingFeedback(true);
-        var (popups, gains) = (RecordEvents<TriggerOpenPopup>(), RecordEvents<TriggerCheckAndUpdate>());
+        var popups = RecordEvents<TriggerOpenPopup>();
+        var gains = RecordEvents<TriggerCheckAndUpdate>();
         TestedBuilding.SetResponseCompleteUpgradeBuilding(TestedBuilding.buildingSaveData!);
         TestedBuilding.Object.SetActive(isVisible);
         StepWorld(240);
         Assert.Equal(isVisible, feedbackState.doingFeedback);
         StepWorld(60);
-        Assert.Equal((opensPopup ? 1 : 0, opensPopup ? 0 : 1), (popups.Count, gains.Count));
-        Assert.Equal((false, CityBuildingStatus.FREE), (feedbackState.doingFeedback, City.CityBuildingStatus));
+        Assert.Equal(opensPopup ? 1 : 0, popups.Count);
+        Assert.Equal(opensPopup ? 0 : 1, gains.Count);
+        Assert.False(feedbackState.doingFeedback);
+        Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
 
     [Theory]
@@ -232,9 +240,11 @@ public sealed class CityMenusTests : CitySceneTest
     {
         new BuildingUpgradesFeature().AddTo(World);
         OpenMenu(page, PawnshopPath, BuildingStatus.NORMAL);
+
         bool IsMarked() => page == CityPages.BuildingRadialMenu
             ? World.Scenes.Find<CityRadialSubMenuView>()!.upgradeNotifyObj.IsActiveInHierarchy
             : World.Scenes.Find<CitySubMenuView>()!.upgradeNotification.IsActiveInHierarchy;
+
         Assert.False(IsMarked());
         Player.playerWallet.sc = 1000;
         Send(new OnPlayerDataChanged());
@@ -245,13 +255,16 @@ public sealed class CityMenusTests : CitySceneTest
     public void Open_building_menu_is_translated_when_the_language_changes()
     {
         OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL);
+
         string[] Words() => [.. World.Scenes.FindAll<Text>()
             .Where(static text => text.Object.IsActiveInHierarchy && text.Object.GetInParents<CityRadialSubMenuView>() is not null)
             .Select(static text => text.Content)];
+
         var english = Words();
         StringTables.Language = "de";
         StepWorld(30);
-        Assert.Equal((CityPages.BuildingRadialMenu, english.Length), (CurrentPage, Words().Length));
+        Assert.Equal(CityPages.BuildingRadialMenu, CurrentPage);
+        Assert.Equal(english.Length, Words().Length);
         Assert.Contains("Betreten", Words());
         Assert.Same(TestedBuilding, City.SelectedBuilding);
     }

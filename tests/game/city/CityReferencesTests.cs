@@ -21,7 +21,8 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     [Fact]
     public void Vehicle_frame_finds_the_assembly_workshop_with_the_highest_level()
     {
-        var (first, highest) = (AddWorkshop(1), AddWorkshop(3));
+        var first = AddWorkshop(1);
+        var highest = AddWorkshop(3);
         Assert.Equal(highest, city.GetAssembleBuildingViewByFrame(FrameType.VEHICLE));
         Assert.Equal(first, city.GetBuildingViewByBuildingConfigId("assemble_path"));
         Assert.Null(city.GetAssembleBuildingViewByFrame(FrameType.AIRCRAFT));
@@ -30,7 +31,8 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     [Fact]
     public void Building_stays_selected_when_another_is_deselected_but_not_when_destroyed()
     {
-        var (view, other) = (AddWorkshop(1), AddWorkshop(2));
+        var view = AddWorkshop(1);
+        var other = AddWorkshop(2);
         city.SetSelectedBuilding(view, changeCityStatus: true);
         city.ResetSelectedBuilding(other, editCityStatus: true);
         Assert.Equal(view, city.SelectedBuilding);
@@ -53,13 +55,15 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
             city.SetSelectedNextParkingSpot(getBefore);
             selectedIds += city.SelectedParkingSpot!.id;
         }
+
         Assert.Equal("ACABC", selectedIds);
     }
 
     [Fact]
     public void Tutorial_tap_targets_include_children_until_their_parent_is_removed()
     {
-        var (house, door) = (new SceneObject("house"), new SceneObject("door"));
+        var house = new SceneObject("house");
+        var door = new SceneObject("door");
         door.SetParent(house);
         door.Add<BoxCollider>();
         city.AddOnlyClickableCityObjects(house, includeChildrens: true);

@@ -44,11 +44,13 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
         Tap(PawnshopView);
-        Assert.Equal((PawnshopView, CityPages.BuildingRadialMenu), (City.SelectedBuilding, LastPage));
+        Assert.Equal(PawnshopView, City.SelectedBuilding);
+        Assert.Equal(CityPages.BuildingRadialMenu, LastPage);
         Tap(AirportView);
         Assert.Equal(PawnshopView, City.SelectedBuilding);
         HelperCity.GoToCityPage();
         AssertCityIsIdle();
+
         // taps right after a change of pages, when the city doesn't select buildings yet
         Tap(AirportView, 3);
         AssertCityIsIdle();
@@ -112,6 +114,7 @@ public sealed class CitySelectTests : CitySceneTest
         StartCity();
         City.SetSelectedLot(City.GetLotView("5_lot"));
         DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
+
         // covers the city for 20 seconds, as an ad does; this time must not count towards the timeout after which the city accepts taps again
         World.Cameras.SetScreenCovered(PawnshopView);
         StepWorld(1200);
@@ -146,6 +149,7 @@ public sealed class CitySelectTests : CitySceneTest
         berth.Fill(new(), null);
         HelperCore.GoToTarget(berth.Object);
         StepWorld(120);
+
         // taps the parking spot while a tutorial blocks it, and once more when it doesn't
         foreach (var isFree in (bool[])[false, true])
         {
@@ -236,7 +240,9 @@ public sealed class CitySelectTests : CitySceneTest
     public void Visitor_can_enter_only_an_intact_gallery_with_content(BuildingStatus status, int galleryCount, string expectedScenes)
     {
         var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
-        (visit.playerId, visit.isVisiting, Player.otherCity) = ("neighbour", true, Player.playerCity);
+        visit.playerId = "neighbour";
+        visit.isVisiting = true;
+        Player.otherCity = Player.playerCity;
         World.Scenes.Register("GalleryScene", static _ => { });
         CitySystemRegistry.RegisterSystem<CityVisitSelectSystem>(World);
         StartCity(status, "gallery_path");
@@ -258,6 +264,7 @@ public sealed class CitySelectTests : CitySceneTest
                     true, 200, ""));
             StepWorld();
         }
+
         Assert.Equal(expectedScenes, string.Join(' ', scenes));
         Assert.Equal(expectedScenes.Length > 0, visit.hasVisitedGallery);
         AssertCityIsIdle();

@@ -47,14 +47,19 @@ public class CitySystemsTests : WorldTest
     public void Collected_income_is_added_at_once_and_removed_if_the_request_fails(bool isSuccess)
     {
         var income = pawnshop.GetCurrentCollectValue()!.Value;
-        (Player.playerWallet.sc, Player.playerWallet.tempSC) = (500, 20);
+        Player.playerWallet.sc = 500;
+        Player.playerWallet.tempSC = 20;
         pawnshopView.DoCollect();
-        Assert.Equal((500 + income, 20 + income, true), (Player.playerWallet.sc, Player.playerWallet.tempSC, pawnshopView.doingPreCollect));
+        Assert.Equal(500 + income, Player.playerWallet.sc);
+        Assert.Equal(20 + income, Player.playerWallet.tempSC);
+        Assert.True(pawnshopView.doingPreCollect);
 
         var collected = CreateBuildingRecord(1, 0);
         collected.collectDataStartTime = now;
         AnswerLastRequest(isSuccess ? collected : null);
-        Assert.Equal((isSuccess ? 500 + income : 500, 20, false), (Player.playerWallet.sc, Player.playerWallet.tempSC, pawnshopView.doingPreCollect));
+        Assert.Equal(isSuccess ? 500 + income : 500, Player.playerWallet.sc);
+        Assert.Equal(20, Player.playerWallet.tempSC);
+        Assert.False(pawnshopView.doingPreCollect);
         Assert.Equal(isSuccess ? now : now.AddMinutes(-7), Player.playerCity.buildingsData[0].collectDataStartTime);
 
         // applies a response without new coins, as for a building whose income was collected with that of the whole city
@@ -69,7 +74,8 @@ public class CitySystemsTests : WorldTest
         pawnshopView.DoCollect();
         sentRequests[^1].onGivenUp!();
         StepWorld();
-        Assert.Equal((500, false), (Player.playerWallet.sc, pawnshopView.doingPreCollect));
+        Assert.Equal(500, Player.playerWallet.sc);
+        Assert.False(pawnshopView.doingPreCollect);
     }
 
     [Fact]
@@ -85,7 +91,8 @@ public class CitySystemsTests : WorldTest
         city.ResetSelectedBuilding(null, editCityStatus: true);
         request.asyncReturn!(new(GameJson.Serialize(new ResponsePostHurryUpBuilding { playerBuildingId = "mine", endDateTime = now }), true, 200, ""));
         StepWorld();
-        Assert.Equal((now, CityBuildingStatus.FREE), (Player.playerCity.buildingsData[0].endDateTime, city.CityBuildingStatus));
+        Assert.Equal(now, Player.playerCity.buildingsData[0].endDateTime);
+        Assert.Equal(CityBuildingStatus.FREE, city.CityBuildingStatus);
         EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
         Assert.Single(sentRequests);
     }
@@ -124,7 +131,8 @@ public class CitySystemsTests : WorldTest
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
         AnswerLastRequest(CreateBuildingRecord(2, 0));
-        Assert.Equal((2, null), (pawnshopView.GetBuildingLevel(), pawnshopView.GetEndDateTime()));
+        Assert.Equal(2, pawnshopView.GetBuildingLevel());
+        Assert.Null(pawnshopView.GetEndDateTime());
     }
 
     [Fact]
@@ -150,6 +158,7 @@ public class CitySystemsTests : WorldTest
         EventManager.Instance.AddListener<OnUpgradeCompleteBuilding>(_ => completed++);
         for (var time = 0; time < 2; time++)
             EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
-        Assert.Equal((1, 1), (sentRequests.Count, completed));
+        Assert.Single(sentRequests);
+        Assert.Equal(1, completed);
     }
 }

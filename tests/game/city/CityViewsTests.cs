@@ -24,6 +24,7 @@ public sealed class CityViewsTests : CitySceneTest
         LoadCity(CreateBuilding("player_house_path", BuildingStatus.NORMAL, "1_lot"),
             CreateBuilding("player_house_path", BuildingStatus.NORMAL, "2_lot"), CreateBuilding("gallery_path", BuildingStatus.NORMAL, "3_lot"));
         StepWorld(30);
+
         // only the first house shows skins, and its garden has none, because the garden skin belongs to no house here
         Assert.Equal(["skin_harbour_house skin_tile_garage  ", "   ", ""], City.BuildingsView.Select(static view =>
             string.Join(' ', view.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin?.ModelName))));
@@ -96,8 +97,8 @@ public sealed class CityViewsTests : CitySceneTest
         var rising = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
         rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc);
         LoadCity(rising, CreateBuilding("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
-        var (shop, cleaning) = (City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!,
-            City.BuildingsView[1].Object.Get<MissionNotificationComponent>()!);
+        var shop = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
+        var cleaning = City.BuildingsView[1].Object.Get<MissionNotificationComponent>()!;
         Assert.False(shop.activeNotification);
 
         var mission = new PlayerMissionData { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING };
@@ -108,7 +109,8 @@ public sealed class CityViewsTests : CitySceneTest
         Assert.Equal(CharacterType.BOB, shop.centerNotificationIcon!.currentCharacter);
 
         StepWorld(7 * 60);
-        Assert.Equal((false, true), (shop.centerNotification.hasEntered, shop.sideNotification!.hasEntered));
+        Assert.False(shop.centerNotification.hasEntered);
+        Assert.True(shop.sideNotification!.hasEntered);
 
         mission.progress = 5;
         Send(new OnPlayerMissionChange(mission));
@@ -121,23 +123,27 @@ public sealed class CityViewsTests : CitySceneTest
         var brokenShop = CreateBuilding("pawnshop_path", BuildingStatus.BROKEN, "1_lot");
         LoadCity(brokenShop);
         Send(new OnPlayerMissionChange(new() { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING }));
-        (brokenShop.cityBuildingStatus, brokenShop.endDateTime) = (BuildingStatus.BUILDING, new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc));
+        brokenShop.cityBuildingStatus = BuildingStatus.BUILDING;
+        brokenShop.endDateTime = new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc);
         StepWorld(60);
         var giver = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
-        Assert.Equal((true, false), (giver.centerNotification!.hasEntered, giver.sideNotification!.hasEntered));
+        Assert.True(giver.centerNotification!.hasEntered);
+        Assert.False(giver.sideNotification!.hasEntered);
         StepWorld(6 * 60);
-        Assert.Equal((false, true), (giver.centerNotification.hasEntered, giver.sideNotification.hasEntered));
+        Assert.False(giver.centerNotification.hasEntered);
+        Assert.True(giver.sideNotification.hasEntered);
     }
 
     [Fact]
     public void Countdown_sign_height_matches_the_model_of_the_construction_site()
     {
-        var (house, airport) = (CreateBuilding("rent_house_cottage_path", BuildingStatus.BUILDING, "1_lot"),
-            CreateBuilding("airport_path", BuildingStatus.BUILDING, "2_lot"));
+        var house = CreateBuilding("rent_house_cottage_path", BuildingStatus.BUILDING, "1_lot");
+        var airport = CreateBuilding("airport_path", BuildingStatus.BUILDING, "2_lot");
         house.buildingType = BuildingType.RENT_HOUSE;
         house.endDateTime = airport.endDateTime = new DateTime(2030, 5, 1, 13, 0, 0, DateTimeKind.Utc);
         LoadCity(house, airport);
         StepWorld(30);
+
         // the pit with its excavator is 3 metres high, the airport 14 metres
         Assert.InRange(City.BuildingsView[0].uIBuildingView!.SignHeight, 2, 5);
         Assert.InRange(City.BuildingsView[1].uIBuildingView!.SignHeight, 12, 17);
@@ -158,8 +164,8 @@ public sealed class CityViewsTests : CitySceneTest
         Send(new TriggerChangePage(CityPages.Main));
         Assert.Equal([true, false], City.BuildingsView.Select(static view => view.uIBuildingView!.hasNotification));
         var sign = City.BuildingsView[0].uIBuildingView!;
-        Assert.Equal((true, false),
-            (sign.CheckHasActiveNotificationType(CityNotificationType.NORMAL), sign.CheckHasActiveNotificationType(CityNotificationType.UPGRADE)));
+        Assert.True(sign.CheckHasActiveNotificationType(CityNotificationType.NORMAL));
+        Assert.False(sign.CheckHasActiveNotificationType(CityNotificationType.UPGRADE));
     }
 
     public static TheoryData<string, Action, BuildingActivity> ActivityCases => new()
@@ -197,6 +203,7 @@ public sealed class CityViewsTests : CitySceneTest
             CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "2_lot", level: 3),
             CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "3_lot", level: 5));
         StepWorld(3);
+
         // all buildings must report the expected activity, and their models must contain no smoke
         Assert.All(City.BuildingsView, view => Assert.Equal((expected, null),
             (view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity(), view.modelComponent.Object.Find("smoke"))));
@@ -230,7 +237,8 @@ public sealed class CityViewsTests : CitySceneTest
         LoadCity();
         var parent = new SceneObject("place");
         var sign = FloatingSignCanvas.AddSign(parent, 0, width: width);
-        var (screen, moved) = (World.Ui.ScreenSizeInPixels.X, 0);
+        var screen = World.Ui.ScreenSizeInPixels.X;
+        var moved = 0;
         for (var x = -80; x <= 80; x += 4)
         {
             parent.Position = new(x, 0, 0);
@@ -242,6 +250,7 @@ public sealed class CityViewsTests : CitySceneTest
             Assert.InRange(sign.Position.X, half - 0.1f, screen - half + 0.1f);
             moved += Math.Abs(FloatingSignCanvas.GetScreenPosition(parent, 0).X - sign.Position.X) > 1 ? 1 : 0;
         }
+
         Assert.NotEqual(0, moved);
     }
 
@@ -249,7 +258,8 @@ public sealed class CityViewsTests : CitySceneTest
     public void Building_preview_shows_no_notification_sign()
     {
         var archivedHouse = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "");
-        (archivedHouse.playerBuildingId, archivedHouse.collectDataStartTime) = ("kept", new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc));
+        archivedHouse.playerBuildingId = "kept";
+        archivedHouse.collectDataStartTime = new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
         Player.playerCity.archivedBuildingsData.Add(archivedHouse);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         City.SetSelectedLot(City.GetLotView("2_lot")!);
@@ -266,8 +276,8 @@ public sealed class CityViewsTests : CitySceneTest
     {
         Player.otherCity = Player.playerCity;
         Player.cityVisit.isVisiting = true;
-        var (rising, earning) = (CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"),
-            CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot"));
+        var rising = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
+        var earning = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot");
         rising.endDateTime = new DateTime(2030, 5, 1, 12, 30, 0, DateTimeKind.Utc);
         earning.collectDataStartTime = new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
         LoadCity(rising, earning, CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "3_lot"),

@@ -31,6 +31,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Tap(House);
         WaitForPage(CityPages.ConstructionTimer);
         StepWorld(60);
+
         // pays gems for the remaining waiting time first, and then for the missing bricks
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(House.CheckEndDateTime);
@@ -45,9 +46,11 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         var view = World.Scenes.Find<UpgradeBuildingView>()!;
         HoldButton(view.minorUpgradeView.upgradeBt, 120);
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending && view.majorUpgradeView.costBtTransition.hasEntered);
-        Assert.Equal((5, 20_000 - 200 - 5 * 40), (HouseRecord.minorLevel, wallet.sc));
+        Assert.Equal(5, HouseRecord.minorLevel);
+        Assert.Equal(20_000 - 200 - 5 * 40, wallet.sc);
 
-        var (gems, coins) = (wallet.hc, wallet.sc);
+        var gems = wallet.hc;
+        var coins = wallet.sc;
         StepWorld(60);
         Press(view.majorUpgradeView.upgradeCostBt);
         RunUntil(static () => HouseRecord.endDateTime is not null);
@@ -61,13 +64,15 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Assert.True(wallet.hc < gems);
         Clock.Advance(TimeSpan.FromMinutes(6));
         StepWorld(60);
+
         // remembers the uncollected rent, which the upgrade must pay out
         var rent = HouseRecord.GetCurrentCollectValue(GameTimeController.GetServerCurrentTime())!.Value;
         Assert.True(rent > 0);
         coins = wallet.sc;
         Press(view.majorUpgradeView.readyBtTransition);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
-        Assert.Equal((2, 0), (HouseRecord.level, HouseRecord.minorLevel));
+        Assert.Equal(2, HouseRecord.level);
+        Assert.Equal(0, HouseRecord.minorLevel);
         RunSteps(120);
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -75,6 +80,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
 
         PressInRadialMenu("archive");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.ArchiveWarning);
+
         // lets the next rent become due while the popup asks for a confirmation
         Clock.Advance(TimeSpan.FromMinutes(11));
         StepWorld(60);
@@ -83,10 +89,12 @@ public sealed class GrowingCityJourneyTests : CityGameTest
             .Exists(static building => building.buildingType == BuildingType.RENT_HOUSE));
         World.Scenes.Find<CityBuildingArchiveWarning>()!.DoArchiveBuilding();
         RunUntil(static () => IsCityIdle && House is null);
+
         // the game must have removed the house before the event that updates the numbers on its buttons
         Assert.False(isCounted);
         BuildOnLot(CottageId, "28_lot");
-        Assert.Equal((2, BuildingStatus.NORMAL), (HouseRecord.level, House.GetBuildingStatus()));
+        Assert.Equal(2, HouseRecord.level);
+        Assert.Equal(BuildingStatus.NORMAL, House.GetBuildingStatus());
 
         Clock.Advance(TimeSpan.FromMinutes(11));
         RunUntil(House.CanCollect);
@@ -99,6 +107,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Press(incomes.normalButton);
         RunUntil(() => wallet.sc > coins);
         RunSteps(60);
+
         // the button must be hidden, because there is no more income to collect
         Assert.False(incomes.normalButton.Object.IsActiveInHierarchy);
         GoBack();

@@ -30,7 +30,8 @@ public sealed class HaulTruckJourneyTests : CityGameTest
     public void Camera_ignores_the_haul_truck_after_the_player_moves_the_view()
     {
         StartInCity();
-        var (truck, hasUnloaded) = (World.Scenes.Find<AnimatedTruckView>()!, false);
+        var truck = World.Scenes.Find<AnimatedTruckView>()!;
+        var hasUnloaded = false;
         truck.OnDoGoToStorageCompleteEvent = () => hasUnloaded = true;
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         RunSteps(20);
@@ -50,6 +51,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         ModelView[] cars = [.. World.Scenes.FindAll<ModelView>().Where(static view => view.ModelName is "car" or "van" or "bus" or "truck"
             && view.Object.Parent!.Name is "traffic" or "visitors")];
         Assert.NotEmpty(cars);
+
         // repeats the drive several times, because the other cars are at different positions each time
         for (var drive = 0; drive < 6; drive++)
         {
@@ -87,7 +89,8 @@ public sealed class HaulTruckJourneyTests : CityGameTest
     {
         StartInCityWith(OpenPawnshop);
         DisableNetworthPopups();
-        var (truck, hasUnloaded) = (World.Scenes.Find<AnimatedTruckView>()!, false);
+        var truck = World.Scenes.Find<AnimatedTruckView>()!;
+        var hasUnloaded = false;
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         RunSteps(240);
         VisitPawnshop(300);

@@ -13,6 +13,7 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
         var buttons = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
         var visibleCount = 0;
+
         // checks every building that can be entered, except for statue squares, because a statue is much higher than its square
         foreach (var building in City.BuildingsView.Where(static building => building.GetBuildingType() is not BuildingType.STATUE_SQUARE and var type
             && HelperCity.IsBuildingEnterable(type)))
@@ -25,6 +26,7 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
             visibleCount++;
             Assert.False(buttons.Exists(button => button.Contains(middle)), $"a button covers {building.GetBuildingPage()} at {middle}");
         }
+
         Assert.True(visibleCount >= 8, $"only {visibleCount} buildings are in the picture");
         Assert.InRange(LargeBadgeSelector.Find(World)!.LargeBadgeCount, 1, 3);
     }
@@ -38,9 +40,12 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
         store.Object.SetActive(false);
         store.Object.SetActive(true);
         RunSteps(2);
-        Assert.Equal((true, true, false), (store.freeProductsBadge.isActive, store.newBadge.notificationPin.IsActiveSelf, Number(store).IsActiveSelf));
+        Assert.True(store.freeProductsBadge.isActive);
+        Assert.True(store.newBadge.notificationPin.IsActiveSelf);
+        Assert.False(Number(store).IsActiveSelf);
         store.newBadge.TriggerOpenNotification();
-        Assert.Equal((false, true), (store.newBadge.notificationPin.IsActiveSelf, Number(store).IsActiveSelf));
+        Assert.False(store.newBadge.notificationPin.IsActiveSelf);
+        Assert.True(Number(store).IsActiveSelf);
 
         static SceneObject Number(CityStoreButton store) => ((NotificationWithNumberTriggerComponent)store.freeProductsBadge).notificationGameObject!;
     }

@@ -13,12 +13,14 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
         GoAndWaitForPage(static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE), CityPages.ParkingSpot);
         EnterBuilding(BuildingType.COLLECTION, CollectionPageNames.MainPage);
         GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPageNames.Map);
+
         // opens the gallery's page for skins first, because links must also work from the second page of a building
         EnterBuilding(BuildingType.GALLERY, GalleryPageNames.OwnGallery);
         Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
         RunSteps(60);
         GoAndWaitForPage(static () => HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true),
             BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
+
         // opens the map, and returns to the city from there
         GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPageNames.Map);
         GoAndWaitForPage(static () => HelperCity.RunWithCityVisible(static () => { }), CityPages.Main);

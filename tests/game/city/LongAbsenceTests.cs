@@ -25,7 +25,8 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
     {
         AdvanceClockTo("Sun 09:59");
         StartInCity();
-        var (town, begun) = (BuildingStates.ToArray(), GameTimeController.GetServerCurrentTime());
+        var town = BuildingStates.ToArray();
+        var begun = GameTimeController.GetServerCurrentTime();
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - begun, TimeSpan.Zero, TimeSpan.FromMinutes(1));
         Assert.DoesNotContain(City.BuildingsView, static view => view.buildingSaveData!.CheckCanCollectDateTime());
 

@@ -52,6 +52,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             Press(view.costButton);
             RunUntil(() => system.currentRoadMaintenances.Count < left);
         }
+
         RunUntil(static () => IsCityIdle);
         AssertSameCurrenciesOnServer();
         Assert.Equal(20_000 - 120 - 2 * 40, Player.playerWallet.sc);
@@ -70,13 +71,15 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, visitButton.Rect.WorldBounds.Centre));
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityIdle);
+
         // opens the window under the mouse, and presses its button like the second tap of a double tap on the bus
         bus.OnTapInteractableObj();
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
         RunSteps(20);
         Press(visitButton);
         RunSteps(60);
-        Assert.Equal((CityPages.VisitPopup, 3), (Pages.GetCurrentPopup(), Player.playerWallet.busTicket));
+        Assert.Equal(CityPages.VisitPopup, Pages.GetCurrentPopup());
+        Assert.Equal(3, Player.playerWallet.busTicket);
         for (var visits = 1; visits <= 2; visits++)
         {
             RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
@@ -89,8 +92,10 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             if (visits == 1)
                 World.Scenes.Find<VisitingCityView>()!.VisitAnotherCity();
         }
+
         var system = World.Scenes.Find<CityVisitMaintenanceSystem>()!;
-        var (count, friends) = (system.currentRoadMaintenances.Count, Player.playerWallet.socialCoin);
+        var count = system.currentRoadMaintenances.Count;
+        var friends = Player.playerWallet.socialCoin;
         system.currentRoadMaintenances[0].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
         WaitForPage(CityPages.RoadTrash);
         Press(World.Scenes.Find<CityBuildingRoadMaintenceView>()!.costButton);
@@ -112,6 +117,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         {
             state.playerStatus.level = 20;
             var car = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("car", VehicleId, default);
+
             // gives the vehicle no net worth, because parking it would open a popup about a new level otherwise
             car.networth = 0;
             state.playerInventory.itemsData.Add(car);
@@ -121,8 +127,10 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         WaitForPage(CityPages.ParkingSpot);
         RunSteps(60);
         var view = World.Scenes.Find<CityBuildingParkingSpotMenuView>()!;
+
         // two quick taps on an arrow lead on by two parking spots
-        var (spots, first) = (City.ParkingSpotView, City.ParkingSpotView.IndexOf(City.SelectedParkingSpot!));
+        var spots = City.ParkingSpotView;
+        var first = City.ParkingSpotView.IndexOf(City.SelectedParkingSpot!);
         TapTwice(view.lockedArrows.Find("right")!.Rect!.WorldBounds.Centre);
         Assert.Equal((first + 2) % spots.Count, spots.IndexOf(City.SelectedParkingSpot!));
         TapTwice(view.lockedArrows.Find("left")!.Rect!.WorldBounds.Centre);
@@ -135,6 +143,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
         WaitForPage(CityPages.ParkingSpot);
         RunSteps(90);
+
         // two quick taps on an arrow go on by two spots, although the first one closes the inventory
         var ownSpot = City.SelectedParkingSpot;
         TapTwice(view.unlockedArrows.GetInBranch<Button>()!.Rect.WorldBounds.Centre);
@@ -143,6 +152,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         view.OnClickArrow(getBefore: false);
         Assert.Equal(ownSpot, City.SelectedParkingSpot);
         RunSteps(90);
+
         // parks the vehicle while the server refuses it; it must be back in the inventory, so that it can be parked again
         RunWithRefusal("city-building/add-to-parking", Park);
         Park();
@@ -153,6 +163,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(static () => !Player.playerCity.parkingSpotsSaveData[0].HasItem());
         Assert.Contains(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
         RunSteps(60);
+
         // goes back twice: the first time closes the inventory, the second time the page
         GoBack();
         GoBack();
@@ -181,7 +192,9 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count,
                 EventManager.Instance.ListenerCount, GC.GetTotalMemory(forceFullCollection: true)));
         }
+
         Assert.Equal(counts[1] with { Bytes = 0 }, counts[^1] with { Bytes = 0 });
+
         // memory may grow a little, because the models of one city take up to 15 MB more than those of another
         Assert.True(counts[^1].Bytes - counts[1].Bytes < 30_000_000, string.Join(", ", counts.Select(static count => $"{count.Bytes / 1e6:0} MB")));
     }
@@ -210,7 +223,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         for (var times = 0; times < 6; times++)
             seen.Add(WaitForTask(visit.ChooseRandomPlayerId())!);
         Assert.Equal(visit.visitPlayerIds, seen.Order());
-        (visit.isVisiting, visit.playerId) = (true, "a");
+        visit.isVisiting = true;
+        visit.playerId = "a";
         for (var times = 0; times < 30; times++)
             Assert.NotEqual("a", WaitForTask(visit.ChooseRandomPlayerId()));
         visit.isVisiting = false;
@@ -235,9 +249,11 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     {
         StartInCityWith(static player => (player.playerStatus.level, player.playerWallet.busTicket) = (11, 5));
         VisitOtherCity();
+
         // all workshops in the other player's city must look busy, although the player's own assembly halls are empty
         Assert.All(World.Scenes.FindAll<BuildingActivityCheckerComponent>(),
             static house => Assert.Equal(BuildingActivity.WORKING, house.GetActiveBuildingActivity()));
+
         // moves the camera, after which the sign above a house must still name the owner of the visited city
         Drag(World.Ui.ScreenSizeInPixels / 2, new(150, 0));
         string[] names = [.. World.Scenes.FindAll<Text>().FindAll(static text => text.Object.Parent?.Name == "name").ConvertAll(static text => text.Content)];
@@ -264,11 +280,13 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         VisitOtherCity();
         var trashCount = Player.cityVisit.maintenancePoints.Length;
         World.SetFocus(false);
+
         // the computer sleeps; on some systems, the counter that the game's clock uses stands still meanwhile
         Clock.AddedToUtcNow = TimeSpan.FromMinutes(16);
         World.SetFocus(true);
         RunSteps(240);
-        Assert.Equal((true, CityPages.VisitedCity), (Player.isVisitingCity, Pages.currentPage));
+        Assert.True(Player.isVisitingCity);
+        Assert.Equal(CityPages.VisitedCity, Pages.currentPage);
         Assert.InRange((Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime()).TotalSeconds, -1, 1);
         World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances[0].maintenanceCityObjView!.OnInteractableObj();
         WaitForPage(CityPages.RoadTrash);
@@ -295,7 +313,9 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         VisitOtherCity();
         Visit("nobody");
         RunSteps(60);
-        Assert.Equal((false, 1, 1), (Player.isVisitingCity, Player.playerWallet.busTicket, ServerPlayer.playerWallet.busTicket));
+        Assert.False(Player.isVisitingCity);
+        Assert.Equal(1, Player.playerWallet.busTicket);
+        Assert.Equal(1, ServerPlayer.playerWallet.busTicket);
         GoBack();
         RunUntil(static () => IsCityIdle);
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);

@@ -37,6 +37,7 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
             });
             RunSteps(200);
             var open = ReadScreen();
+
             // opens the page twice for the comparison, because some of its texts are random
             faults.AddRange(open.Except(ReadAnew()).Except(ReadAnew()).Select(line => $"{page}: {line}"));
 
@@ -46,12 +47,15 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
                 return ReadScreen();
             }
         }
+
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     static void SetCurrencies(PlayerData state, int amount)
     {
-        (state.playerWallet.sc, state.playerWallet.hc, state.playerWallet.energy) = (100 * amount, amount, 1000);
+        state.playerWallet.sc = 100 * amount;
+        state.playerWallet.hc = amount;
+        state.playerWallet.energy = 1000;
         state.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = amount / 90);
     }
 

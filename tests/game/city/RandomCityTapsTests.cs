@@ -18,6 +18,7 @@ public sealed class RandomCityTapsTests : CityGameTest
     {
         expectsErrors = true;
         random = new Random(seed);
+
         // lets the server respond quickly or slowly, depending on the seed
         Proxy.DelaySteps = 1 + seed % 3 * 20;
         StartInCity();
@@ -33,6 +34,7 @@ public sealed class RandomCityTapsTests : CityGameTest
             PerformRandomAction();
             RunSteps(PickRandom([1, 10, 30, 120]));
         }
+
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
 
         // waits until all animations have ended, and then returns to the city
@@ -45,9 +47,11 @@ public sealed class RandomCityTapsTests : CityGameTest
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
             GoBack();
         }
+
         // closes the popups about new collections, which the rewards may have opened
         CloseNewCollectionPopups();
-        var (serverPlayer, gamePlayer) = (ServerPlayer, Player);
+        var serverPlayer = ServerPlayer;
+        var gamePlayer = Player;
         gamePlayer.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
         Assert.Equal(GameJson.Serialize(serverPlayer.playerWallet), GameJson.Serialize(gamePlayer.playerWallet));
         Assert.Equal(GameJson.Serialize(serverPlayer.playerStatus), GameJson.Serialize(gamePlayer.playerStatus));
@@ -64,8 +68,11 @@ public sealed class RandomCityTapsTests : CityGameTest
     /// <summary>Gives the player money, houses, decorations and a statue, and puts the buildings into random states.</summary>
     void PrepareBuildings(PlayerData player)
     {
-        var (city, now) = (player.playerCity, Clock.GetUtcNow().UtcDateTime);
-        (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (18, 150_000, 400);
+        var city = player.playerCity;
+        var now = Clock.GetUtcNow().UtcDateTime;
+        player.playerStatus.level = 18;
+        player.playerWallet.sc = 150_000;
+        player.playerWallet.hc = 400;
         player.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = random.Next(100));
         ResetTutorials(player);
         var lots = DataContainers.Get<DatabaseLotsScriptable>();
@@ -92,12 +99,17 @@ public sealed class RandomCityTapsTests : CityGameTest
                 continue;
             building.cityBuildingStatus = BuildingStatus.NORMAL;
             if (random.Next(4) == 0)
-                (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BUILDING, end);
+            {
+                building.cityBuildingStatus = BuildingStatus.BUILDING;
+                building.endDateTime = end;
+            }
             else if (data.HasMinorsLevels() && random.Next(2) == 0)
                 (building.minorLevel, building.endDateTime) = (data.GetLastMinorLevel(), random.Next(2) == 0 ? end : null);
         }
+
         var square = city.buildingsData.First(static building => building.buildingType == BuildingType.STATUE_SQUARE);
-        (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, now);
+        square.cityBuildingStatus = BuildingStatus.NORMAL;
+        square.endDateTime = now;
         city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = "garage_band", level = 2 });
         player.playerStatus.UpdateCityNetworth(city, DataContainers.Get<SettingsNetworthConfigScriptable>().Data,
             DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data);
@@ -111,6 +123,7 @@ public sealed class RandomCityTapsTests : CityGameTest
             GoBack();
             return;
         }
+
         // hides the button in the corner, because it leads out of the city
         World.Scenes.FindObject("corner")?.SetActive(false);
         switch (random.Next(12))
@@ -152,6 +165,7 @@ public sealed class RandomCityTapsTests : CityGameTest
         Clock.Advance(TimeSpan.FromMinutes(minutes));
         if (minutes <= 15)
             return;
+
         CloseAd();
         RunUntilCityLoaded();
         RunUntil(static () => IsCityIdle || City.isCityLoaded && Pages.HasPopupOpen);
@@ -171,6 +185,7 @@ public sealed class RandomCityTapsTests : CityGameTest
         var building = view.buildingSaveData!;
         if (building is not { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null })
             return;
+
         var data = building.GetBuildingData()!;
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
         if (building.IsDoingMinorLevels() && Player.playerWallet.CheckCosts(data.minorLevel!.costData))

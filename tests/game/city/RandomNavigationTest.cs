@@ -29,6 +29,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             PerformRandomAction();
             RunSteps(PickRandom([1, 10, 30, 90]));
         }
+
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 400, $"can't return to the city from {DescribeOpenPage()}");
@@ -38,9 +39,11 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
                 GoBack();
             else
                 PressContinueButton(false, times % 3 == 0 ? Key.Escape : Key.Enter);
+
             // waits a moment, because two quick taps at the same position would count as a double tap
             RunSteps(40);
         }
+
         // closes a picture that may still be open, and the question about leaving the game, which opens otherwise
         GoBack();
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
@@ -48,6 +51,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         StepWorld(30);
         Assert.False(IsCityIdle, $"nothing happens; {World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Path} lies over the building");
+
         // the game must not have logged that it had to unblock taps by itself
         Assert.DoesNotContain(loggedErrors, static error => error.Contains("deaf"));
     }
@@ -55,7 +59,9 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
     /// <summary>Gives the player money and the missing items of all monuments, and damages some buildings or puts them under construction.</summary>
     void PreparePlayer(PlayerData player)
     {
-        (player.playerWallet.sc, player.playerWallet.hc, player.playerWallet.energy) = (1_000_000, 5000, 200);
+        player.playerWallet.sc = 1_000_000;
+        player.playerWallet.hc = 5000;
+        player.playerWallet.energy = 200;
         player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
         foreach (var building in player.playerCity.buildingsData.Where(static building => building.cityBuildingStatus == BuildingStatus.NORMAL))
             if (random.Next(4) == 0)
@@ -79,8 +85,10 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
                 PressContinueButton(false, PickRandom([Key.Escape, Key.Enter]));
             return;
         }
+
         // hides the button in the corner, because it leads out of the city
         World.Scenes.FindObject("corner")?.SetActive(false);
+
         // only uses the keyboard if no button can be tapped, because the screen is covered then
         switch (buttons.Count == 0 ? 0 : random.Next(18))
         {
@@ -133,7 +141,9 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         RunSteps(PickRandom([30, 120]));
         if (World.Scenes.FindAll<BaseDraggableBuildingButton>() is not { Count: > 0 } cards)
             return;
-        var (card, position) = (PickRandom(cards).Rect.WorldBounds.Centre, World.Cameras.WorldToScreen(lot.GetCenterPosition()));
+
+        var card = PickRandom(cards).Rect.WorldBounds.Centre;
+        var position = World.Cameras.WorldToScreen(lot.GetCenterPosition());
         Drag(card, new Vector2(position.X, position.Y) - card, PickRandom([null, GoBack, () => Press(Key.Escape, 2)]));
     }
 

@@ -11,7 +11,9 @@ public sealed class RefusedConstructionTests : CityGameTest
         StartInCityWith(static state =>
         {
             var later = GameTimeController.GetServerCurrentTime().AddYears(20);
+
             ActiveRoadMaintenance Boat(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
+
             state.playerCityMaintenance = new()
             {
                 rentHouse = new() { nextOccurrence = later },
@@ -27,6 +29,7 @@ public sealed class RefusedConstructionTests : CityGameTest
             StepWorld(90);
             RunWithRefusal("city-building/purchase", () => DragBuildingToLot(CottageId, LotId));
         }
+
         RunUntil(static () => IsCityIdle);
         BuildOnLot(CottageId, LotId);
 
@@ -37,6 +40,7 @@ public sealed class RefusedConstructionTests : CityGameTest
             RunWithRefusal("city-building/minor-upgrade", () => HoldButton(steps.upgradeBt, 60));
             AssertDataMatchesServer();
         }
+
         var coins = Player.playerWallet.sc;
         HoldButton(steps.upgradeBt, 30);
         RunUntil(() => !steps.minorUpgradesPending);

@@ -35,6 +35,7 @@ public sealed class RefusedRequestTests() : CityGameTest(SamplePlayerProgress.Fu
                 && EndpointPaths.GetPath(response.endpoint) == path);
             Press(button);
             RunUntil(() => isDone);
+
             // presses Escape until the city is free, because the page may also have opened a box with rewards
             for (RunSteps(200); !IsCityIdle || World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true }; RunSteps(60))
                 GoBack();

@@ -45,7 +45,8 @@ public sealed class StoppedServerTests : CityGameTest
         StopServerAfter(() => HoldButton(view.minorUpgradeView.upgradeBt, 30));
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
         var paid = 200 + 40 * storage.buildingSaveData!.minorLevel;
-        Assert.Equal((0, 20_000 - paid), (wallet.tempSC, wallet.sc));
+        Assert.Equal(0, wallet.tempSC);
+        Assert.Equal(20_000 - paid, wallet.sc);
         RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityIdle);

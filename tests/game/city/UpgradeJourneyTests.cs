@@ -49,7 +49,9 @@ public sealed class UpgradeJourneyTests : CityGameTest
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 60);
         RunSteps(60);
-        Assert.Equal((20, CityPages.UpgradePopup), (Player.playerWallet.sc, Pages.GetCurrentPopup()));
+        Assert.Equal(20, Player.playerWallet.sc);
+        Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
+
         // tries to buy another small upgrade within the current level, which costs more than the player has left
         Press(UpgradeView.minorUpgradeView.upgradeBt);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
@@ -64,7 +66,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 300);
             var level = City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!;
             var storage = state.playerCity.buildingsData.Find(static savedBuilding => savedBuilding.buildingType == BuildingType.DEPOSIT)!;
-            (storage.minorLevel, storage.endDateTime) = (level.GetLastMinorLevel() - 2, null);
+            storage.minorLevel = level.GetLastMinorLevel() - 2;
+            storage.endDateTime = null;
         });
         var building = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         OpenUpgradePopup(building);
@@ -74,6 +77,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             World.Tap(new(position, 0));
             RunSteps(16);
         }
+
         Assert.Null(building.buildingSaveData!.endDateTime);
         RunSteps(60);
         Press(UpgradeView.majorUpgradeView.completeBtTransition);
@@ -87,7 +91,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
         HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
         WaitForPage("IN_DEPOSIT");
         RunSteps(60);
-        var (menu, limit) = (World.Scenes.Find<StorageBuildingMenu>()!, Player.playerWallet.materialsWallet.materialsLimitCount);
+        var menu = World.Scenes.Find<StorageBuildingMenu>()!;
+        var limit = Player.playerWallet.materialsWallet.materialsLimitCount;
         menu.OpenUpgradeView();
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
         RunSteps(60);
@@ -108,11 +113,15 @@ public sealed class UpgradeJourneyTests : CityGameTest
             foreach (var (path, level) in ((string, int)[])[("repairshop_path", 3), ("cleaning_path", 1)])
             {
                 var building = state.playerCity.buildingsData.Find(savedBuilding => savedBuilding.buildingConfigId == path)!;
-                (building.cityBuildingStatus, building.level, building.minorLevel, building.endDateTime) = (BuildingStatus.NORMAL, level, 4, null);
+                building.cityBuildingStatus = BuildingStatus.NORMAL;
+                building.level = level;
+                building.minorLevel = 4;
+                building.endDateTime = null;
             }
         });
         DisableNetworthPopups();
-        var (shop, laundry) = (City.GetBuildingViewByType(BuildingType.REPAIRSHOP)!, City.GetBuildingViewByType(BuildingType.CLEANING)!);
+        var shop = City.GetBuildingViewByType(BuildingType.REPAIRSHOP)!;
+        var laundry = City.GetBuildingViewByType(BuildingType.CLEANING)!;
         if (isInside)
         {
             HelperCity.GoToBuilding(BuildingType.REPAIRSHOP, enterBuildingDirectly: true);
@@ -135,7 +144,10 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             var building = state.playerCity.buildingsData.Find(static savedBuilding => savedBuilding.buildingConfigId == "gallery_path")!;
-            (building.cityBuildingStatus, building.level, building.minorLevel, building.endDateTime) = (BuildingStatus.NORMAL, 6, 10, null);
+            building.cityBuildingStatus = BuildingStatus.NORMAL;
+            building.level = 6;
+            building.minorLevel = 10;
+            building.endDateTime = null;
         });
         DisableNetworthPopups();
         Tap(City.GetBuildingViewByType(BuildingType.GALLERY)!);
@@ -153,9 +165,14 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            (state.playerStatus.level, state.playerWallet.sc) = (45, 9_000_000);
+            state.playerStatus.level = 45;
+            state.playerWallet.sc = 9_000_000;
             var shop = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
-            (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.collectDataStartTime, shop.endDateTime) = (BuildingStatus.NORMAL, 6, 0, null, null);
+            shop.cityBuildingStatus = BuildingStatus.NORMAL;
+            shop.level = 6;
+            shop.minorLevel = 0;
+            shop.collectDataStartTime = null;
+            shop.endDateTime = null;
         });
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         OpenUpgradePopup(shop);
@@ -171,9 +188,12 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            (state.playerStatus.level, state.playerWallet.sc) = (45, 9_000_000);
+            state.playerStatus.level = 45;
+            state.playerWallet.sc = 9_000_000;
             var storage = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "deposit_path")!;
-            (storage.level, storage.minorLevel, storage.endDateTime) = (10, 0, null);
+            storage.level = 10;
+            storage.minorLevel = 0;
+            storage.endDateTime = null;
         });
         var storageLimit = Player.playerInventory.itemsLimitCount;
         if (isInside)
@@ -196,18 +216,23 @@ public sealed class UpgradeJourneyTests : CityGameTest
     public void Holding_the_upgrade_button_charges_each_minor_upgrade_once()
     {
         StartInCity();
-        var (wallet, storage) = (Player.playerWallet, City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        var (coins, storageLimit) = (wallet.sc, Player.playerInventory.itemsLimitCount);
+        var wallet = Player.playerWallet;
+        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        var coins = wallet.sc;
+        var storageLimit = Player.playerInventory.itemsLimitCount;
         var steps = storage.buildingSaveData!.GetBuildingData()!.minorLevel!;
 
         OpenUpgradePopup(storage);
         TapTwice(UpgradeView.minorUpgradeView.upgradeUntilSlotBt.Rect.WorldBounds.Centre);
         RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
         StepWorld(60);
-        Assert.Equal((2, storageLimit + 1, coins - 80), (storage.buildingSaveData.minorLevel, Player.playerInventory.itemsLimitCount, wallet.sc));
+        Assert.Equal(2, storage.buildingSaveData.minorLevel);
+        Assert.Equal(storageLimit + 1, Player.playerInventory.itemsLimitCount);
+        Assert.Equal(coins - 80, wallet.sc);
 
         var button = UpgradeView.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, button));
+
         // after 12 steps of holding the button, only one level may be counted, so that a slow tap buys one level
         StepWorld(12);
         Assert.Equal(-40, wallet.tempSC);
@@ -218,7 +243,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StepWorld(2);
         RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
         Assert.InRange(storage.buildingSaveData.minorLevel, 5, 8);
-        Assert.Equal((0, coins - 40 * storage.buildingSaveData.minorLevel), (wallet.tempSC, wallet.sc));
+        Assert.Equal(0, wallet.tempSC);
+        Assert.Equal(coins - 40 * storage.buildingSaveData.minorLevel, wallet.sc);
 
         // closes the page while the button is still pressed; the levels counted so far must be paid for
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, UpgradeView.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre));
@@ -226,7 +252,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Send(new TriggerClosePopup());
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, default));
         RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending && IsCityIdle);
-        Assert.Equal((0, coins - 40 * storage.buildingSaveData.minorLevel), (wallet.tempSC, wallet.sc));
+        Assert.Equal(0, wallet.tempSC);
+        Assert.Equal(coins - 40 * storage.buildingSaveData.minorLevel, wallet.sc);
 
         OpenUpgradePopup(storage);
         HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 90);
@@ -243,20 +270,24 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (40, 900_000, 9_000);
+            state.playerStatus.level = 40;
+            state.playerWallet.sc = 900_000;
+            state.playerWallet.hc = 9_000;
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
         });
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         for (var level = 2; level <= 3; level++)
         {
             OpenUpgradePopup(storage);
-            var (coins, shownPrice) = (Player.playerWallet.sc, UpgradeView.minorUpgradeView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content);
+            var coins = Player.playerWallet.sc;
+            var shownPrice = UpgradeView.minorUpgradeView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content;
             while (!storage.buildingSaveData!.FullMinorLevels(0))
             {
                 HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 90);
                 RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
                 StepWorld(60);
             }
+
             var major = UpgradeView.majorUpgradeView;
             Press(major.completeBtTransition.hasEntered ? major.completeBtTransition : major.costBtTransition);
             RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
@@ -266,6 +297,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
             StepWorld(60);
+
             // the button must only say "fine", because this upgrade doesn't change the look of the building
             Assert.Equal(StringTables.Get(TextTables.City, "fine"), major.readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Content);
             Press(major.readyBtTransition);
@@ -309,7 +341,9 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (40, 900_000, 9_000);
+            state.playerStatus.level = 40;
+            state.playerWallet.sc = 900_000;
+            state.playerWallet.hc = 9_000;
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
         });
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
@@ -320,6 +354,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
             StepWorld(60);
         }
+
         var major = UpgradeView.majorUpgradeView;
         Assert.True(major.completeBtTransition.hasEntered);
         Press(major.completeBtTransition);
@@ -331,8 +366,11 @@ public sealed class UpgradeJourneyTests : CityGameTest
             World.Tap(new Vector3(World.Input.PointerPosition, 0));
             StepWorld(8);
         }
+
         RunSteps(60);
-        Assert.Equal((gems, null), (Player.playerWallet.hc, World.Scenes.Find<FakeMediationCanvas>()));
+        Assert.Equal(gems, Player.playerWallet.hc);
+        Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
+
         // taps at the same position again, which must now start the ad, because its button has been visible for a while
         World.Tap(new Vector3(World.Input.PointerPosition, 0));
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);

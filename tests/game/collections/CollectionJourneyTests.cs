@@ -15,9 +15,12 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Player.playerTutorials.GetTutorialStageData(TutorialStageType.SquareStatue).hasComplete = hasStatueTutorial;
         var menu = EnterCollections();
         OpenCollection(menu, "garage_band");
+
         // taps must work again, because the short delay after a change of pages has ended
         Assert.False(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
-        var (coins, worth, experience) = (Player.playerWallet.sc, Player.playerStatus.collectionNetWorth, Player.playerStatus.experience);
+        var coins = Player.playerWallet.sc;
+        var worth = Player.playerStatus.collectionNetWorth;
+        var experience = Player.playerStatus.experience;
         PlaceItem(menu, "squeezebox");
         Assert.Equal(5, Collections.GetCollectAmountPlacedItems("garage_band"));
         Assert.True(Player.playerStatus.experience > experience && Player.playerStatus.collectionNetWorth > worth);
@@ -33,7 +36,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Press(view.collectButton.button!);
         RunSteps(30);
         Assert.Equal(coins + 1000, Player.playerWallet.sc);
-        Assert.Equal((1, 0), (Collections.GetCollectionTimesCompleted("garage_band"), Collections.GetCollectAmountPlacedItems("garage_band")));
+        Assert.Equal(1, Collections.GetCollectionTimesCompleted("garage_band"));
+        Assert.Equal(0, Collections.GetCollectAmountPlacedItems("garage_band"));
 
         // A completed collection unlocks a statue. Players who have placed statues before see a popup with a button that leads to a statue square.
         if (hasStatueTutorial)
@@ -42,6 +46,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
             RunSteps(60);
             Press(World.Scenes.FindObject("put_up")!.GetInBranch<Button>()!);
         }
+
         // without that popup, the game leads to the statue square by itself
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
         RunSteps(90);
@@ -92,7 +97,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         {
             piece = Collections.GetCollectionSaveByCollectionId("opera_night")!.GetEmptySlotItems()[0];
             state.playerInventory.itemsData.Add(new() { playerItemId = "piece", itemConfigId = piece });
-            (state.playerStatus.level, state.playerScout) = (12, new());
+            state.playerStatus.level = 12;
+            state.playerScout = new();
         });
         var menu = EnterCollections();
         OpenCollection(menu, "opera_night");
@@ -108,7 +114,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var (items, menu) = (Player.playerInventory.itemsData, EnterCollections());
+        var items = Player.playerInventory.itemsData;
+        var menu = EnterCollections();
         var piece = items.Find(static item => item.itemConfigId == "squeezebox")!;
         items.Remove(piece);
         OpenCollection(menu, "garage_band");
@@ -154,11 +161,14 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
         RunSteps(60);
-        var (catalog, items) = (DataContainers.Get<RuntimeCatalogScriptable>().Data, DataContainers.Get<DatabaseItemsScriptable>());
+        var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        var items = DataContainers.Get<DatabaseItemsScriptable>();
         var cell = World.Scenes.FindAll<CatalogCellView>().Find(cell => !catalog.HasDiscoveredItem(cell.itemCell.runtimeItemData!.itemConfigId))!;
-        var (card, known) = (cell.itemCell, catalog.catalogSaveData!);
+        var card = cell.itemCell;
+        var known = catalog.catalogSaveData!;
         LoadNewItem(storyCount: 0);
         Assert.True(card.txtPrice!.Object.IsActiveInHierarchy && card.txtPrice.Content.ToString()!.Length > 0);
+
         // another box contains the same item, which unlocks a story
         LoadNewItem(storyCount: 1);
         Press(cell.Object.GetInBranch<Button>()!);
@@ -177,6 +187,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
+
         // selects another tab first, because the page must select the tab with the only item that can be placed, and scroll to it
         Collections.selectedTab = CollectionType.NORMAL;
         var last = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
@@ -188,8 +199,10 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var menu = EnterCollections();
         var cell = Assert.Single(World.Scenes.FindAll<CellCollectionView>(),
             static cell => cell is { notification.IsActiveInHierarchy: true, collectionButton.CanBeTapped: true });
+
         // the cell is highlighted only while the player has the item, also if it comes from a mystery box that is opened over the page
-        var (items, highlight) = (Player.playerInventory.itemsData.ToArray(), cell.card.Style);
+        var items = Player.playerInventory.itemsData.ToArray();
+        var highlight = cell.card.Style;
         Player.playerInventory.itemsData.Clear();
         Send(new OnPlayerDataChanged());
         Assert.NotEqual(highlight, cell.card.Style);
@@ -210,6 +223,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Assert.Equal(StringTables.Get(TextTables.Collection, "repair_first"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "other", itemConfigId = "squeezebox", state = ItemState.DIRTY });
         Assert.Equal(StringTables.Get(TextTables.Collection, "clean_first"), Look());
+
         // adds a clean item while the page is open, as if it came from a mystery box; now it can be placed
         Player.playerInventory.itemsData.Add(new() { playerItemId = "whole", itemConfigId = "squeezebox" });
         Send(new OnPlayerDataChanged());
@@ -234,18 +248,20 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         var menu = EnterCollections();
         OpenCollection(menu, "garage_band");
-        var (itemMenu, slots) = (menu.collectionItemSelectedMenu,
-            DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData);
-        var (empty, filled) = (Array.FindIndex(slots, static slot => slot.itemConfigId == "squeezebox"),
-            Array.FindIndex(slots, static slot => slot.itemConfigId != "squeezebox"));
+        var itemMenu = menu.collectionItemSelectedMenu;
+        var slots = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData;
+        var empty = Array.FindIndex(slots, static slot => slot.itemConfigId == "squeezebox");
+        var filled = Array.FindIndex(slots, static slot => slot.itemConfigId != "squeezebox");
         menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slots[filled].slotNumber, true);
         RunSteps(90);
         Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
         Press(itemMenu.tabGroup.tabs[empty].Object.GetInBranch<Button>()!);
         RunSteps(60);
         Assert.True(itemMenu.placeButton.Object.IsActiveInHierarchy);
+
         // removes the item and adds it again while the page is open, as if it came from a mystery box
-        var (items, find) = (Player.playerInventory.itemsData, Player.playerInventory.itemsData.Find(static item => item.itemConfigId == "squeezebox")!);
+        var items = Player.playerInventory.itemsData;
+        var find = Player.playerInventory.itemsData.Find(static item => item.itemConfigId == "squeezebox")!;
         items.Remove(find);
         Send(new OnPlayerDataChanged());
         Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
@@ -284,6 +300,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var view = menu.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
         RunSteps(40);
+
         // changes the language before the reward is collected; the reward must still be there afterwards
         ChangeLanguage();
         view = World.Scenes.Find<CollectionsBuildingMenu>()!.collectionSelectedMenu.rewardsView;
@@ -303,6 +320,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.IsActiveInHierarchy: true, interactableCanvas.IsInteractable: true });
         RunSteps(60);
+
         // opens the card of an item, whose back button must not be covered by the top bar
         Press(World.Scenes.FindAll<CatalogCellView>()[0].Object.GetInBranch<Button>()!);
         RunSteps(60);
@@ -311,10 +329,12 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunSteps(60);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         RunSteps(60);
+
         // scrolls to the last reward box; an arrow at the edge must lead back to the box that can be collected
         var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
         boxes.milestoneScrollView.DoJumpTo(DataContainers.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
         RunSteps(60);
+
         // the reward boxes must be drawn from the first to the last, so that the line between two boxes lies below them
         var drawn = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static milestone => milestone.GetMilestoneIndex());
         Assert.Equal(drawn.Order(), drawn);

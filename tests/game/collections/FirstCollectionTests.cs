@@ -30,6 +30,7 @@ public sealed class FirstCollectionTests : CityGameTest
                 menu.JumpTo(kind);
                 RunSteps(60);
             }
+
             var cell = menu.GetCollectionView(piece.GetCollection()!.collectionId)!;
             Assert.True(cell.GetCollectionButton().CanBeTapped, "the list must be scrolled to the collection of the item");
             Press(cell.GetCollectionButton());

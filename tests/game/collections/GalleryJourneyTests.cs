@@ -31,6 +31,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             World.Input.AddEvent(new InputEvent(InputKind.PointerMove, new(position.X, position.Y)));
             StepWorld(2);
         }
+
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, new(to.X, to.Y)));
         RunSteps(30);
     }
@@ -48,6 +49,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             RunSteps(60);
             Assert.Equal(pin.SubType, World.Scenes.Find<SkinsMenu>()!.selectedTabId);
         }
+
         GoBack();
         WaitForPage(GalleryPageNames.OwnGallery);
     }
@@ -65,17 +67,20 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         World.Tap(World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre));
         RunSteps(30);
         Assert.Equal(GalleryPageNames.ItemEditing, Pages.currentPage);
+
         // changes the shape of the window; the buttons must stay beside the item that they belong to
         foreach (var window in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
         {
             World.Ui.ScreenSizeInPixels = window;
             RunSteps(30);
-            var (itemPosition, buttons) = (World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre),
-                World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position);
+            var itemPosition = World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre);
+            var buttons = World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position;
             Assert.InRange(MathF.Abs(buttons.Y - itemPosition.Y) / window.X, 0, 0.12f);
         }
+
         Press("away");
         RunSteps(30);
+
         // loads the server's list of stored items, which doesn't contain the removed item yet; the game must still show it
         Player.playerInventory.UpdateValues(GameJson.Deserialize<PlayerInventoryData>(known)!);
         Assert.Equal(storage + 1, Player.playerInventory.itemsData.Count);
@@ -88,12 +93,14 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             .MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
         var placed = cell.runtimeItemData!;
         Drag(new(cell.Rect.WorldBounds.Centre, 0), World.Cameras.WorldToScreen(new(0.5f, 0.35f, 1)));
+
         // waits until the item stands in the room; its size is calculated on another thread
         RunUntil(() => CurrentRoom.FindGalleryItem(placed) is not null);
         RunSteps(30);
         Press("publish");
         WaitForPage(GalleryPageNames.OwnGallery);
-        var (stands, worth) = (CurrentRoom.FindGalleryItem(placed)!.itemPosition, Player.playerStatus.galleryNetWorth);
+        var stands = CurrentRoom.FindGalleryItem(placed)!.itemPosition;
+        var worth = Player.playerStatus.galleryNetWorth;
         Assert.Equal(GalleryState.selectedGallery!.CalculateTotalNetworth(), worth);
         Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == placed.playerItemId);
         Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs);
@@ -103,6 +110,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
         WaitForPage(GalleryPageNames.OwnGallery);
         Assert.Equal(stands, CurrentRoom.FindGalleryItem(placed)!.itemPosition);
+
         // waits until the transition to the room has ended
         RunSteps(60);
         GoBack();
@@ -138,8 +146,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Gallery_and_storage_are_restored_when_publishing_is_refused()
     {
         StartInGallery();
-        var (shown, storage) = (CurrentRoom.itemsData.Select(Id).ToArray(),
-            Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray());
+        var shown = CurrentRoom.itemsData.Select(Id).ToArray();
+        var storage = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
         Press("furnish");
         WaitForPage(GalleryPageNames.RoomEditing);
         SelectItem(Id(CurrentRoom.itemsData[^1]));
@@ -171,6 +179,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSteps(30);
         var shownCount = CurrentRoom.itemsData.Count;
         World.SetFocus(false);
+
         // the computer sleeps; on some systems, the counter that the game's clock uses stands still meanwhile
         Clock.AddedToUtcNow = TimeSpan.FromMinutes(16);
         World.SetFocus(true);
@@ -197,6 +206,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSteps(30);
         var place = grid.transform.LocalPosition;
         Assert.Equal(0, grid.liftHeight);
+
         // the finger slides off a button, which must not move the item
         Drag(World.Scenes.FindObject("turn")!.GetInBranch<Button>()!, new(150, 60));
         TouchWithSecondFinger(InputKind.PointerMove, 200);
@@ -221,16 +231,19 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSteps(30);
         Press("inventory_button");
         RunSteps(60);
+
         // presses the back key, which must close only the list of items
         GoBack();
-        Assert.Equal((false, false), (World.Scenes.Find<GalleryEditMenu>()!.inventory.IsOpen(), Pages.HasPopupOpen));
+        Assert.False(World.Scenes.Find<GalleryEditMenu>()!.inventory.IsOpen());
+        Assert.False(Pages.HasPopupOpen);
         Press("inventory_button");
         RunSteps(60);
         var tapped = TapMiddleItem();
         RunUntil(() => CurrentRoom.FindGalleryItem(tapped) is not null);
         RunSteps(30);
         var refused = TapMiddleItem();
-        Assert.Equal((GalleryPageNames.RoomFullPopup, true), (Pages.GetCurrentPopup(), CurrentRoom.FindGalleryItem(refused) is null));
+        Assert.Equal(GalleryPageNames.RoomFullPopup, Pages.GetCurrentPopup());
+        Assert.True(CurrentRoom.FindGalleryItem(refused) is null);
     }
 
     /// <summary>Taps the item in the middle of the list.</summary>
@@ -251,9 +264,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         StartInCityWith(static state =>
         {
             state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.GALLERY)!.level++;
-            (state.playerWallet.sc, state.playerWallet.hc) = (10_000_000, 10_000);
+            state.playerWallet.sc = 10_000_000;
+            state.playerWallet.hc = 10_000;
         });
         var owned = 0;
+
         // leaves and enters the gallery with another language; the way back and the price of the locked room must still be there
         foreach (var language in (string[])["de", "en"])
         {
@@ -266,6 +281,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
                 RoomView.GoToNextRoom();
                 RunSteps(120);
             }
+
             Assert.Equal(GalleryPageNames.LockedRoom, Pages.currentPage);
             StringTables.Language = language;
             RunSteps(60);
@@ -274,6 +290,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             GoBack();
             RunUntil(static () => IsCityIdle);
         }
+
         // buys the room while the server refuses it, and once more, which must work
         RunWithRefusal("gallery/unlock-room", () => Press("buy room"));
         Press("buy room");
@@ -281,9 +298,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSteps(60);
         Press("continue");
         WaitForPage(GalleryPageNames.OwnGallery);
-        Assert.Equal((owned + 1, true), (RoomView.GetCurrentRoomView()!.roomNumber, CurrentRoom.bought));
+        Assert.Equal(owned + 1, RoomView.GetCurrentRoomView()!.roomNumber);
+        Assert.True(CurrentRoom.bought);
         var mark = World.Scenes.FindObject("restyle")!.Find("badge")!;
         Assert.False(mark.IsActiveSelf);
+
         // marks all walls and floors as new, for which the brush button must show a badge
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         Press("photo");
@@ -327,7 +346,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         var cancel = World.Scenes.FindObject("cancel")!.Rect!.WorldBounds.Centre;
         TapTwice(cancel, 20);
         RunSteps(60);
-        Assert.Equal((GalleryPageNames.OwnGallery, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
+        Assert.Equal(GalleryPageNames.OwnGallery, Pages.currentPage);
+        Assert.Equal("", Pages.GetCurrentPopup());
     }
 
     [Fact]
@@ -346,8 +366,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Cancelling_gallery_editing_restores_all_items()
     {
         StartInGallery();
-        var (before, storage) = (GameJson.Serialize(CurrentRoom.itemsData),
-            Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray());
+        var before = GameJson.Serialize(CurrentRoom.itemsData);
+        var storage = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
         Press("furnish");
         WaitForPage(GalleryPageNames.RoomEditing);
         var moved = RoomView.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
@@ -358,8 +378,10 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             itemData = item.itemData,
             itemPosition = RoomView.itemGridObjects![RoomView.itemIdViews![item.itemData.playerItemId]].transform.LocalPosition,
         })));
+
         // turns the first item in the room, and puts a new item in the place of the last one
-        var (turned, gone) = (CurrentRoom.itemsData[0].itemData.playerItemId, CurrentRoom.itemsData[^1].itemData.playerItemId);
+        var turned = CurrentRoom.itemsData[0].itemData.playerItemId;
+        var gone = CurrentRoom.itemsData[^1].itemData.playerItemId;
         var turn = RoomView.itemGridObjects![RoomView.itemIdViews![turned]].GetRotation();
         SelectItem(turned);
         Press("turn");
@@ -376,8 +398,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Press("cancel_yes");
         WaitForPage(GalleryPageNames.OwnGallery);
         Assert.Equal(before, GameJson.Serialize(CurrentRoom.itemsData));
-        Assert.Equal((turn, false),
-            (RoomView.itemGridObjects![RoomView.itemIdViews![turned]].GetRotation(), RoomView.itemIdViews.ContainsKey(added.playerItemId)));
+        Assert.Equal(turn, RoomView.itemGridObjects![RoomView.itemIdViews![turned]].GetRotation());
+        Assert.False(RoomView.itemIdViews.ContainsKey(added.playerItemId));
         Assert.Equal(storage, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
     }
 
@@ -396,8 +418,12 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         foreach (var player in (PlayerData[])[state, Player])
         {
             var task = player.playerTasks.season.tasks[^1];
-            (task.taskConfigId, task.extra, task.progress, task.goal) = ("visit", "", 0, 4);
+            task.taskConfigId = "visit";
+            task.extra = "";
+            task.progress = 0;
+            task.goal = 4;
         }
+
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour_velvet";
@@ -405,6 +431,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunUntil(() => loading.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
         RunSteps(60);
+
         // enters the gallery twice and then presses the button that leads home; the first tap must count
         var homeButton = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
         for (var taps = 0; taps < 2; taps++, RunSteps(6))
@@ -417,6 +444,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
         Assert.True(visit.isVisiting);
+
         // enters the gallery again after leaving it, which must keep the player inside
         Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
         WaitForPage(GalleryPageNames.VisitedGallery);
@@ -424,6 +452,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.Equal(GalleryPageNames.VisitedGallery, Pages.currentPage);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
+
         // the task to visit several galleries must count this one only once
         Assert.Equal(1, ServerPlayer.playerTasks.season.tasks[^1].progress);
     }
@@ -435,6 +464,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         var specialist = World.Scenes.Find<GallerySpecialistInfo>()!;
         specialist.DismissNotification();
         Assert.False(specialist.notificationGroups[0].IsActiveSelf);
+
         // adds an item that fits into the room, as if it came from a mystery box
         Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox"));
         Send(new OnPlayerDataChanged());
@@ -443,6 +473,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Press(specialist.infoButton.Get<Button>()!);
         RunSteps(60);
         Assert.True(specialist.thisPage.isPageEnabled);
+
         // the popup explains the button for furnishing the room, so it must not cover it
         Assert.False(specialist.contentVerticalGroup.Rect!.WorldBounds.Overlaps(World.Scenes.FindObject("furnish")!.Rect!.WorldBounds));
         GoBack();

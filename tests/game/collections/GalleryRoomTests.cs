@@ -23,7 +23,8 @@ public sealed class GalleryRoomTests : WorldTest
     {
         // puts the room at another position in the scene, which must not change the cells that the item covers
         var item = AddItem(new("room") { LocalPosition = new(14, 0, 0) }, itemWidth);
-        Assert.Equal((firstCell, lastCell), (item.gridRange.minCellX, item.gridRange.maxCellX));
+        Assert.Equal(firstCell, item.gridRange.minCellX);
+        Assert.Equal(lastCell, item.gridRange.maxCellX);
     }
 
     [Fact]
@@ -32,10 +33,12 @@ public sealed class GalleryRoomTests : WorldTest
         var room = new SceneObject("room");
         var plate = AddBox(room, new(1.9f, 2, 1.9f));
         var space = new SpaceGridObject(plate, plate.Get<BoxCollider>()!, room);
-        Assert.Equal((-3, 3), (space.gridRange.minCellX, space.gridRange.maxCellX));
+        Assert.Equal(-3, space.gridRange.minCellX);
+        Assert.Equal(3, space.gridRange.maxCellX);
         var grid = room.Add<GridDrawer>(drawer => drawer.gridHolder = new("grid", room));
         grid.SpawnGridForSpace(space);
-        var (first, second) = (AddItem(room, 0.7f), AddItem(room, 0.7f));
+        var first = AddItem(room, 0.7f);
+        var second = AddItem(room, 0.7f);
         Assert.False(space.DoesItemFit(AddItem(room, 2)));
         foreach (var item in (ItemGridObject[])[first, second])
         {
@@ -43,6 +46,7 @@ public sealed class GalleryRoomTests : WorldTest
             item.UpdateGridRange();
             grid.DeselectItem(item, space);
         }
+
         Assert.Equal(3, first.gridRange.maxCellX);
         Assert.True(grid.IsGridValid());
         first.SetPosition(new(0.5f, 0, 0), space, true, true, isInitialPosition: false);
@@ -77,6 +81,7 @@ public sealed class GalleryRoomTests : WorldTest
                 tooLarge.Add(kind.Data.id);
             room.DeleteItem(spawned.Result!);
         }
+
         Assert.Empty(tooLarge);
         var middle = sizes.OrderBy(static entry => entry.Size).ElementAt(sizes.Count / 2).Room;
         var placeCount = room.spaceGridObjects.Values.Sum(space => (int)(space.gridSize.X / middle.X) * (int)(space.gridSize.Z / middle.Z));

@@ -31,6 +31,7 @@ public sealed class NewCollectionTests : WorldTest
             .FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, DataContainers.Get<DatabaseItemsScriptable>());
         ReportNewItems("big_wrench");
         Assert.Null(GetShownCollection());
+
         // after an auction that ended while the player was away, the popup must wait until the player has seen its items
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         gameplay.hasUnreadItemArrival = true;
@@ -38,14 +39,18 @@ public sealed class NewCollectionTests : WorldTest
         Assert.Null(GetShownCollection());
         gameplay.hasUnreadItemArrival = false;
         Assert.Equal("garage_band", GetShownCollection());
+
         // the popup must also catch taps near the edge of the screen
         Assert.Same(PopupView, World.Ui.Input.FindElementAt(World.Ui.ScreenSizeInPixels * 0.04f)?.GetInParents<GlobalCollectionUnlockedView>());
         Assert.Equal(5, PopupView.ItemCards.Count);
         ReportNewItems("knight_helmet", "snare_drum");
-        Assert.Equal(("opera_night", "knights_hall", null), (ShowNextCollection(), ShowNextCollection(), ShowNextCollection()));
+        Assert.Equal("opera_night", ShowNextCollection());
+        Assert.Equal("knights_hall", ShowNextCollection());
+        Assert.Null(ShowNextCollection());
         Assert.False(RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
 
         ReportNewItems("teddy_bear", "alarm_clock", "garden_gnome", "desk_stapler", "soccer_ball");
+
         // waits for 20 seconds, after which the popup must still be open; a tap anywhere then leads on
         var first = GetShownCollection();
         StepWorld(1200);

@@ -27,8 +27,10 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
                 World.Input.AddEvent(new InputEvent(InputKind.PointerMove, Vector2.Lerp(from, to, step / 12f)));
                 StepWorld(2);
             }
+
             from = to;
         }
+
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, from));
         RunSteps(random.Next(4, 60));
     }
@@ -44,6 +46,7 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
             if (Pages.GetCurrentPopup() == GalleryPageNames.CancelPopup)
                 World.Scenes.Find<GalleryEditMenu>()!.ConfirmCancel();
         }
+
         var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
         Assert.False(input.lockInputs || input.lockCameraInputs);
     }
@@ -59,7 +62,8 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var (owned, given) = (GetOwnedItemIds(), CountPlacedItems());
+        var owned = GetOwnedItemIds();
+        var given = CountPlacedItems();
         Assert.NotEmpty(owned);
 
         foreach (var feature in (string[])["gallery", "collections", "album"])
@@ -73,8 +77,10 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
                     Send(new TriggerChangePage(GalleryPageNames.RoomEditing));
                 PerformRandomAction();
             }
+
             ReturnToCity();
         }
+
         var ownedItems = GetOwnedItemIds();
         Assert.Equal(ownedItems.Distinct().Count(), ownedItems.Length);
         Assert.Equal(CountPlacedItems() - given, owned.Except(ownedItems).Count());

@@ -69,7 +69,8 @@ public sealed class EventManagerTests : WorldTest
         Events.AddListenerOnce<RingEvent>(Again);
         for (var sent = 0; sent < 5; sent++)
             Events.DispatchEvent(new RingEvent());
-        Assert.Equal((3, false), (times, Events.HasListener<RingEvent>(Again)));
+        Assert.Equal(3, times);
+        Assert.False(Events.HasListener<RingEvent>(Again));
 
         void Again(RingEvent _)
         {
@@ -100,7 +101,8 @@ public sealed class EventManagerTests : WorldTest
     [Fact]
     public void Time_limit_spreads_queued_events_over_several_frames()
     {
-        (Events.LimitQueueProcesing, Events.QueueProcessTime) = (true, 2.5f * GameTime.StepSeconds);
+        Events.LimitQueueProcesing = true;
+        Events.QueueProcessTime = 2.5f * GameTime.StepSeconds;
         Events.AddListener<RingEvent>(HandleFirst);
         StepWorld();
         for (var index = 0; index < 5; index++)
@@ -114,7 +116,8 @@ public sealed class EventManagerTests : WorldTest
     [Fact]
     public void WaitForEvent_returns_the_event_and_never_completes_once_cancelled()
     {
-        var (wait, cancelled) = (new WaitForEvent<RingEvent>(), new WaitForEvent<RingEvent>());
+        var wait = new WaitForEvent<RingEvent>();
+        var cancelled = new WaitForEvent<RingEvent>();
         cancelled.Cancel();
         var rang = new RingEvent();
         Events.DispatchEvent(rang);

@@ -65,7 +65,8 @@ public sealed class PlayerPrefsTests : WorldTest
     public void Unreadable_preferences_return_default_values()
     {
         PlayerPrefs.SetString("days", "{nonsense");
-        Assert.Equal((7, 3), (PlayerPrefs.GetObject<int[]>("days", [7])[0], PlayerPrefs.GetInt("days", 3)));
+        Assert.Equal(7, PlayerPrefs.GetObject<int[]>("days", [7])[0]);
+        Assert.Equal(3, PlayerPrefs.GetInt("days", 3));
         File.WriteAllText(FilePath, "nonsense");
         Assert.Equal(5, ReadAfterRestart(static () => PlayerPrefs.GetInt("days", 5)));
         Assert.True(File.Exists(FilePath + ".unreadable"));

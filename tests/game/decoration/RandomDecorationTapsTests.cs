@@ -30,8 +30,8 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
 
         FillMonument();
         PlayRandomly<PopupCollectCollectionReward>(static () => { });
-        Assert.Equal((BuildingStatus.NORMAL, 1),
-            (City.GetStatueBuildingByConfigId("lost_temple")!.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
+        Assert.Equal(BuildingStatus.NORMAL, City.GetStatueBuildingByConfigId("lost_temple")!.GetBuildingStatus());
+        Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
 
         PlayRandomly<SquareStatueBuildingMenu>(() => StatueSquares.ElementAt(random.Next(StatueSquares.Count())).OnTapBuilding());
         PlayRandomly<BuildingSkinsMenuView>(static () =>
@@ -86,7 +86,8 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         DisableNetworthPopups();
         var worth = Player.playerStatus.statueSquareNetWorth;
         SendDuringServerCrash(StatueSquares.First(static square => square.CanCollect()).OnTapBuilding, () => Player.playerStatus.statueSquareNetWorth > worth);
-        Assert.Equal((worth + 75, worth + 75), (Player.playerStatus.statueSquareNetWorth, ServerPlayer.playerStatus.statueSquareNetWorth));
+        Assert.Equal(worth + 75, Player.playerStatus.statueSquareNetWorth);
+        Assert.Equal(worth + 75, ServerPlayer.playerStatus.statueSquareNetWorth);
 
         var bears = StatueSquares.First(static square => square.GetAppliedStatue()?.statueConfigId == "nursery_heroes");
         SendDuringServerCrash(bears.OnTapBuilding, () => bears.GetAppliedStatue()!.level == 3
@@ -130,9 +131,10 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         GoBack();
         CloseAutomaticPopups();
         var serverPlayer = ServerPlayer;
-        Assert.Equal((1, serverPlayer.playerWallet.sc), (Collections.GetCollectionTimesCompleted("lost_temple"), Player.playerWallet.sc));
-        Assert.Equal((GameJson.Serialize(serverPlayer.playerSkins), "skin_tile_garage"),
-            (GameJson.Serialize(Player.playerSkins), FindAppliedSkin(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, PlayerHouse.GetPlayerBuildingId()!)));
+        Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
+        Assert.Equal(serverPlayer.playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerSkins), GameJson.Serialize(Player.playerSkins));
+        Assert.Equal("skin_tile_garage", FindAppliedSkin(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, PlayerHouse.GetPlayerBuildingId()!));
         Assert.Equal(DescribeStatues(serverPlayer.playerCity), DescribeStatues(Player.playerCity));
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
@@ -160,8 +162,10 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
             RunUntil(() => Proxy.NextFaults.Count == 0 || patience-- == 0);
             Proxy.NextFaults.Clear();
             RestartServer();
-            (restartCount, nextRestartRequest) = (restartCount + 1, Proxy.ReceivedRequests.Count + 3);
+            restartCount = restartCount + 1;
+            nextRestartRequest = Proxy.ReceivedRequests.Count + 3;
         }
+
         Proxy.NextFaults.Clear();
         RunSteps(900);
         for (var times = 0; !IsCityIdle; times++)
@@ -170,6 +174,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
             GoBack();
             RunSteps(300);
         }
+
         var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
         Assert.False(input.lockInputs || input.lockCameraInputs);
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);

@@ -48,11 +48,14 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         WaitForCityAndClosePopups();
         Player.playerWallet.socialCoin = 0;
         Assert.Equal("skin_harbour_house - skin_rose_garden -", ShownSkins);
-        var (menu, coins) = (OpenSkinsMenu(), Player.playerWallet.sc);
+        var menu = OpenSkinsMenu();
+        var coins = Player.playerWallet.sc;
         PreviewSkin(menu, SkinSubType.BACKYARD, "skin_pool");
         Assert.EndsWith("skin_pool", ShownSkins);
         BuyPreviewedSkin(menu);
-        Assert.Equal((coins - 400_000, coins - 400_000), (Player.playerWallet.sc, ServerPlayer.playerWallet.sc));
+        Assert.Equal(coins - 400_000, Player.playerWallet.sc);
+        Assert.Equal(coins - 400_000, ServerPlayer.playerWallet.sc);
+
         // Applies an owned skin and removes another one while the server refuses both. The house must then look as before.
         RunWithRefusal("-skin", () =>
         {
@@ -62,6 +65,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         });
         Assert.False(Pages.HasPopupOpen, "two refused skin changes must share one popup");
         Assert.Equal("skin_harbour_house - skin_rose_garden skin_pool", ShownSkins);
+
         // removes a skin and leaves the menu, before the server refuses the change
         RunWithRefusal("-skin", () =>
         {
@@ -218,7 +222,10 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     {
         StartInCityWith(static state =>
         {
-            (state.playerStatus.level, state.playerWallet.hc, state.playerWallet.socialCoin, state.playerWallet.busTicket) = (12, 100, 600, 1);
+            state.playerStatus.level = 12;
+            state.playerWallet.hc = 100;
+            state.playerWallet.socialCoin = 600;
+            state.playerWallet.busTicket = 1;
             state.playerSkins.unlocked.RemoveAll(static skin => skin.skinConfigId == "skin_tile_garage");
         });
         var menu = OpenSkinsMenu();
@@ -232,7 +239,9 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         RestartServer();
         RunUntil(() => !menu.buyButtonGroup.IsActiveSelf);
         RunSteps(60);
-        Assert.Equal((10, 350, 350), (ServerPlayer.playerWallet.hc, Player.playerWallet.socialCoin, ServerPlayer.playerWallet.socialCoin));
+        Assert.Equal(10, ServerPlayer.playerWallet.hc);
+        Assert.Equal(350, Player.playerWallet.socialCoin);
+        Assert.Equal(350, ServerPlayer.playerWallet.socialCoin);
         GoBack();
         RunUntil(static () => IsCityIdle);
         RunSteps(60);

@@ -34,6 +34,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         TapTwice(choose, 20);
         RunSteps(120);
         Assert.Equal(statue, square.GetAppliedStatue()?.statueConfigId);
+
         // the page must say why the other statues can't be placed yet
         Assert.Contains("The Garage Band: not full yet", World.Scenes.FindAll<Text>().Select(static text => text.Content));
 
@@ -94,8 +95,10 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
             if (incident is "stays" or "is refused")
                 Send(new TriggerChangePage(CityPages.Main));
         }
+
         PlayUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentReward, static _ => false);
         RunSteps(60);
+
         // the chest in front of the monument is the same as in the popup
         var chest = World.Scenes.FindObject("chest")!.Get<ModelView>()!.ModelName;
         Assert.Equal(Icons.GetPortrait(chest)!.Pixels, World.Scenes.Find<PopupCollectCollectionReward>()!.mysteryBoxIcon.Picture!.Pixels);
@@ -103,13 +106,16 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         // loads the collections again while the popup is open, which must not close it
         WaitForTask(DataContainers.Get<RuntimeCollectionsScriptable>().Load());
         RunSteps(60);
+
         // presses the back key, which must open the reward instead of closing the popup
         GoBack();
         var popup = World.Scenes.Find<PopupCollectCollectionReward>()!;
         RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         RunSteps(60);
         Assert.NotNull(popup.boxImage!.Picture); // the opened chest
+
         void GoOn() => Press(popup.Object.Find("continue")!.GetInBranch<Button>()!);
+
         if (incident == "is refused")
         {
             // lets the server refuse the finished monument, and restarts the game; the monument must then be complete, because its items are stored
@@ -125,16 +131,19 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
             RunSteps(60);
             GoBack();
         }
+
         // closes the popup about a new net worth level, which the monument may have brought
         CloseAutomaticPopups();
         RunUntil(static () => IsCityIdle && !IsFeedbackRunning);
         monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
-        Assert.Equal((BuildingStatus.NORMAL, 1), (monument.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
+        Assert.Equal(BuildingStatus.NORMAL, monument.GetBuildingStatus());
+        Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
         coins += DataContainers.Get<SettingsCollectionsScriptable>().Data
             .GetCollectionDataById("lost_temple")!.rewardsData
             .Where(static reward => reward.rewardSubType == CurrencyType.SC)
             .Sum(static reward => reward.value);
-        Assert.Equal((coins, coins), (Player.playerWallet.sc, ServerPlayer.playerWallet.sc));
+        Assert.Equal(coins, Player.playerWallet.sc);
+        Assert.Equal(coins, ServerPlayer.playerWallet.sc);
         Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
         Assert.Equal(BuildingStatus.NORMAL, ServerPlayer.playerCity.GetStatueSaveDataByConfigId("lost_temple")!.cityBuildingStatus);
     }
@@ -146,6 +155,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
+
         // opens and closes an error popup first, because it must not affect the following steps
         Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
         RunSteps(60);
@@ -162,6 +172,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
             Assert.True(times < 100, "the city was not loaded again after 100 presses of Escape");
             Press(Key.Escape, stepsAfterwards: 30);
         }
+
         WaitForCityAndClosePopups();
         Assert.Equal(4, ((StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!).GetPlacedItems());
     }
@@ -173,7 +184,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         WaitForCityAndClosePopups();
         var square = FindSquare("nursery_heroes");
         OpenSquarePage(square);
-        Assert.Equal((3, StatuesLevel.GOLD), (square.GetAppliedStatue()!.level, square.GetAppliedStatue()!.GetStatueLevel()));
+        Assert.Equal(3, square.GetAppliedStatue()!.level);
+        Assert.Equal(StatuesLevel.GOLD, square.GetAppliedStatue()!.GetStatueLevel());
         RunSteps(120);
         Assert.Equal(StatuesLevel.GOLD, square.squareStatueModel!.currentLevel);
         GoBack();
@@ -185,7 +197,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var (square, worth) = (FindSquare("analog_age"), Player.playerStatus.statueSquareNetWorth);
+        var square = FindSquare("analog_age");
+        var worth = Player.playerStatus.statueSquareNetWorth;
         Tap(square);
         RunUntil(() => Player.playerStatus.statueSquareNetWorth == worth + 75);
         RunSteps(100);
@@ -257,7 +270,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
             for (var times = 0; times < 2; times++)
                 RunWithRefusal(path, () => menu.selectStatueMenu.PreviewStatue(statue));
             RunSteps(200);
-            Assert.Equal((remainingStatue is null, remainingStatue), (square.IsEmpty, square.squareStatueModel.NullIfDestroyed()?.Object.Name));
+            Assert.Equal(remainingStatue is null, square.IsEmpty);
+            Assert.Equal(remainingStatue, square.squareStatueModel.NullIfDestroyed()?.Object.Name);
             menu.selectStatueMenu.PreviewStatue(statue);
             RunUntil(() => square.GetAppliedStatue()?.statueConfigId == statue);
             RunSteps(120);

@@ -45,12 +45,15 @@ public sealed class StatueProgressTests : CollectionsGameTest
             RunSteps(60);
             Assert.True(Monument.uIBuildingView!.SignHeight > signHeight);
         }
-        var (last, coins) = (EnterCollections(), Player.playerWallet.sc);
+
+        var last = EnterCollections();
+        var coins = Player.playerWallet.sc;
         OpenCollection(last, "lost_temple");
         PlaceItem(last, "jade_frog");
         ClosePlacedItemPage(last);
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentReward);
         RunSteps(60);
+
         // collects the reward while the server refuses it, and tries again
         RunWithRefusal("collection/collect", GoBack);
         GoBack();
@@ -62,10 +65,12 @@ public sealed class StatueProgressTests : CollectionsGameTest
         GoBack();
         CloseAutomaticPopups();
         Assert.True(Player.playerWallet.sc > coins);
-        Assert.Equal((ServerPlayer.playerWallet.sc, 1), (Player.playerWallet.sc, Collections.GetCollectionTimesCompleted("lost_temple")));
+        Assert.Equal(ServerPlayer.playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
 
         RestartGame();
-        Assert.Equal((BuildingStatus.NORMAL, StatueModelComponent.StageCount), (Monument.GetBuildingStatus(), CompletedStageCount));
+        Assert.Equal(BuildingStatus.NORMAL, Monument.GetBuildingStatus());
+        Assert.Equal(StatueModelComponent.StageCount, CompletedStageCount);
         AssertDataMatchesServer();
     }
 
@@ -116,7 +121,8 @@ public sealed class StatueProgressTests : CollectionsGameTest
         RunUntil(static () => IsCityIdle);
 
         RestartGame();
-        Assert.Equal(("garage_band", StatuesLevel.SILVER), (ActiveSquare.squareStatueModel!.Object.Name, ActiveSquare.squareStatueModel.currentLevel));
+        Assert.Equal("garage_band", ActiveSquare.squareStatueModel!.Object.Name);
+        Assert.Equal(StatuesLevel.SILVER, ActiveSquare.squareStatueModel.currentLevel);
     }
 
     static SquareStatueBuildingView ActiveSquare =>

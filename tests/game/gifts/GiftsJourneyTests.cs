@@ -20,6 +20,7 @@ public sealed class GiftsJourneyTests : CityGameTest
     {
         StartInCity();
         Assert.False(GiftsPopup.HasAnythingToCollect);
+
         // returns 80 seconds before a new day begins; its gift must then appear as a badge in the city
         SpendTimeInBackground(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
         Assert.False(GiftsPopup.HasAnythingToCollect);
@@ -28,6 +29,7 @@ public sealed class GiftsJourneyTests : CityGameTest
         var bricks = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
         Assert.True(GiftsPopup.rewardsUI[0].hasCollectButton);
         Assert.All(GiftsPopup.rewardsUI[..6], static step => Assert.True(step.giftObject.IsActiveSelf && !step.adOldRewardsButton.IsActiveSelf));
+
         // watches an ad, which raises the gift by a quarter
         Press(GiftsPopup.adButton);
         WatchAd();
@@ -49,6 +51,7 @@ public sealed class GiftsJourneyTests : CityGameTest
 
         // keeps the page open until a new day begins
         RunUntil(() => GiftsPopup.rewardsUI[3].hasCollectButton);
+
         // collects the gift with the Enter key, and closes the page with it
         Press(Key.Enter);
         RunUntil(() => !GiftsPopup.HasAnythingToCollect);
@@ -83,6 +86,7 @@ public sealed class GiftsJourneyTests : CityGameTest
         Press(GiftsPopup.rewardsUI[0]);
         WatchAd();
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricks + 8);
+
         // the popup must now show the new week
         RunUntil(() => GiftsPopup.rewardsUI[0].hasCollectButton);
     }

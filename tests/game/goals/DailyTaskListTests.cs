@@ -36,7 +36,8 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     {
         StartGame();
         WaitForCityAndClosePopups();
-        (Player.playerDailyTasks.points, Player.playerDailyTasks.tierCollected) = (0, []);
+        Player.playerDailyTasks.points = 0;
+        Player.playerDailyTasks.tierCollected = [];
         HubTasksController.OpenBoard(HubTasksTab.TASKS);
         RunSteps(100);
         BoxTrailCheckItem[] boxes = [.. World.Scenes.FindAll<BoxTrailCheckItem>().OrderBy(static box => box.index)];
@@ -60,6 +61,7 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         var list = World.Scenes.Find<DailyTasksMenu>()!.dailyTaskScrollView;
         Drag(list.scrollView.Rect.WorldBounds.Centre, new(0, 120));
         RunSteps(60);
+
         // reports a change of the tasks, which must not scroll the list while the player reads it
         Send(new OnUpdateDailyTasks());
         RunSteps(60);
@@ -90,7 +92,8 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         Assert.All(Player.playerDailyTasks.tasks, static task => Assert.False(task.IsNew()));
         HubTasksController.OpenBoard(HubTasksTab.TASKS);
         RunSteps(100);
-        Assert.Equal((1, false), (slate.slateContentGroup.Alpha, slate.spongeObject.IsActiveSelf));
+        Assert.Equal(1, slate.slateContentGroup.Alpha);
+        Assert.False(slate.spongeObject.IsActiveSelf);
     }
 
     [Fact]

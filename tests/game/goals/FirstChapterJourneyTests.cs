@@ -116,7 +116,9 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         // sets the level that the second chapter requires, because the first one leads on to it
         StartInCityWith(static state =>
         {
-            (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy) = (4, 100_000, 500);
+            state.playerStatus.level = 4;
+            state.playerWallet.sc = 100_000;
+            state.playerWallet.energy = 500;
             state.playerInventory.itemsLimitCount = 200;
         });
         DisableNetworthPopups();
@@ -125,12 +127,14 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPageNames.Map)];
         for (var order = 1; order <= missionActions.Length; order++)
         {
-            Assert.Equal((1, order), (Mission.chapterOrder, Mission.missionOrder));
+            Assert.Equal(1, Mission.chapterOrder);
+            Assert.Equal(order, Mission.missionOrder);
             missionActions[order - 1]();
             ReturnToCity();
 
             var coins = Player.playerWallet.sc;
             OpenMissionBoard();
+
             // collects the reward of the chapter's last mission with an ad, which raises it
             if (order == missionActions.Length)
             {
@@ -154,17 +158,23 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
                 Press(World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!.GetInBranch<ButtonUI>()!);
                 RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
             }
+
             var reward = missions.GetRewards(missions.GetMissionByOrder(1, order)!.rewardId)!
                 .First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
             Assert.Equal(coins + (order == missionActions.Length ? (int)MathF.Round(reward * 1.2f) : reward), Player.playerWallet.sc);
             Send(new TriggerClosePopup(closeAllPopups: true));
             RunUntil(static () => IsCityIdle);
         }
-        Assert.Equal((2, 1, MissionStatus.ONGOING), (Mission.chapterOrder, Mission.missionOrder, Mission.status));
+
+        Assert.Equal(2, Mission.chapterOrder);
+        Assert.Equal(1, Mission.missionOrder);
+        Assert.Equal(MissionStatus.ONGOING, Mission.status);
         AssertSameCurrenciesOnServer();
 
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
-        Assert.Equal((2, 1, MissionStatus.ONGOING), (Mission.chapterOrder, Mission.missionOrder, Mission.status));
+        Assert.Equal(2, Mission.chapterOrder);
+        Assert.Equal(1, Mission.missionOrder);
+        Assert.Equal(MissionStatus.ONGOING, Mission.status);
     }
 }

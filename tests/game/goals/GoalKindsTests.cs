@@ -51,6 +51,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         Assert.All(texts,
             static text => Assert.True(text.Length > 5 && !text.Contains('{') && !text.Contains('_') && !text.Contains("[", StringComparison.Ordinal), text));
         Assert.All(AllMissions(), static mission => Assert.InRange(mission.Mission.GetMissionContextText().Length, 10, 90));
+
         // the texts of two missions must differ in more than a number if the missions ask for different things
         Assert.All(
             AllMissions().GroupBy(static mission => string.Concat(mission.Text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')))),
@@ -64,7 +65,8 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
 
         // opens the small notification about a goal, in which each of the texts must fit
         var task = Player.playerDailyTasks.tasks[0];
-        (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
+        task.progress = task.goal;
+        task.status = DailyTaskStatus.COMPLETED;
         Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
         var slip = World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.DAILY_TASKS];
         RunUntil(() => slip.Object.IsActiveInHierarchy);
@@ -93,13 +95,16 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         {
             go();
             RunSteps(30);
+
             // waits for a new page; for the goal about vehicles it waits only 300 steps, because the camera just moves to the player's house
             var steps = kind == typeof(OwnXVehicles) ? 300 : int.MaxValue;
             RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
             RunSteps(150);
+
             // goals that need many items must not lead to the price quiz, in which the player wins single items
             Assert.False(kind.IsSubclassOf(typeof(WinItemsTaskBase))
                 && DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
+
             // remembers the page, unless the goal's button has disappeared because the player is already at the right place
             if (hasGoTo())
                 ends.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());

@@ -18,7 +18,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunSteps(60);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_TASKS")!);
         RunSteps(60);
-        var (end, coins) = (Player.playerDailyTasks.validUntil!.Value, Player.playerWallet.sc);
+        var end = Player.playerDailyTasks.validUntil!.Value;
+        var coins = Player.playerWallet.sc;
         string[] old = [.. Player.playerDailyTasks.tasks.Select(static task => task.id)];
         Assert.True(GameTimeController.GetServerCurrentTime() < end);
 
@@ -53,7 +54,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         CompleteFourTasks();
         List<string?> opened = [];
         EventManager.Instance.AddListener<TriggerRewardBox>(box => opened.Add(box.mysteryBoxId));
-        var (end, boxes) = (Player.playerDailyTasks.validUntil!.Value, Player.playerDailyTasks.rewardTierBoxes);
+        var end = Player.playerDailyTasks.validUntil!.Value;
+        var boxes = Player.playerDailyTasks.rewardTierBoxes;
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
         WaitForTask(new GetAPIWebRequest(EndpointType.GetDailyRewardsInfo).Request<GameResponseBase>());
         Assert.True(Player.playerDailyTasks.validUntil > end);
@@ -78,6 +80,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunSteps(200);
         while (Player.mysteryboxData.Count > 0)
             GoBack();
+
         // the two mystery boxes that the player got for the tasks must open as one, which looks like the better of them
         Assert.Equal([boxes[1]], opened);
         CloseAutomaticPopups();
@@ -91,20 +94,25 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         {
             // sets a level at which big tasks aren't available yet, and completes the current mission
             player.playerStatus.level = 4;
-            (player.playerMission.progress, player.playerMission.status) = (player.playerMission.goal, MissionStatus.COLLECT_REWARD);
+            player.playerMission.progress = player.playerMission.goal;
+            player.playerMission.status = MissionStatus.COLLECT_REWARD;
         });
         HubTasksController.OpenBoard(HubTasksTab.TASKS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(60);
-        var (tabs, pinned) = (World.Scenes.Find<HubTasksController>()!.tabGroup, World.Scenes.Find<PinnedToastNotificationController>()!);
+        var tabs = World.Scenes.Find<HubTasksController>()!.tabGroup;
+        var pinned = World.Scenes.Find<PinnedToastNotificationController>()!;
         Press(tabs.GetTab("IN_MISSIONS")!);
+
         // waits until the mission's sheet has stopped swinging
         RunSteps(60);
         var sheet = World.Scenes.Find<MissionController>()!.missionSheet;
         var sheetAngle = sheet.LocalEulerAngles.Z;
+
         // the notification must not offer another reward while the open tab has one to collect
         Assert.False(pinned.CurrentView!.Object.IsActiveInHierarchy);
         Press(World.Scenes.Find<MissionController>()!.collectButton);
+
         // while the reward is being collected, the ad for a larger one must not start any more
         Press(World.Scenes.Find<MissionController>()!.collectAdButton);
         RunSteps(60);
@@ -113,7 +121,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunSteps(60);
         Press(Assert.IsType<DailyTasksToastNotificationView>(pinned.CurrentView).CollectButton.button);
         RunUntil(() => !pinned.CurrentView.CanCollect);
-        (Player.playerMission.progress, Player.playerMission.status) = (Player.playerMission.goal, MissionStatus.COLLECT_REWARD);
+        Player.playerMission.progress = Player.playerMission.goal;
+        Player.playerMission.status = MissionStatus.COLLECT_REWARD;
         Send(new OnPlayerDataChanged());
         RunUntil(() => pinned.CurrentView is MissionToastNotificationView);
         RunSteps(60);
@@ -123,6 +132,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Press(pinned.CurrentView!.CollectButton.button);
         RunSteps(60);
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
+
         // the sheet of the next mission must hang as straight as that of the collected one
         Assert.Equal(sheetAngle, sheet.LocalEulerAngles.Z, 0.01);
     }
@@ -132,7 +142,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         changesOnlyClientData = true;
         StartInCity();
-        (Player.playerMission.chapterOrder, Player.playerMission.status) = (5, MissionStatus.WAITING_LEVEL);
+        Player.playerMission.chapterOrder = 5;
+        Player.playerMission.status = MissionStatus.WAITING_LEVEL;
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
         RunSteps(120);
         Player.playerStatus.level++;
@@ -167,9 +178,14 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     /// <summary>Completes the last mission of the first chapter, without collecting its reward.</summary>
     static void CompleteFirstChapter(PlayerData player)
     {
-        var (last, mission) = (DataContainers.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(1, 6)!, player.playerMission);
-        (mission.missionOrder, mission.type, mission.@params, mission.goal) = (last.order, last.type, last.@params, last.goal);
-        (mission.progress, mission.status) = (last.goal, MissionStatus.COLLECT_REWARD);
+        var last = DataContainers.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(1, 6)!;
+        var mission = player.playerMission;
+        mission.missionOrder = last.order;
+        mission.type = last.type;
+        mission.@params = last.@params;
+        mission.goal = last.goal;
+        mission.progress = last.goal;
+        mission.status = MissionStatus.COLLECT_REWARD;
     }
 
     /// <summary>The coins that the last mission of the first chapter brings.</summary>
@@ -192,6 +208,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Store);
         RunSteps(60);
+
         // this is sent when a mystery box from the store has been opened, and also starts the next chapter
         Send(new TriggerCheckAndUpdate());
         Assert.Equal(2, Player.playerMission.chapterOrder);
@@ -210,6 +227,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         StartInCityWith(CompleteFirstChapter);
         var coins = Player.playerWallet.sc;
         RunWithRefusal("mission/collect-reward", static () => MissionChapterCompletedMenu.OpenPage(watchedAd: true));
+
         // the page has tried again when it was shown again, which was refused, too
         GoBack();
         Assert.Equal(MissionChapterCompletedMenu.PageName, Pages.GetCurrentPopup());
@@ -226,6 +244,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(60);
+
         // the connection fails from the opening of the chapter's page until an error popup opens
         EventManager.Instance.AddListener<TriggerOpenPopup>(open =>
         {
@@ -249,7 +268,11 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         var state = ServerPlayer;
         foreach (var task in state.playerDailyTasks.tasks.Take(4))
-            (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
+        {
+            task.progress = task.goal;
+            task.status = DailyTaskStatus.COMPLETED;
+        }
+
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
     }
 }

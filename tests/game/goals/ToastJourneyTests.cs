@@ -31,6 +31,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         var goals = OpenTasks.Take(4).ToArray();
         Assert.Equal(4, goals.Length);
+
         // marks the tasks as unfinished, because a notification with a reward would stay until the player collects it
         Array.ForEach(goals, static goal => (goal.progress, goal.status) = (0, DailyTaskStatus.ONGOING));
         Array.ForEach(goals, ReportProgress);
@@ -86,6 +87,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             RunSteps(30);
             Clock.Advance(TimeSpan.FromMinutes(1));
         }
+
         Assert.Equal(1, opened);
         World.SetFocus(true);
         RunUntilCityLoaded();
@@ -95,6 +97,9 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     static void CompleteOpenTasks(PlayerData player)
     {
         foreach (var task in player.playerDailyTasks.tasks.FindAll(static task => task.status != DailyTaskStatus.COLLECTED))
-            (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
+        {
+            task.progress = task.goal;
+            task.status = DailyTaskStatus.COMPLETED;
+        }
     }
 }

@@ -27,6 +27,7 @@ public sealed class ToastNotificationTests : CityGameTest
         WaitForCityAndClosePopups();
         MarkUnfinished(3, 4);
         Send(new OnLoadingUI([UILoadingScreen.LoadingScreenType.MINIMAL]));
+
         // reports progress of seven tasks during a loading screen; the first two have already been collected, so they need no notification
         for (var task = 0; task < 7; task++)
             ReportProgress(task);
@@ -43,6 +44,7 @@ public sealed class ToastNotificationTests : CityGameTest
             if (frame == 300)
                 StringTables.Language = "de";
         }
+
         // only one of the tasks may have been shown: the others are collected, or exceed the limit of four waiting notifications
         Assert.Equal([Tasks[3].id], texts);
         ReportProgress(4);
@@ -67,6 +69,7 @@ public sealed class ToastNotificationTests : CityGameTest
             if (ShownTaskId.Length > 0 && notifications.LastOrDefault() != ToastView.data)
                 notifications.Add(ToastView.data!);
         }
+
         Assert.Equal([Tasks[3].id, Tasks[4].id, Tasks[5].id, Tasks[6].id], notifications.Select(static toast => toast.subject));
     }
     [Fact]
@@ -81,6 +84,7 @@ public sealed class ToastNotificationTests : CityGameTest
         Assert.Equal("", ShownTaskId);
         GoBack();
         RunUntil(() => ShownTaskId == Tasks[ready].id);
+
         // waits for 20 seconds, after which a notification with a reward must still be there
         RunSteps(1200);
         var collect = ((HubTasksToastNotificationView)ToastView).CollectButton.button!;
@@ -116,18 +120,20 @@ public sealed class ToastNotificationTests : CityGameTest
         RunUntil(() => ShownTaskId == Tasks[task].id);
         AssertToastCoversNoButton();
         Assert.Empty(ToastView.Object.GetAllInBranch<ButtonUI>());
+
         // shows a card as high as the page, so that no corner is free for the notification
         RunUntil(static () => ShownTaskId.Length == 0);
         ReportProgress(task);
         RunUntil(() => ShownTaskId == Tasks[task].id);
         RunSteps(40);
-        var card = World.Scenes.Find<BaseBuildingMenu>()!.Object.AddCard(Theme.GainColour, new(600, 560)).PinAt(Vector2.One, new(600, 560), new(-24, -76));
+        var card = World.Scenes.Find<BaseBuildingMenu>()!.Object.AddCard(Theme.GainColour, new(600, 560)).PinAt(Anchor.TopRight, new(600, 560), new(-24, -76));
         RunSteps(60);
         for (var frame = 0; frame < 200; frame++)
         {
             RunSteps(1);
             Assert.False(ShownTaskId.Length > 0 && ToastView.Rect.WorldBounds.Overlaps(card.Rect!.WorldBounds));
         }
+
         card.Destroy();
 
         // opens a page on which a character speaks, so that there is no room for the notification
@@ -175,7 +181,9 @@ public sealed class ToastNotificationTests : CityGameTest
             Press(((HubTasksToastNotificationView)ToastView).CollectButton);
             RunSteps(20);
         }
+
         Assert.Equal([Tasks[ready].id], collected);
+
         // taps at the notification's position must be blocked for a moment after it has gone, because they may be meant for it
         var position = ToastView.Rect.WorldBounds.Centre;
         RunUntil(static () => ShownTaskId.Length == 0);
@@ -188,7 +196,11 @@ public sealed class ToastNotificationTests : CityGameTest
         var group = Player.playerAuctionsBigTasks.info[0];
         var last = group.bigTasks[^1];
         foreach (var wish in group.bigTasks)
-            (wish.progress, wish.collected) = (wish.goal, wish != last);
+        {
+            wish.progress = wish.goal;
+            wish.collected = wish != last;
+        }
+
         Send(new TriggerToastNotification(new BigTasksToastNotificationData(group.bigTasksId, last, 0)));
         var card = (HubTasksToastNotificationView)World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.BIG_TASKS];
         RunUntil(() => card.Object.IsActiveInHierarchy);
@@ -205,7 +217,10 @@ public sealed class ToastNotificationTests : CityGameTest
         {
             var tasks = player.playerAuctionsBigTasks.info[0].bigTasks;
             foreach (var task in tasks)
-                (task.progress, task.collected) = (task == tasks[^1] ? 0 : task.goal, task != tasks[^1] && task != tasks[^2]);
+            {
+                task.progress = task == tasks[^1] ? 0 : task.goal;
+                task.collected = task != tasks[^1] && task != tasks[^2];
+            }
         });
         var set = Player.playerAuctionsBigTasks.info[0];
         Send(new TriggerToastNotification(new BigTasksToastNotificationData(set.bigTasksId, set.bigTasks[^2], 0)));

@@ -36,6 +36,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         Player.playerStatus.level = Math.Max(Player.playerStatus.level, 6);
         Assert.True(IsCalled());
         var menu = EnterCarDealer();
+
         // the badge must have disappeared, because the player has seen the cars by now
         Assert.False(IsCalled());
         Assert.Equal("pickup", menu.CurrentCar.haulShopCarConfigId);
@@ -45,17 +46,20 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         Press(buy);
         Press(buy);
         RunUntil(() => menu.haulShopData.defaultHaulCar == "van" && menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
+
         // presses the button that has just appeared below the pointer, which must not buy an upgrade yet
         Press(GetState<SelectedCarHaulShopState>(menu).upgradeButton);
         RunSteps(70);
-        Assert.Equal((coins - 6500, 10), (Player.playerWallet.sc, menu.CurrentCar.slots));
+        Assert.Equal(coins - 6500, Player.playerWallet.sc);
+        Assert.Equal(10, menu.CurrentCar.slots);
 
         var enlarge = GetState<SelectedCarHaulShopState>(menu).upgradeButton;
         Press(enlarge);
         Press(enlarge);
         RunUntil(() => menu.CurrentCar.slots > 10);
         RunSteps(60);
-        Assert.Equal((coins - 8000, 11), (Player.playerWallet.sc, menu.CurrentCar.slots));
+        Assert.Equal(coins - 8000, Player.playerWallet.sc);
+        Assert.Equal(11, menu.CurrentCar.slots);
         Assert.StartsWith($"{11 + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
         ShowCar(menu, "pickup");
@@ -70,7 +74,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         menu.Close();
         RunUntil(static () => IsCityIdle);
         menu = EnterCarDealer();
-        Assert.Equal(("van", 11), (menu.CurrentCar.haulShopCarConfigId, menu.CurrentCar.slots));
+        Assert.Equal("van", menu.CurrentCar.haulShopCarConfigId);
+        Assert.Equal(11, menu.CurrentCar.slots);
 
         static bool IsCalled() => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data
             .HasAnythingToBuy(Player.playerWallet, Player.playerStatus, DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars);
@@ -112,6 +117,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
             cars.ScrollTo(cars.Index + (turn % 3 == 0 ? -1 : 1) * 4);
             StepWorld(turn % 7 * 3);
         }
+
         cars.JumpTo(0).Forget();
         RunSteps(120);
         Assert.Equal(before, cars.Object.GetAllInBranch<ModelView>().Count);

@@ -20,7 +20,8 @@ public sealed class ItemRequestTests : GameWithServerTest
     public void Deleted_materials_are_removed_from_the_wallet()
     {
         var owned = player.playerWallet.materialsWallet.materialsData[0];
-        var (type, before) = (owned.currencyType, owned.value);
+        var type = owned.currencyType;
+        var before = owned.value;
         player.playerInventory.materialSelectedForDeletion = owned;
         var view = DeleteMaterialView.Build(Canvas.Create("popups").Object);
         World.Step();
@@ -35,6 +36,7 @@ public sealed class ItemRequestTests : GameWithServerTest
     public void Changed_player_name_and_avatar_are_confirmed_by_the_server()
     {
         Assert.True(WaitForTask(player.playerInfo.UpdatePlayerInfo(new() { username = "Bob", avatarIndex = 3 })).isSuccess);
-        Assert.Equal(("Bob", 3), (player.playerInfo.username, player.playerInfo.avatarIndex));
+        Assert.Equal("Bob", player.playerInfo.username);
+        Assert.Equal(3, player.playerInfo.avatarIndex);
     }
 }

@@ -6,7 +6,9 @@ public sealed class ItemViewTests : UiTest
         AppraisalStatus appraisal = AppraisalStatus.AUTHENTIC)
     {
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
-        (item.state, item.appraisalStatus, item.price) = (state, appraisal, 1234);
+        item.state = state;
+        item.appraisalStatus = appraisal;
+        item.price = 1234;
         return item;
     }
 
@@ -37,11 +39,12 @@ public sealed class ItemViewTests : UiTest
         AppraisalStatus appraisal, string? expectedHunt, string expectedAppraisal)
     {
         DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
-        var (item, card) = (CreateItem(itemConfigId, appraisal: appraisal), Screen.AddLargeItemCard());
+        var item = CreateItem(itemConfigId, appraisal: appraisal);
+        var card = Screen.AddLargeItemCard();
         item.isNew = isNew;
         card.Fill(item).Forget();
-        Assert.Equal((expectedHunt is not null, expectedHunt is not null),
-            (card.scavengeNotification!.IsActiveSelf, card.txtMapLocation!.Object.Parent!.IsActiveSelf));
+        Assert.Equal(expectedHunt is not null, card.scavengeNotification!.IsActiveSelf);
+        Assert.Equal(expectedHunt is not null, card.txtMapLocation!.Object.Parent!.IsActiveSelf);
         Assert.StartsWith(expectedHunt ?? "", card.txtMapLocation.Content, StringComparison.Ordinal);
         Assert.Equal(expectedAppraisal, card.txtAppraisalStatus!.Content);
     }
@@ -53,7 +56,8 @@ public sealed class ItemViewTests : UiTest
         try
         {
             LiveIn("America/Los_Angeles");
-            var (item, card) = (CreateItem(), Screen.AddLargeItemCard());
+            var item = CreateItem();
+            var card = Screen.AddLargeItemCard();
             item.acquisitionDate = new(2026, 5, 2, 1, 0, 0, DateTimeKind.Utc);
             card.Fill(item).Forget();
             Assert.Equal("5/1/2026", card.txtAcquisitionDate!.Content);
@@ -73,7 +77,8 @@ public sealed class ItemViewTests : UiTest
     [Fact]
     public void Item_card_shows_its_price_or_net_worth_as_configured()
     {
-        var (item, card) = (CreateItem(), Screen.AddItemCard());
+        var item = CreateItem();
+        var card = Screen.AddItemCard();
         card.Fill(item).Forget();
         Assert.Equal("<sprite=0> 1,234", card.txtPrice!.Content);
         card.Fill(item, useFullPrice: true).Forget();
@@ -82,6 +87,7 @@ public sealed class ItemViewTests : UiTest
         worth.useNWInsteadOfPrice = true;
         worth.Fill(item).Forget();
         Assert.Equal($"<sprite=5> {item.Definition.networth:N0}", worth.txtPrice!.Content);
+
         // fills the card with an appraised item, which must show its own net worth
         var rare = CreateItem();
         rare.networth = 4 * item.Definition.networth;
@@ -98,7 +104,8 @@ public sealed class ItemViewTests : UiTest
         var german = (card.txtName!.Content.StartsWith("Blech", StringComparison.Ordinal), card.txtPrice!.Content);
         StringTables.Language = "en";
         Assert.Equal((true, "<sprite=0> 1.234"), german);
-        Assert.Equal(("Tin Robot", "<sprite=0> 1,234"), (card.txtName.Content, card.txtPrice.Content));
+        Assert.Equal("Tin Robot", card.txtName.Content);
+        Assert.Equal("<sprite=0> 1,234", card.txtPrice.Content);
     }
 
     [Fact]
@@ -132,13 +139,15 @@ public sealed class ItemViewTests : UiTest
     [InlineData(1, true)]
     public void Item_details_show_only_unlocked_stories(int? unlockedStories, bool showsStories)
     {
-        var (view, item) = (ItemFullView.Build(Screen), CreateItem());
+        var view = ItemFullView.Build(Screen);
+        var item = CreateItem();
         StepWorld();
         view.FillView(item, catalogSaveData: unlockedStories is { } count ? new CatalogSaveData { numLore = count } : null);
         StepWorld(30);
         Assert.Equal(showsStories, view.itemLoreView.Object.IsActiveSelf);
         if (!showsStories)
             return;
+
         var tabs = view.itemLoreView.loreTabGroup;
         Assert.Equal([Tab.TabState.SELECTED, Tab.TabState.LOCKED], tabs.tabs.Select(static tab => tab.tabState));
         tabs.tabs[1].OnClick();

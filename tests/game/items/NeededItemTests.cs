@@ -28,11 +28,12 @@ public sealed class NeededItemTests : WorldTest
                 slotsData = [new() { itemConfigId = "other", slotNumber = 1 }, new() { itemConfigId = ItemId, slotNumber = 4 }],
             });
         var item = Make("it");
+
         // the storage also contains the item itself and an item of another kind, which must not count; the others are equal, although broken
         DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData =
             [item, new() { playerItemId = "else", itemConfigId = "other" }, .. Others("stored", storedCount)];
         DataContainers.Get<RuntimeHaulScriptable>().Data.carItems = [.. Others("loaded", loadedCount)];
-        Assert.Equal((caseName, isNeeded), (caseName, collections.NeedsItem(item)));
+        Assert.True(collections.NeedsItem(item) == isNeeded, caseName);
 
         RuntimeItemData Make(string id) => new() { playerItemId = id, itemConfigId = ItemId, itemConfig = kind, state = ItemState.BROKEN };
 

@@ -9,7 +9,8 @@ public sealed class ProfileTests : UiTest
     public ProfileTests()
     {
         info = DataContainers.Get<RuntimePlayerInfoScriptable>().Data;
-        (info.username, info.avatarIndex) = ("Ann", 0);
+        info.username = "Ann";
+        info.avatarIndex = 0;
         new SceneObject("pages").Add<PagesController>();
         popup = PopupCustomizePlayer.Build(Screen);
         popup.page.SetPageEnableStatus(true);
@@ -40,7 +41,8 @@ public sealed class ProfileTests : UiTest
     public void Only_a_valid_new_player_name_is_sent_to_the_server(string name, int expectedRequests, bool isInvalid)
     {
         EnterName(name);
-        Assert.Equal((expectedRequests, isInvalid), (sentRequests.Count, popup.namePlayer.invalidText.IsActiveSelf));
+        Assert.Equal(expectedRequests, sentRequests.Count);
+        Assert.Equal(isInvalid, popup.namePlayer.invalidText.IsActiveSelf);
     }
 
     [Fact]
@@ -74,6 +76,7 @@ public sealed class ProfileTests : UiTest
         Assert.Equal(2, sentRequests.Count);
         AnswerRequest(1);
         StepWorld(3);
-        Assert.Equal(("Bob", 7), (info.username, info.avatarIndex));
+        Assert.Equal("Bob", info.username);
+        Assert.Equal(7, info.avatarIndex);
     }
 }

@@ -54,12 +54,15 @@ public sealed class SlotTests : UiTest
     public void Items_can_be_dragged_between_slots_and_back_to_the_list()
     {
         DragTo(GetCell(0), leftSlot);
-        Assert.Equal((true, GetCell(0)), (leftSlot.IsOccupied(), leftSlot.GetItemCell()));
+        Assert.True(leftSlot.IsOccupied());
+        Assert.Equal(GetCell(0), leftSlot.GetItemCell());
         Assert.False(GetCell(0).itemUI!.itemInfoButton!.IsActiveInHierarchy, "an item in a slot has no details button");
         DragTo(GetCell(0), rightSlot);
-        Assert.Equal((false, true), (leftSlot.IsOccupied(), rightSlot.IsOccupied()));
+        Assert.False(leftSlot.IsOccupied());
+        Assert.True(rightSlot.IsOccupied());
         DragTo(GetCell(0), new Vector2(640, 400));
-        Assert.Equal((false, null), (rightSlot.IsOccupied(), GetCell(0).draggableItem!.currentSlot));
+        Assert.False(rightSlot.IsOccupied());
+        Assert.Null(GetCell(0).draggableItem!.currentSlot);
         Assert.True(GetCell(0).itemUI!.itemInfoButton!.IsActiveInHierarchy);
         Assert.Equal(["0 in 1", "0 in 2", "0 back"], events);
         Assert.True(GetCentre(GetCell(0)).X < GetCentre(GetCell(1)).X, "the item has its old place in the list");
@@ -74,7 +77,8 @@ public sealed class SlotTests : UiTest
         StepWorld(3);
         World.Ui.ScreenSizeInPixels = new(960, 720);
         StepWorld(60);
-        var (panel, button) = (inventoryDrawer.uiBasePage!.Rect.WorldBounds, inventoryDrawer.invetoryButton!.Rect.WorldBounds);
+        var panel = inventoryDrawer.uiBasePage!.Rect.WorldBounds;
+        var button = inventoryDrawer.invetoryButton!.Rect.WorldBounds;
         Assert.True(panel.Min.Y >= -1 && panel.Max.X <= 960, $"the drawer lies at {panel}");
         Assert.True(panel.Contains(button.Centre), $"its button lies at {button}");
     }
@@ -93,12 +97,16 @@ public sealed class SlotTests : UiTest
             });
         inventoryDrawer.FillList();
         StepWorld(3);
-        Assert.Equal((3, null, null), (GetCell(3).StackSize, GetCell(4).itemUI, GetCell(5).itemUI));
+        Assert.Equal(3, GetCell(3).StackSize);
+        Assert.Null(GetCell(4).itemUI);
+        Assert.Null(GetCell(5).itemUI);
         Assert.Equal(GetCentre(GetCell(3)), GetCentre(GetCell(5)));
 
         // drags the last item of a pile of equal items; the first one must move
         DragTo(GetCell(5), leftSlot);
-        Assert.Equal((GetCell(3), 1, 2), (leftSlot.GetItemCell(), GetCell(3).StackSize, GetCell(4).StackSize));
+        Assert.Equal(GetCell(3), leftSlot.GetItemCell());
+        Assert.Equal(1, GetCell(3).StackSize);
+        Assert.Equal(2, GetCell(4).StackSize);
         DragTo(GetCell(0), rightSlot);
         inventoryDrawer.FillList();
         StepWorld(3);
@@ -106,7 +114,8 @@ public sealed class SlotTests : UiTest
         DragTo(GetCell(0), new Vector2(640, 400));
         Assert.Equal(["0", "1", "3", "4", "5", "6", "2"],
             inventoryDrawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId));
-        Assert.Equal((3, null), (GetCell(3).StackSize, GetCell(4).itemUI));
+        Assert.Equal(3, GetCell(3).StackSize);
+        Assert.Null(GetCell(4).itemUI);
 
         // Fills the list again while the slot still checks an item. When the slot refuses the item, it must return to its place.
         slotAnswer = new();
@@ -149,7 +158,8 @@ public sealed class SlotTests : UiTest
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, start + new Vector2(distanceRight, distanceUp)));
         StepWorld(2);
         var list = inventoryDrawer.uiItemList.optionalItemScrollView!;
-        Assert.Equal((shouldTake, shouldTake), (GetCell(0).draggableItem!.isDragging, list.isLocked));
+        Assert.Equal(shouldTake, GetCell(0).draggableItem!.isDragging);
+        Assert.Equal(shouldTake, list.isLocked);
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, start));
         StepWorld();
         Assert.False(list.isLocked);
@@ -185,14 +195,16 @@ public sealed class SlotTests : UiTest
         Tap(position);
         StepWorld(10);
         Tap(position);
-        Assert.Equal((true, canTakeOut), (leftSlot.IsOccupied(), rightSlot.IsOccupied()));
+        Assert.True(leftSlot.IsOccupied());
+        Assert.Equal(canTakeOut, rightSlot.IsOccupied());
     }
 
     [Fact]
     public void Item_that_the_building_cannot_use_cannot_be_dragged_into_a_slot()
     {
         DragTo(GetCell(2), leftSlot);
-        Assert.Equal((false, 0), (leftSlot.IsOccupied(), events.Count));
+        Assert.False(leftSlot.IsOccupied());
+        Assert.Empty(events);
     }
 
     [Theory]
@@ -204,11 +216,13 @@ public sealed class SlotTests : UiTest
         slotAnswer = new();
         DragTo(GetCell(0), leftSlot);
         DragTo(GetCell(1), leftSlot);
-        Assert.Equal((false, "1 back"), (leftSlot.IsOccupied(), string.Join(", ", events)));
+        Assert.False(leftSlot.IsOccupied());
+        Assert.Equal("1 back", string.Join(", ", events));
         inventoryDrawer.LastFill!();
         slotAnswer.SetResult(isAccepted);
         StepWorld(20);
-        Assert.Equal((isAccepted, isAccepted ? "0 in 1" : "0 back"), (leftSlot.IsOccupied(), events[^1]));
+        Assert.Equal(isAccepted, leftSlot.IsOccupied());
+        Assert.Equal(isAccepted ? "0 in 1" : "0 back", events[^1]);
         Assert.Equal(3, inventoryDrawer.uiItemList.GetItemCells().Count);
     }
 
@@ -219,7 +233,8 @@ public sealed class SlotTests : UiTest
         DragTo(GetCell(0), leftSlot);
         slotAnswer.SetException(new InvalidOperationException("on purpose"));
         StepWorld(20);
-        Assert.Equal((false, "0 back"), (leftSlot.IsOccupied(), events.Single()));
+        Assert.False(leftSlot.IsOccupied());
+        Assert.Equal("0 back", events.Single());
     }
 
     [Fact]
@@ -259,7 +274,8 @@ public sealed class SlotTests : UiTest
         Assert.False(leftSlot.IsOccupied());
         leftSlot.UpdateItemCell(item);
         leftSlot.UpdateItemCell(new RuntimeItemData());
-        Assert.Equal((false, null), (leftSlot.IsOccupied(), leftSlot.GetItemCell()));
+        Assert.False(leftSlot.IsOccupied());
+        Assert.Null(leftSlot.GetItemCell());
     }
 
     [Fact]
@@ -284,7 +300,8 @@ public sealed class SlotTests : UiTest
         var cell = inventoryDrawer.CreateSlottedItemCell(inventory.itemsData[0], leftSlot, null, leavesList);
         inventoryDrawer.LastFill!();
         StepWorld();
-        Assert.Equal((cell, false), (leftSlot.GetItemCell(), cell.IsDestroyed));
+        Assert.Equal(cell, leftSlot.GetItemCell());
+        Assert.False(cell.IsDestroyed);
         Assert.Equal(3, inventoryDrawer.uiItemList.GetItemCells().Count);
         Assert.DoesNotContain(inventoryDrawer.uiItemList.optionalItemScrollView.myItems, itemCell => itemCell.runtimeItemData!.playerItemId == "0");
     }
@@ -322,7 +339,9 @@ public sealed class SlotTests : UiTest
         offer.rentSlot.ShowSlot(true);
         StepWorld(30);
         Tap(GetCentre(GetCell(0)));
-        Assert.Equal((true, false), (leftSlot.IsOccupied(), offer.groupTransition.hasEntered));
+        Assert.True(leftSlot.IsOccupied());
+        Assert.False(offer.groupTransition.hasEntered);
+
         // waits until the list has closed the gap that the item has left
         StepWorld(40);
         Tap(GetCentre(GetCell(1)));
@@ -338,7 +357,8 @@ public sealed class SlotTests : UiTest
         foreach (var isOpen in (bool[])[false, true])
         {
             Tap(GetCentre(leftSlot));
-            Assert.Equal((true, isOpen), (inventoryDrawer.IsOpen(), inventoryDrawer.uiItemList.Object.LocalScale != Vector3.One));
+            Assert.True(inventoryDrawer.IsOpen());
+            Assert.Equal(isOpen, inventoryDrawer.uiItemList.Object.LocalScale != Vector3.One);
             StepWorld(30);
             Assert.Equal(Vector3.One, inventoryDrawer.uiItemList.Object.LocalScale);
         }

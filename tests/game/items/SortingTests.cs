@@ -6,7 +6,8 @@ public sealed class SortingTests : WorldTest
         Rarity rarity = Rarity.COMMON, int price = 0, ItemState state = ItemState.NORMAL, CollectionType? collection = null)
     {
         var kind = new SettingsItemScriptable(id);
-        (kind.Data.rarity, kind.Data.category) = (rarity, "toys");
+        kind.Data.rarity = rarity;
+        kind.Data.category = "toys";
         if (collection is { } type)
             kind.SetReferences([new CollectionData { collectionId = "c", collectionType = type }]);
         return new RuntimeItemData
@@ -49,7 +50,8 @@ public sealed class SortingTests : WorldTest
     public void Item_list_is_filtered_and_sorted_by_its_settings(string caseName, SorterItemsSettings settings, string expectedAccepted, string expectedRejected)
     {
         var (accepted, refused) = HelperItemsSorter.SorterItems(settings, allItems);
-        Assert.Equal((caseName, expectedAccepted, expectedRejected), (caseName, JoinIds(accepted), JoinIds(refused)));
+        Assert.True(JoinIds(accepted) == expectedAccepted, $"{caseName}: {JoinIds(accepted)} instead of {expectedAccepted}");
+        Assert.True(JoinIds(refused) == expectedRejected, $"{caseName}: {JoinIds(refused)} rejected instead of {expectedRejected}");
     }
 
     [Fact]
@@ -65,8 +67,9 @@ public sealed class SortingTests : WorldTest
     {
         var filter = new RuntimeSortFilterData().SetFilter(ItemFilter.RARITY, "EPIC").SetFilter(ItemFilter.RARITY, "PURPLE").SetFilter(ItemFilter.RARITY, 7.5);
         Assert.Equal("d", JoinIds(filter.FilterAndSortItems(allItems)));
-        Assert.Equal((false, true, true), (filter.FilterItem(allItems[0], ItemFilter.RARITY),
-            filter.FilterItem(allItems[0], ItemFilter.STATE), filter.FilterItem(allItems[0], ItemFilter.RARITY, true)));
+        Assert.False(filter.FilterItem(allItems[0], ItemFilter.RARITY));
+        Assert.True(filter.FilterItem(allItems[0], ItemFilter.STATE));
+        Assert.True(filter.FilterItem(allItems[0], ItemFilter.RARITY, true));
         Assert.Equal([ItemFilter.RARITY], filter.GetFiltersItem(allItems[0], invertFilter: true));
     }
 

@@ -14,7 +14,8 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     {
         StartInCity();
         StringTables.Language = language;
-        var (news, seasons) = (DataContainers.Get<SettingsNewsConfigScriptable>().Data, Vantor.CurrentSeason.AllSeasonsSettings);
+        var news = DataContainers.Get<SettingsNewsConfigScriptable>().Data;
+        var seasons = Vantor.CurrentSeason.AllSeasonsSettings;
         var shownArticles = new HashSet<string>();
         for (var day = new DateTime(2031, 1, 1, 12, 0, 0, DateTimeKind.Utc); day.Year == 2031; day = day.AddDays(1))
         {
@@ -23,7 +24,8 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
             Assert.Empty(news.GetActiveNews(5, day));
             if (!shownArticles.Add(papers[0].id) || papers[0].dateTime.Date != day.Date)
                 continue;
-            var (season, text) = (seasons.GetCurrentSeason(day)!, HelperCore.FindLanguageEntry(papers[0].localization, language).description);
+            var season = seasons.GetCurrentSeason(day)!;
+            var text = HelperCore.FindLanguageEntry(papers[0].localization, language).description;
             Assert.Contains(GetPlainText(TextTables.SeasonPass, season.seasonNameLocalizationId), text);
             if (papers[0].id.Contains("_begins"))
             {
@@ -33,6 +35,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
             else
                 Assert.Contains(GetPlainText(TextTables.SeasonPass, seasons.GetCurrentSeason(season.endDate)!.seasonNameLocalizationId), text);
         }
+
         Assert.Equal(13, shownArticles.Count);
     }
 
@@ -41,10 +44,12 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     {
         AdvanceClockTo("2031-02-10 12:00");
         StartInCity();
+
         // restarts the game for a new player, who must not see the newspapers of the past weeks
         Assert.False(OpensNewspaperAtStart());
         AdvanceClockTo("2031-02-14 12:00");
-        Assert.Equal((true, false), (OpensNewspaperAtStart(), OpensNewspaperAtStart()));
+        Assert.True(OpensNewspaperAtStart());
+        Assert.False(OpensNewspaperAtStart());
     }
 
     [Fact]
@@ -73,6 +78,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
             StepWorld(1);
             World.Ui.Renderer.Draw(device);
         }
+
         // during the animation, the interface may have redrawn less than one full screen of pixels
         Assert.InRange(device.PixelCount, 0, 1280 * 720);
     }
@@ -85,7 +91,8 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     /// <summary>Restarts the game, and returns whether the newspaper opens by itself.</summary>
     bool OpensNewspaperAtStart()
     {
-        (World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening, hasNewspaperOpened) = (false, false);
+        World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
+        hasNewspaperOpened = false;
         World.PostToMainThread(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
         return hasNewspaperOpened;
@@ -113,6 +120,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
                 RunSteps(30);
                 if (question != 2)
                     continue;
+
                 // opens and closes the settings, which must not reset the answers
                 Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
                 RunSteps(60);
@@ -120,14 +128,17 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
                 RunUntil(static () => Pages.GetCurrentPopup() == PopUpSurvey.PageName);
                 RunSteps(60);
             }
+
             Press(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0]);
             RestartServer();
             RunUntil(() => popup.completed);
             Send(new TriggerClosePopup());
             RunUntil(static () => !Pages.HasPopupOpen);
         }
+
         RunUntil(() => Player.playerWallet.hc == gems + 10);
-        Assert.Equal((gems + 10, "quiz_bidder"), (ServerPlayer.playerWallet.hc, Player.playerSurveys.collectedSurveys.Single()));
+        Assert.Equal(gems + 10, ServerPlayer.playerWallet.hc);
+        Assert.Equal("quiz_bidder", Player.playerSurveys.collectedSurveys.Single());
         Assert.Null(PopUpSurvey.FindAvailableSurvey());
     }
 
@@ -140,7 +151,9 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         Player.playerStatus.level = 13;
         Assert.True(OpensReviewPage());
         GoBack();
-        Assert.Equal((false, 13, false), (review.hasAlreadyReviewed, review.latestGameReviewLevel, review.gameReviewIsOpen));
+        Assert.False(review.hasAlreadyReviewed);
+        Assert.Equal(13, review.latestGameReviewLevel);
+        Assert.False(review.gameReviewIsOpen);
         Player.playerStatus.level = 23;
         Assert.False(OpensReviewPage());
         review.latestGameReviewDateTime = GameTimeController.GetServerCurrentTime().AddDays(-30);

@@ -53,7 +53,9 @@ public sealed class LeagueJourneyTests() : CityGameTest
         AdvanceClockTo("Mon 12:00");
         StartInCityWith(static state =>
         {
-            (state.playerStatus.level, state.playerInfo.username) = (12, "Ada");
+            state.playerStatus.level = 12;
+            state.playerInfo.username = "Ada";
+
             // marks the net worth levels as reached, so that no popups about them open
             state.playerStatus.highestLevelNetworth = 50;
             GiveItems(state);
@@ -61,6 +63,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
 
         EnterLeague();
         Assert.Equal(LeagueMenu.DIVISIONS_MENU, LeagueMenuController.CurrentPage!.currentMenu);
+
         // opens the next division, and changes the language twice there
         Press(World.Scenes.Find<DivisionMenuView>()!.rightDivisionButton.Get<Button>()!);
         for (var times = 0; times < 2; times++)
@@ -68,12 +71,15 @@ public sealed class LeagueJourneyTests() : CityGameTest
             ChangeLanguage();
             Assert.True(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.IsActiveInHierarchy);
         }
+
         Press(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.Get<Button>()!);
+
         // the button must only say "Join now", because the first division is free
         Assert.Equal(["Join now"],
             World.Scenes.FindObject("register")!.GetAllInBranch<Text>().Select(static text => text.Content).Where(static words => words!.Length > 0));
         PressButton("register");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
+
         // leaves without showing any items; the first attempt must open a reminder
         GoBack();
         Assert.Equal("IN_CONFIRM_EXIT_WITHOUT_ITEMS_POPUP", Pages.GetCurrentPopup());
@@ -85,10 +91,13 @@ public sealed class LeagueJourneyTests() : CityGameTest
         PressButton("choose_best");
         PressButton("show_finds");
         WaitForMenu(LeagueMenu.RANKING_MENU);
+
         // the best selection contains the guitar, because its collection counts twice this week
         Assert.Equal(["find 1", "find 3", "find 4", "find 5", "find 6"], ShownItemIds);
-        Assert.Equal((1, 30), (League.playerLeagueScore!.position, League.playerLeague!.scores.Count));
+        Assert.Equal(1, League.playerLeagueScore!.position);
+        Assert.Equal(30, League.playerLeague!.scores.Count);
         Assert.Equal(["find 0", "find 2"], ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+
         // changes the player's name in the top bar; the ranking below must show the new one
         WaitForTask(Player.playerInfo.UpdatePlayerInfo(new() { username = "Eve" }));
         Assert.Equal("Eve", World.Scenes.FindAll<PlayerLeagueRankingItemView>()
@@ -98,7 +107,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
         var badge = World.Scenes.FindObject("edit_finds")!.Find("badge")!;
         Assert.False(badge.IsActiveSelf);
         var better = League.playerLeagueScore!.GetItems()[0].Copy();
-        (better.playerItemId, better.networth) = ("better", 500_000);
+        better.playerItemId = "better";
+        better.networth = 500_000;
         Player.playerInventory.AddItem(better);
         Send(new OnPlayerDataChanged());
         Assert.True(badge.IsActiveSelf);
@@ -112,11 +122,13 @@ public sealed class LeagueJourneyTests() : CityGameTest
         WaitForMenu(LeagueMenu.ITEMS_MENU);
         var first = World.Scenes.Find<ItemsMenuView>()!.GetSlotDropItem(1)!.buttonRemoveItem!;
         first.Clicked.Invoke();
+
         // removes the item once more while it is still moving back to its place
         Press(World.Scenes.FindObject("choose_best")!.Get<Button>()!);
         Assert.False(World.Scenes.Find<ItemsMenuView>()!.HasUnsavedChanges());
         first.Clicked.Invoke();
         StepWorld(60);
+
         // loads the inventory from the server again, as happens when a mystery box is opened on this page
         Player.playerInventory.UpdateValues(ServerPlayer.playerInventory);
         Send(new OnPlayerDataChanged());
@@ -124,8 +136,10 @@ public sealed class LeagueJourneyTests() : CityGameTest
         LeagueMenuController.CurrentPage!.CloseLeague();
         RunUntil(static () => IsCityIdle);
         Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+
         // the league's sign in the city must not show a badge, because the best items are already selected
         Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Content == "!");
+
         // sets the league to maintenance; its sign must then show the whole text and the player's division
         League.league.maintenance = true;
         foreach (var language in StringTables.Languages.Reverse())
@@ -137,6 +151,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
             Assert.DoesNotContain(plate.GetAllInBranch<Text>(), static text => text.Layout.Runs is [.., var last] && last.Letters.EndsWith('…'));
             Assert.Equal(1, plate.GetInBranch<UIDivisionLeague>()!.currentDivision!.order);
         }
+
         League.league.maintenance = false;
 
         // returns 80 seconds before the league week ends; its result must then open by itself
@@ -149,7 +164,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
         var gems = Player.playerWallet.hc;
         PressButton("collect prizes");
         RunUntil(static () => IsCityIdle);
-        Assert.Equal((gems + 40, 2), (Player.playerWallet.hc, League.playerLeague!.GetNextDivision()!.order));
+        Assert.Equal(gems + 40, Player.playerWallet.hc);
+        Assert.Equal(2, League.playerLeague!.GetNextDivision()!.order);
         AssertSameCurrenciesOnServer();
         Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
 
@@ -158,8 +174,10 @@ public sealed class LeagueJourneyTests() : CityGameTest
         CloseNewCollectionPopups();
         EnterLeague();
         Assert.Equal(League.league.startDate.AddDays(6), World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
+
         // spends the last two minutes in a popup, as in the store; the player must still be able to join
         SpendTimeInSettings(TimeSpan.FromMinutes(2));
+
         // sends any request first, because it pays out the income of the past day
         WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>());
         RunSteps(30);
@@ -188,6 +206,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == LeaguePageNames.Presentation);
         RunSteps(30);
+
         // presses a button below the popup, which must not open anything
         Press(World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "profile" && button.Object.IsActiveInHierarchy)!);
         RunSteps(30);
@@ -221,7 +240,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
         AdvanceClockTo("Mon 12:00");
         StartInCityWith(static state =>
         {
-            (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50);
+            state.playerStatus.level = 12;
+            state.playerStatus.highestLevelNetworth = 50;
             GiveItems(state);
         });
         EnterLeague();
@@ -240,6 +260,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
             WaitForMenu(LeagueMenu.ITEMS_MENU);
             Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
         }
+
         PressButton("show_finds");
         WaitForMenu(LeagueMenu.RANKING_MENU);
         Assert.Equal(["find 1", "find 3", "find 4", "find 5", "find 6"], ShownItemIds);

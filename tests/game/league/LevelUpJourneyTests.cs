@@ -41,7 +41,8 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntilCityLoaded();
         RunUntil(static () => City.isCityLoaded);
         WaitForLevelUpPage();
-        Assert.Equal((2, coins), (Player.playerStatus.level, Player.playerWallet.sc));
+        Assert.Equal(2, Player.playerStatus.level);
+        Assert.Equal(coins, Player.playerWallet.sc);
         Assert.Equal(4, LevelUpPage.uIListHolderComponent.GetList().Count(static element => element.Get<RewardValueCell>() is not null));
 
         for (var position = new Vector2(10); position.X < World.Ui.ScreenSizeInPixels.X; position.X += 20)
@@ -52,17 +53,21 @@ public sealed class LevelUpJourneyTests : CityGameTest
 
         GoBack();
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
+
         // reports the new level again while the popup is open; its rewards must be collected only once
         Send(new TriggerLevelUpFeedback(DataContainers.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
         var cards = LevelUpPage.uIListHolderComponent.GetList().Select(static element => MathF.Round(element.Position.X)).ToArray();
+
         // presses the button for the first time, which must only end the animation
         Press(LevelUpPage.claimButton);
         Assert.All([.. LevelUpPage.uIListHolderComponent.GetList(), .. LevelUpPage.buildingsHolder.GetList(), .. LevelUpPage.upgradesHolder.GetList()],
             static (SceneObject element) => Assert.True(element.IsActiveSelf));
         StepWorld(30);
-        Assert.Equal((LevelUpController.IN_LEVEL_UP_PAGE, coins), (Pages.GetCurrentPopup(), Player.playerWallet.sc));
+        Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
+        Assert.Equal(coins, Player.playerWallet.sc);
         for (var tap = 0; tap < 3; tap++)
             Press(LevelUpPage.claimButton);
+
         // waits until the rewards fly to the top bar; each must start from its own card
         RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == cards.Length);
         Assert.Equal(cards, World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static burst => MathF.Round(burst.Object.Position.X)).Order());
@@ -78,7 +83,8 @@ public sealed class LevelUpJourneyTests : CityGameTest
     void ShowLevelUp(params int[] levels)
     {
         var state = ServerPlayer;
-        (state.playerStatus.level, state.owedLevels.levels) = (levels[^1], [.. levels]);
+        state.playerStatus.level = levels[^1];
+        state.owedLevels.levels = [.. levels];
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntil(static () => !City.isCityLoaded);
@@ -107,6 +113,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         AssertRewardsCollected(1, [2, 3], () => Press(LevelUpPage.claimButton));
 
         ShowLevelUp(10);
+
         // starts the ad that doubles the rewards and closes it early; the player must still be able to collect
         Press(LevelUpPage.adButton);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
@@ -128,7 +135,8 @@ public sealed class LevelUpJourneyTests : CityGameTest
         });
 
         ShowLevelUp(13);
-        Assert.Equal((false, World.Ui.ScreenSizeInPixels.X / 2), (LevelUpPage.adButton.Object.IsActiveSelf, LevelUpPage.claimButton.Rect.WorldBounds.Centre.X));
+        Assert.False(LevelUpPage.adButton.Object.IsActiveSelf);
+        Assert.Equal(World.Ui.ScreenSizeInPixels.X / 2, LevelUpPage.claimButton.Rect.WorldBounds.Centre.X);
         AssertRewardsCollected(1, [13], () => Press(LevelUpPage.claimButton));
     }
 

@@ -33,7 +33,10 @@ public sealed class NetworthJourneyTests : CityGameTest
         // starts with a player who reaches the next net worth level by joining the first league division
         StartInCityWith(static state =>
         {
-            (state.playerStatus.level, state.playerStatus.statueSquareNetWorth, state.playerInfo.username, state.playerWallet.busTicket) = (12, 450, "Ada", 1);
+            state.playerStatus.level = 12;
+            state.playerStatus.statueSquareNetWorth = 450;
+            state.playerInfo.username = "Ada";
+            state.playerWallet.busTicket = 1;
             state.playerTutorials.GetTutorialStageData(TutorialStageType.CityVisit).hasComplete = false;
         });
         Send(new TriggerClickLeagueButton());
@@ -64,6 +67,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => IsCityIdle);
         CloseNewCollectionPopups();
+
         // opens the ranking from the album; the way back must lead to the album first, and from there to the city
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
@@ -80,10 +84,12 @@ public sealed class NetworthJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);
-        Assert.Equal((NetworthMenu.MenuType.RANKING, 100), (NetworthMenu.currentMenu, DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers.Count));
+        Assert.Equal(NetworthMenu.MenuType.RANKING, NetworthMenu.currentMenu);
+        Assert.Equal(100, DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers.Count);
         PressButton("visit");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
         RunSteps(60);
+
         // presses the button for the bus ride, which must lead to the selected player, although it is the first ride
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
         RunUntil(static () => Player.isVisitingCity && Pages.currentPage == CityPages.VisitedCity);
@@ -95,7 +101,9 @@ public sealed class NetworthJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            (state.playerStatus.level, state.playerStatus.statueSquareNetWorth, state.playerStatus.highestLevelNetworth) = (12, 600, 2);
+            state.playerStatus.level = 12;
+            state.playerStatus.statueSquareNetWorth = 600;
+            state.playerStatus.highestLevelNetworth = 2;
             state.playerMilestones.collectedLevels = [];
         });
         NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
@@ -125,15 +133,18 @@ public sealed class NetworthJourneyTests : CityGameTest
             NetworthMenu.Close();
             RunUntil(static () => IsCityIdle);
         }
+
         // makes two mystery boxes available, which the button in the city must show as a number
         Player.playerStatus.highestLevelNetworth = 3;
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnPlayerDataChanged());
-        Assert.Equal((true, "2"),
-            (World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.numberText!.Content));
+        Assert.True(World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.isActive);
+        Assert.Equal("2", World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.numberText!.Content);
+
         // opens the ranking directly, although mystery boxes can be collected
         NetworthMenu.OpenPage(NetworthMenu.MenuType.RANKING);
         WaitForPage(NetworthPageNames.MainPage);
+
         // opens the report about the player's own net worth, which must also work without a player name
         Press(World.Scenes.FindAll<PlayerRankingItemView>()
             .Find(static view => view.playerRankingData!.isCurrentPlayer)!.Object.Find("report")!.Get<Button>()!);
@@ -147,6 +158,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
         NetworthMenu.Close();
         RunUntil(static () => IsCityIdle);
+
         // sets the highest level, after which the page must say that there is no further mystery box
         Player.playerStatus.levelNetworth = DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
         NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
@@ -163,6 +175,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         WaitForPage(MapPageNames.AuctionInfo);
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);
+
         // makes a mystery box available; the button above the ranking must then open the page with these boxes
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnPlayerDataChanged());

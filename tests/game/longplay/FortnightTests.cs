@@ -37,6 +37,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
                 PlayVisit();
                 SpendTimeInBackground(TimeSpan.FromHours(hours));
             }
+
             foreach (var building in City.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL)
                 .DistinctBy(static view => view.GetBuildingType()).ToArray())
                 LookIntoBuilding(building);
@@ -64,6 +65,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
                 WorkInBuilding(view);
         UpgradeBuilding();
         ShowInLeague();
+
         // plays an auction only if the storage has room for all items of a unit
         if (StoredItemCount + MaxUnitItems <= Player.playerInventory.itemsLimitCount)
             PlayAuction(auctionIds[visitCount % auctionIds.Length], static unit => unit == 0);
@@ -82,6 +84,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
                 Press(button);
                 RunSteps(150);
             }
+
         LeagueMenuController.CurrentPage?.CloseLeague();
         RunUntil(static () => IsCityIdle || Pages.HasPopupOpen);
         CloseAutomaticPopups();
@@ -110,6 +113,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
                 break;
             RunSteps(90);
         }
+
         LeaveBuilding(building);
     }
 
@@ -128,9 +132,11 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
             Tap(building);
             RunSteps(120);
         }
+
         if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "enter"
             && button is { IsInteractable: true, CanBeTapped: true }) is not { } door)
             return;
+
         Press(door);
         RunUntil(static () => Pages.currentPage != CityPages.BuildingRadialMenu && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
         RunSteps(120);
@@ -144,6 +150,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
             // collects the rewards of a new level with the Enter key, because that popup doesn't close with the Escape key
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         }
+
         // closes the question about leaving the game, which the last press of Escape may have opened
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
         RunSteps(60);
@@ -160,6 +167,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
                 : building.GetBuildingData()!.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0));
         if (next is null)
             return;
+
         OpenUpgradePopup(next);
         if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "hold to upgrade"
             && button is { IsInteractable: true, CanBeTapped: true }) is { } steps)
@@ -182,6 +190,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
             Press(button);
             RunSteps(150);
         }
+
         CloseAutomaticPopups();
     }
 }

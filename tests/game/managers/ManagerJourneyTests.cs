@@ -28,7 +28,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         var shop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Assert.True(Manager.popUpManager.transition.hasEntered);
         var slot = shop.GetSlots().FindAll(static slot => slot.GetOfferData() is { HasBuyer: false }).MaxBy(static slot => slot.GetOfferData()!.endTime)!;
-        var (now, end) = (GameTimeController.GetServerCurrentTime(), slot.GetOfferData()!.endTime!.Value);
+        var now = GameTimeController.GetServerCurrentTime();
+        var end = slot.GetOfferData()!.endTime!.Value;
         Press(Manager.popUpManager.freeButton);
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered && slot.GetOfferData()!.endTime < end);
         Assert.InRange((slot.GetOfferData()!.endTime!.Value - now) / (end - now), 0.69, 0.72);
@@ -71,7 +72,9 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         BuyWithCard(parts.popUpGoldenOffer.offerButton);
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
         RunSteps(60);
-        Assert.Equal((true, false, false), (menu.hallRoom.HasGoldenLight, parts.goldenOfferIcon.hasEntered, parts.popUpGoldenOffer.transition.hasEntered));
+        Assert.True(menu.hallRoom.HasGoldenLight);
+        Assert.False(parts.goldenOfferIcon.hasEntered);
+        Assert.False(parts.popUpGoldenOffer.transition.hasEntered);
 
         var end = menu.CurrentSlot!.assembleEndTime;
         Manager.TriggerManagerPopUp();
@@ -132,9 +135,11 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         LoseResponses();
         Press(Manager.popUpManager.adButton);
         WatchAd();
+
         // this time, the manager arrives while the popup about the lost connection is still open
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
-        Assert.Equal((StorePageNames.BuyError, false), (Pages.GetCurrentPopup(), Manager.popUpManager.transition.hasEntered));
+        Assert.Equal(StorePageNames.BuyError, Pages.GetCurrentPopup());
+        Assert.False(Manager.popUpManager.transition.hasEntered);
 
         void LoseResponses()
         {
@@ -157,7 +162,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         Assert.True(parts.popUpGoldenOffer.transition.hasEntered);
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
         RunSteps(60);
-        Assert.Equal((false, false), (parts.goldenOfferIcon.hasEntered, parts.popUpGoldenOffer.transition.hasEntered));
+        Assert.False(parts.goldenOfferIcon.hasEntered);
+        Assert.False(parts.popUpGoldenOffer.transition.hasEntered);
     }
 
     /// <summary>Taps at random in the popup for hiring a manager, in ads and in payments. Afterwards, the input must not be locked.</summary>
@@ -165,7 +171,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     public void Manager_hire_count_matches_the_server_after_random_taps()
     {
         StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
-        var (random, hired) = (new Random(7), 0);
+        var random = new Random(7);
+        var hired = 0;
         EventManager.Instance.AddListener<OnManagerBuffBought>(_ => hired++);
         for (var tap = 0; tap < 500; tap++)
         {
@@ -180,6 +187,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
             if (tap % 100 == 99)
                 EndWork();
         }
+
         // waits until no ad or payment has been open for five seconds
         for (var quiet = 0; quiet < 300; quiet = AdCanvas is null && World.Scenes.Find<PaymentWindow>() is null ? quiet + 1 : 0, StepWorld(1))
             if (AdCanvas is { closeButton.IsActiveSelf: true } adCanvas)

@@ -14,7 +14,9 @@ public sealed class ManagerNewsTests : WorldTest
         ownBuffs.CheckChanges(CreateBuffs(1, "hall"));
         Assert.Empty(announced);
         ownBuffs.CheckChanges(CreateBuffs(2, "hall"));
-        Assert.Equal(("shop", 2, 2), (Assert.Single(announced).id, announced[0].hasBoughtCounter, ownBuffs.pawnshopManager.hasBoughtCounter));
+        Assert.Equal("shop", Assert.Single(announced).id);
+        Assert.Equal(2, announced[0].hasBoughtCounter);
+        Assert.Equal(2, ownBuffs.pawnshopManager.hasBoughtCounter);
 
         var newer = CreateBuffs(2, "hall", "yard");
         newer.assembleManager[0].expirationDate = tomorrow.AddDays(1);

@@ -13,10 +13,12 @@ public sealed class LateMapJourneyTests : MapGameTest
     static void PreparePlayer(PlayerData state)
     {
         state.playerStatus.level = 41;
-        (state.playerWallet.sc, state.playerWallet.hc) = (StartingCoins, 2000);
+        state.playerWallet.sc = StartingCoins;
+        state.playerWallet.hc = 2000;
         state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 100);
         var shop = state.playerCity.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
-        (shop.cityBuildingStatus, shop.level) = (BuildingStatus.NORMAL, 5);
+        shop.cityBuildingStatus = BuildingStatus.NORMAL;
+        shop.level = 5;
         state.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, 16)
             .Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
     }
@@ -70,6 +72,7 @@ public sealed class LateMapJourneyTests : MapGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         RunSteps(120);
         GoBack();
+
         // closes the popup about a new net worth level, which the upgrade may have brought
         CloseAutomaticPopups();
     }
@@ -87,10 +90,12 @@ public sealed class LateMapJourneyTests : MapGameTest
             Press(World.Scenes.FindAll<PurchasableSlot>().First(static slot => slot.slotTransition.hasEntered).buySlotButton);
             RunUntil(() => PawnshopSlots.Length > slotCount);
         }
+
         Assert.Equal(StartingCoins - 140_000 - 400 - 100_000, Player.playerWallet.sc);
         var foundItem = Player.playerInventory.itemsData.First(static item => item.itemConfigId == "canvas_sneaker");
         WaitForTask(menu.SetRequestPostAddItemPawnshop(7, foundItem));
-        var (lastSlot, coins) = (menu.GetSlots()[6], Player.playerWallet.sc);
+        var lastSlot = menu.GetSlots()[6];
+        var coins = Player.playerWallet.sc;
         RunUntil(() => lastSlot.GetOfferData() is { HasBuyer: true });
         RunSteps(120);
         WaitForTask(menu.AcceptOffer(lastSlot, lastSlot.GetOfferData()!));

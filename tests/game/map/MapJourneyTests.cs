@@ -31,6 +31,7 @@ public sealed class MapJourneyTests : MapGameTest
         var cameraView = World.Cameras.CurrentView;
         TapPinSign(Map.GetPinOnMap("Auction_Core_1")!);
         WaitForPage(MapPageNames.AuctionInfo);
+
         // presses a button above the open panel, which must work
         Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == PopupSettings.PageName);
@@ -40,12 +41,14 @@ public sealed class MapJourneyTests : MapGameTest
         WaitForPage(MapPageNames.Map);
         StepWorld(200);
         Assert.Equal(cameraView, World.Cameras.CurrentView);
+
         // watches the animated sign for some seconds, in which it must neither disappear nor become too large
         for (var times = 0; times < 12; times++)
         {
             Assert.InRange(Map.GetPinOnMap("Auction_Core_1")!.pinReferences.signModel.Object.WorldScale.X, 1, 3);
             StepWorld(40);
         }
+
         TapPinSign(Map.GetPinOnMap("Auction_Core_1")!);
         WaitForPage(MapPageNames.AuctionInfo);
         var energy = Player.playerWallet.energy;
@@ -104,6 +107,7 @@ public sealed class MapJourneyTests : MapGameTest
         GoBack();
         WaitForPage(MapPageNames.Map);
         Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
+
         // restarts the game; the invitation must not open again
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntil(static () => IsCityIdle);
@@ -123,14 +127,17 @@ public sealed class MapJourneyTests : MapGameTest
             Send(new TriggerMapGoToCity());
             RunUntil(static () => IsCityIdle);
         }
+
         // opens the map without animations, which must also unlock the pins that the player hasn't seen yet
         HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
+
         // starts another mission on the open map, whose pin must then be marked
-        (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.status) =
-            (MissionType.PLAY_AUCTION_ID_X, ["Auction_Core_1"], MissionStatus.ONGOING);
+        Player.playerMission.type = MissionType.PLAY_AUCTION_ID_X;
+        Player.playerMission.@params = ["Auction_Core_1"];
+        Player.playerMission.status = MissionStatus.ONGOING;
         Send(new OnPlayerDataChanged());
         RunUntil(static () => Map.GetPinOnMap("Auction_Core_1")!.pinReferences.missionNotification.Object.IsActiveSelf);
         Player.playerStatus.level = 4;
@@ -146,7 +153,10 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     /// <summary>Returns the screen area of a pin's sign, or an empty box if the camera doesn't see the sign.</summary>
     Box2 GetSignArea(BaseGameplayPin pin)
     {
-        var (left, right, foot, top) = (At(-HalfSignSize, 0), At(HalfSignSize, 0), At(0, -HalfSignSize), At(0, HalfSignSize));
+        var left = At(-HalfSignSize, 0);
+        var right = At(HalfSignSize, 0);
+        var foot = At(0, -HalfSignSize);
+        var top = At(0, HalfSignSize);
         var board = new Box2(new(left.X, foot.Y), new(right.X, top.Y));
         return left.Z > 0 && new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels).Contains(board.Centre) ? board : default;
 
@@ -160,6 +170,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         StartInCity();
         OpenMap();
         var pins = Map.gameplayPins.FindAll(static pin => pin.isShow);
+
         // the pins of all collections must be visible, whether the player has started the collections or not
         Assert.All(Map.gameplayPins.OfType<CollectionGameplayPin>(), static pin => Assert.True(pin.isShow));
         foreach (var zoom in (float[])[60, 100, 170])
@@ -190,6 +201,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         StartInCity();
         OpenMap();
         var shown = World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.Select(static entry => entry.pinNameText.Content);
+
         // the list of shortcuts must not contain vaults, because the player has already won all their items
         Assert.Empty(shown.Intersect(Map.gameplayPins.OfType<BigFiveGameplayPin>().Select(static pin => pin.gameplayPinData.GetShortNameByLocationPlace()!)));
         Press(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.First(static entry => entry.Object.IsActiveInHierarchy).Object.GetInBranch<Button>()!);
@@ -203,6 +215,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         StartInCity();
         StringTables.Language = "de";
         StepWorld(30);
+
         // the city must not advertise the auction of a collection that is complete
         Assert.Null(World.Scenes.Find<SpecialAuctionIcon>());
         var luggage = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId("lost_luggage")!;
@@ -222,12 +235,13 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
             new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
         Press(popup.itemViews[0]);
         RunUntil(() => popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
+
         // the card must show the date on which the player first found the item
         Assert.Equal("02.05.2026", popup.Object.GetInBranch<CollectionItemView>()!.itemCard.txtAcquisitionDate!.Content);
         RunSteps(60);
         GoBack();
-        Assert.Equal((MapPageNames.SpecialAuction, false),
-            (Pages.GetCurrentPopup(), popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered));
+        Assert.Equal(MapPageNames.SpecialAuction, Pages.GetCurrentPopup());
+        Assert.False(popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
         Press(popup.goToButton);
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal("5/5 Verlorenes Gepäck", World.Scenes.Find<CollectionPreAuctionView>()!.allItemsCollectedBar!.text!.Content);
@@ -243,7 +257,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
         var mark = World.Scenes.FindAll<SpecialAuctionIcon>(withInactive: true)[0];
-        var (auction, key) = (mark.auctionData!, mark.Object.Get<NotificationUI>()!.key);
+        var auction = mark.auctionData!;
+        var key = mark.Object.Get<NotificationUI>()!.key;
         PlayerPrefs.SetString(key, "False");
         Send(new OnAuctionEnterButtonPressed(auction.id, auction, hasDiscount: false, ""));
         Assert.Equal("True", PlayerPrefs.GetString(key));
@@ -270,7 +285,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         GoToPin();
         WaitForPage(MapPageNames.AuctionInfo);
         RunSteps(60);
-        var (enter, energy) = (World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.WorldBounds.Centre, Player.playerWallet.energy);
+        var enter = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.WorldBounds.Centre;
+        var energy = Player.playerWallet.energy;
         GoBack();
         WaitForPage(MapPageNames.Map);
         GoBack();
@@ -281,7 +297,9 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         RunUntil(static () => Map.pinsNeedingDoFeedback.Count > 1);
         RunSteps(120);
         TapTwice(enter);
-        Assert.Equal((MapPageNames.AuctionInfo, 0, energy), (Pages.currentPage, Map.pinsNeedingDoFeedback.Count, Player.playerWallet.energy));
+        Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
+        Assert.Empty(Map.pinsNeedingDoFeedback);
+        Assert.Equal(energy, Player.playerWallet.energy);
 
         static void GoToPin() => HelperCore.GoToGameplayPin(null, "Auction_Core_1", enterPin: true);
     }
@@ -293,14 +311,17 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
+
         // each vault's sign must show the next item to win, instead of one that the player already has
         Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(),
             static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
+
         // opens a special pin, whose button leads to the collections building
         HelperCore.GoToGameplayPin("all_collections_common", null, skipsAnimation: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
         Assert.Equal("all_collections_common", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
         RunSteps(60);
+
         // selects a tab, opens the net worth page and returns; the tab must still be selected
         Press(World.Scenes.Find<AllCollectionsPreAuctionView>()!.tabGroup.GetTab("legendary_collections")!);
         Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
@@ -329,6 +350,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         RunSteps(300);
         Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
         WaitForPage(MapPageNames.Map);
+
         // opens the panel five seconds before the auction closes, and spends too much time in the settings to enter it
         pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
         pin.EnterPinPreAction();
@@ -357,8 +379,9 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
             Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
             WaitForPage(MapPageNames.AuctionInfo);
             var panel = World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered);
-            Assert.Equal((played < maxEntries, played < maxEntries, played == maxEntries),
-                (panel.painelButtons.IsActiveSelf, panel.painelCooldown.IsActiveSelf, panel.soldOutText.IsActiveSelf));
+            Assert.Equal(played < maxEntries, panel.painelButtons.IsActiveSelf);
+            Assert.Equal(played < maxEntries, panel.painelCooldown.IsActiveSelf);
+            Assert.Equal(played == maxEntries, panel.soldOutText.IsActiveSelf);
             if (played < maxEntries)
             {
                 Assert.Equal(prices[played], panel.enterAuctionButtons[0].costsData![0].price);
@@ -368,13 +391,16 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
                 Send(new OnWalletUpdated());
                 Assert.False(panel.energyTimerRow.IsActiveSelf);
             }
+
             GoBack();
             WaitForPage(MapPageNames.Map);
         }
+
         // requests the auction directly, so that the entry is paid, but the player hasn't seen the auction; the next entry must be free
         var use = WaitForTask(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false,
             nameof(CurrencyType.ENERGY))).Result!.auctionCooldown!;
-        (use.numEntries, Player.playerWallet.energy) = (maxEntries, 0);
+        use.numEntries = maxEntries;
+        Player.playerWallet.energy = 0;
         Player.playerGameplayData.SetAuctionData([use]);
         Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
@@ -389,12 +415,16 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         StartInCity();
         OpenMap();
         var stops = Map.gameplayPins.FindAll(static pin => pin is StorageGameplayPin && pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED);
-        var (fresh, grown) = (stops[0], stops[1..3]);
+        var fresh = stops[0];
+        var grown = stops[1..3];
+
         bool[] Seen() => [.. Map.gameplayPins.Select(static pin => pin.pinReferences.pinScaleTransition.hasEntered)];
+
         var before = Seen();
         Send(new TriggerMapGoToCity());
         RunUntil(static () => IsCityIdle);
-        (fresh.gameplayPinSaveData.pinState, fresh.gameplayPinSaveData.enabledDate) = (PinGameplayState.BLOCKED, null);
+        fresh.gameplayPinSaveData.pinState = PinGameplayState.BLOCKED;
+        fresh.gameplayPinSaveData.enabledDate = null;
         grown.ForEach(static pin => pin.gameplayPinSaveData.countValue = 0);
         HelperCore.GoToGameplayPin(null, null);
         List<BaseGameplayPin> shown = [];
@@ -405,6 +435,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
                 Assert.Equal(PinGameplayState.ENABLED, fresh.gameplayPinSaveData.pinState);
                 shown.Add(pin);
             }
+
             return Pages.currentPage == MapPageNames.Map;
         });
         Assert.Equal(grown, shown);
@@ -419,14 +450,18 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         StartInCity();
         OpenMap();
         const MapPinType type = MapPinType.BIG_FIVE_COLLECTION;
-        var (map, reached, showLimits) = (Map.mapController!, Map.GetLastProgressionPinOnMap()!,
-            DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetLimitCanShowByPinType(type).ShowLimit!.showLimit);
+        var map = Map.mapController!;
+        var reached = Map.GetLastProgressionPinOnMap()!;
+        var showLimits = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetLimitCanShowByPinType(type).ShowLimit!.showLimit;
         var record = Map.GetAmountPinType(type, PinGameplayState.NONE)[0].gameplayPinSaveData;
         var nearest = map.GetAvailablePositionNearPin(type, reached);
         Assert.NotNull(nearest);
-        (record.pinState, record.pinTypeOrder) = (PinGameplayState.ENABLED, nearest);
+        record.pinState = PinGameplayState.ENABLED;
+        record.pinTypeOrder = nearest;
         Assert.NotEqual(nearest, map.GetAvailablePositionNearPin(type, reached));
-        Assert.Equal((true, false), (map.CheckRepeatedPosition(type, nearest), map.CheckRepeatedPosition(type, nearest, record.pinId)));
+        Assert.True(map.CheckRepeatedPosition(type, nearest));
+        Assert.False(map.CheckRepeatedPosition(type, nearest, record.pinId));
+
         // locks the pin that occupies the nearest position, which must make this position available again
         record.pinState = PinGameplayState.BLOCKED;
         Assert.Equal(nearest, map.GetAvailablePositionNearPin(type, reached));
@@ -464,6 +499,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         Send(new OnPlayerDataChanged());
         GoBack();
         RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPageNames.Map);
+
         // raises the player's level while the map opens; the pin that this level unlocks must appear
         HelperCore.GoToGameplayPin(null, null);
         RunUntil(static () => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
@@ -482,7 +518,9 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         OpenMap();
         Map.GetPinOnMap(pinId)!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
-        var (catalog, items) = (DataContainers.Get<RuntimeCatalogScriptable>().Data, DataContainers.Get<DatabaseItemsScriptable>());
+        var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        var items = DataContainers.Get<DatabaseItemsScriptable>();
+
         // the player's album becomes empty, which changes the number of discovered items like a new item does
         catalog.FillRuntimeData([], catalog.collectedMilestones, items);
         Send(new OnPlayerDataChanged());
@@ -536,15 +574,18 @@ public sealed class RandomMapTapsTests() : MapGameTest(SamplePlayerProgress.Midd
                 HelperCore.GoToGameplayPin(null, null);
                 Map.mapGameplayPinsSaveData.ForEach(static record => (record.pinState, record.enabledDate) = (PinGameplayState.BLOCKED, null));
             }
+
             PerformRandomAction();
             RunSteps(random.Next(4) switch { 0 => 1, 1 => 5, 2 => 20, _ => 60 });
         }
+
         RunSteps(600);
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 8, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             GoBack();
         }
+
         OpenMap();
         TapPinSign(Map.GetLastProgressionPinOnMap()!);
         WaitForPage(MapPageNames.AuctionInfo);
@@ -594,8 +635,9 @@ public sealed class ScavengeHuntTests() : MapGameTest(SamplePlayerProgress.Full)
         collectReward();
         RunUntil(() => HuntView.collectedNote.IsActiveSelf);
         RunSteps(60);
-        Assert.Equal((coins, false, false),
-            (Player.playerWallet.sc, HuntView.collectButton.Object.IsActiveSelf, HuntView.collectWithAdButton.Object.IsActiveSelf));
+        Assert.Equal(coins, Player.playerWallet.sc);
+        Assert.False(HuntView.collectButton.Object.IsActiveSelf);
+        Assert.False(HuntView.collectWithAdButton.Object.IsActiveSelf);
         AssertSameCurrenciesOnServer();
         GoBack();
         WaitForPage(MapPageNames.Map);

@@ -5,7 +5,9 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
 {
     static void FollowAuctionMission(params string[] auctionType)
     {
-        (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.temporaryPin) = (MissionType.PLAY_AUCTION_TYPE_X, auctionType, "");
+        Player.playerMission.type = MissionType.PLAY_AUCTION_TYPE_X;
+        Player.playerMission.@params = auctionType;
+        Player.playerMission.temporaryPin = "";
         Player.playerMission.CreateMission()!.GoTo();
     }
 
@@ -20,8 +22,10 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
         var catalogue = DataContainers.Get<RuntimeCatalogScriptable>().Data;
-        var (level, catalogItems) = (Player.playerStatus.level, catalogue.catalogSaveData);
-        (Player.playerStatus.level, catalogue.catalogSaveData) = (5, []);
+        var level = Player.playerStatus.level;
+        var catalogItems = catalogue.catalogSaveData;
+        Player.playerStatus.level = 5;
+        catalogue.catalogSaveData = [];
         OpenMap();
         ReturnToCity();
         catalogue.catalogSaveData = catalogItems;
@@ -56,6 +60,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
         Assert.Equal("Dutch_2", Map.selectedPin!.gameplayPinData.id);
         GoBack();
         WaitForPage(MapPageNames.Map);
+
         // the pin from which the player had returned to the city must no longer be marked
         Assert.False(previousPin.pinReferences.cityImage.Object.Parent!.IsActiveSelf);
     }
@@ -86,8 +91,8 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
         HelperCore.GoToGameplayPin(null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         var button = World.Scenes.FindAll<AdCostButtonUI>().Single();
-        Assert.Equal((false, true), (button.costButtonUI.buttonUI.button.IsInteractable,
-            button.Object.GetInBranch<NoAdsAvailableTagComponent>()!.clockAvailableTag.IsActiveInHierarchy));
+        Assert.False(button.costButtonUI.buttonUI.button.IsInteractable);
+        Assert.True(button.Object.GetInBranch<NoAdsAvailableTagComponent>()!.clockAvailableTag.IsActiveInHierarchy);
         ad.nextAvailableOn = GameTimeController.GetServerCurrentTime();
         RunUntil(() => button.costButtonUI.buttonUI.button.IsInteractable);
     }

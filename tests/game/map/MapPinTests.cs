@@ -38,7 +38,8 @@ public sealed class MapPinTests : WorldTest
         Assert.Equal([("open", true), ("closed", true), (null, false)], focusEvents.Select(static command => (command.pinId, command.enterPin)));
         var notFoundCount = 0;
         HelperCore.GoToPin(static _ => false, () => notFoundCount++);
-        Assert.Equal((1, 3), (notFoundCount, focusEvents.Count));
+        Assert.Equal(1, notFoundCount);
+        Assert.Equal(3, focusEvents.Count);
     }
 
     [Fact]
@@ -51,7 +52,8 @@ public sealed class MapPinTests : WorldTest
         Assert.Equal("2", focusEvents[1].pinId);
         DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins[0].gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
         HelperCore.GoToLastProgressionPin(enterPin: true);
-        Assert.Equal(("3", true), (focusEvents[2].pinId, focusEvents[2].enterPin));
+        Assert.Equal("3", focusEvents[2].pinId);
+        Assert.True(focusEvents[2].enterPin);
     }
 
     /// <summary>A map that creates its pins only when the game asks for them.</summary>

@@ -11,7 +11,8 @@ public sealed class MapPositionToolTests : UiTest
         new SceneObject("camera") { Position = new(3, 10, -4), LocalEulerAngles = new(90, 0, 0) }.Add<VirtualCamera>();
         DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = activeCamera;
         GetMapPositionTool.Build(new("country"));
-        var (tool, button) = (World.Scenes.Find<GetMapPositionTool>()!, World.Scenes.FindObject("map position button")!.Get<Button>()!);
+        var tool = World.Scenes.Find<GetMapPositionTool>()!;
+        var button = World.Scenes.FindObject("map position button")!.Get<Button>()!;
         var pin = tool.pinTestPosition;
         Assert.False(pin.IsActiveSelf);
         button.Click();

@@ -20,13 +20,16 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     {
         StartInCity();
         var group = Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!;
-        Assert.Equal((12, 3), (Player.playerStatus.level, group.auctionOrder));
+        Assert.Equal(12, Player.playerStatus.level);
+        Assert.Equal(3, group.auctionOrder);
         group.auctionOrder = 4;
         OpenTaskBoard();
+
         // the page must open at the first item whose tasks aren't complete, which is the fourth
         Assert.StartsWith("4.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
         Press(TaskBoard.itemButtons[2].Object.Get<Button>()!);
-        Assert.Equal(("Level 13 opens it all the way", false), (TaskBoard.itemStateText.Content, TaskBoard.auctionButton.Object.IsActiveInHierarchy));
+        Assert.Equal("Level 13 opens it all the way", TaskBoard.itemStateText.Content);
+        Assert.False(TaskBoard.auctionButton.Object.IsActiveInHierarchy);
         Assert.Equal("Level 20 needed", TaskBoard.requiredLevelTexts[1].Content);
         Assert.True(TaskBoard.level.Object.IsActiveInHierarchy);
         var name = TaskBoard.itemNameText.Content;
@@ -36,21 +39,22 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         HelperCore.GoToGameplayPin(null, TemplePinId, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
-        Assert.Equal((true, false),
-            (panel.requiredLevelView.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
+        Assert.EndsWith("Reach level 13", panel.requiredLevelView.text.Content);
+        Assert.False(panel.goToTaskTransition.hasEntered);
         Press(panel.tabGroup.tabs[4]);
-        Assert.Equal((true, "First finish the tasks of the find before it"),
-            (panel.lockedTabMessage.transition.hasEntered, panel.lockedTabMessage.text.Content));
+        Assert.True(panel.lockedTabMessage.transition.hasEntered);
+        Assert.Equal("First finish the tasks of the find before it", panel.lockedTabMessage.text.Content);
         GoBack();
         WaitForPage(MapPageNames.Map);
         GoBack();
         RunUntil(static () => IsCityIdle);
 
         // reports the level that unlocks the item; the popup must name it, and the notice board must show a badge for it
-        var (levelUp, sheet) = (DataContainers.Get<RuntimeLevelUpScriptable>().Data,
-            HubTasksPageDefinition.AllPages.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS));
+        var levelUp = DataContainers.Get<RuntimeLevelUpScriptable>().Data;
+        var sheet = HubTasksPageDefinition.AllPages.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS);
         levelUp.SetLevelUp(new(13, 12, []));
-        Assert.Equal((name, false), (Assert.Single(levelUp.GetUnlockedFeatures()).name, sheet.HasNewGoals()));
+        Assert.Equal(name, Assert.Single(levelUp.GetUnlockedFeatures()).name);
+        Assert.False(sheet.HasNewGoals());
         levelUp.SetLevelUp(null);
         Player.playerStatus.level = 13;
         Assert.True(sheet.HasNewGoals());
@@ -68,10 +72,12 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         StartInCityWith(static state =>
         {
             var task = state.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.bigTasks[0];
-            (task.progress, task.collected) = (task.goal, false);
+            task.progress = task.goal;
+            task.collected = false;
         });
         OpenTaskBoard();
-        var (collectButton, coins) = (TaskBoard.taskRows[0].Object.GetAllInBranch<ButtonUI>().Single(), Player.playerWallet.sc);
+        var collectButton = TaskBoard.taskRows[0].Object.GetAllInBranch<ButtonUI>().Single();
+        var coins = Player.playerWallet.sc;
         RunWithRefusal("tasks/complete-big-task", () => Press(collectButton));
         Press(collectButton);
         RunUntil(() => Player.playerWallet.sc > coins);
@@ -84,7 +90,11 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         var state = ServerPlayer;
         foreach (var tasks in new[] { state.playerAuctionsBigTasks, Player.playerAuctionsBigTasks })
             foreach (var task in tasks.GetPinAuctionBigTasksData(TemplePinId)!.bigTasks)
-                (task.progress, task.collected) = (task.goal, task.order > 1);
+            {
+                task.progress = task.goal;
+                task.collected = task.order > 1;
+            }
+
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         HelperCore.GoToGameplayPin(null, TemplePinId, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
@@ -97,8 +107,8 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         StepWorld(20);
         Send(new TriggerClosePopup());
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.Equal((true, false),
-            (panel.requiredLevelView.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
+        Assert.EndsWith("Reach level 13", panel.requiredLevelView.text.Content);
+        Assert.False(panel.goToTaskTransition.hasEntered);
         RunSteps(60);
         OpenTaskBoard();
         Assert.StartsWith("4.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
@@ -109,7 +119,8 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     public void Auction_button_opens_the_auction_of_the_selected_Big_5_item()
     {
         StartInCity();
-        (Player.playerStatus.level, Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.auctionOrder) = (16, 5);
+        Player.playerStatus.level = 16;
+        Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.auctionOrder = 5;
         OpenTaskBoard();
         Press(TaskBoard.itemButtons[3].Object.Get<Button>()!);
         Press(TaskBoard.auctionButton);
@@ -125,8 +136,10 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         foreach (var player in new[] { state, Player })
         {
             var task = player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.bigTasks[0];
-            (task.progress, task.collected) = (task.goal, false);
+            task.progress = task.goal;
+            task.collected = false;
         }
+
         state.playerStatus.level = 20;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         OpenTaskBoard();
@@ -161,7 +174,8 @@ public sealed class VaultItemInLeagueTests() : MapGameTest(SamplePlayerProgress.
         HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
-        Assert.Equal(("Take it out of the league first", false), (panel.itemLocationText.Content, panel.addToCollectionTransition.hasEntered));
+        Assert.Equal("Take it out of the league first", panel.itemLocationText.Content);
+        Assert.False(panel.addToCollectionTransition.hasEntered);
         panel.ChangeSelectedTabNumber(0);
         Assert.Equal("In your collection", panel.itemLocationText.Content);
 

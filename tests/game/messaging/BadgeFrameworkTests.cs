@@ -6,32 +6,54 @@ public sealed class BadgeFrameworkTests : WorldTest
     [Fact]
     public void Opening_a_page_updates_only_its_own_badges_and_their_group()
     {
-        var page = new SceneObject("page", rect: true);
-        var (text, states) = (page.AddNumberBadge(""), new List<bool>());
-        var counter = page.Add<FixedNumberBadge>(badge => (badge.numberText, badge.notificationGameObject, badge.showOn) =
-            (text, text.Object.Parent, ["IN_PARTS", "IN_MAIN_MENU"]));
-        var other = page.Add<FixedNumberBadge>();
-        var dot = page.AddChild("dot");
-        var group = page.Add<NotificationGroupComponent>(group => (group.notifications, group.notification) = ([counter, other], dot));
-        counter.OnChangeState += states.Add;
+        var button = new SceneObject("button", rect: true);
+        var numberText = button.AddNumberBadge("");
+        var numberBackground = numberText.Object.Parent!;
+        var badge = button.Add<FixedNumberBadge>(badge =>
+        {
+            badge.numberText = numberText;
+            badge.notificationGameObject = numberBackground;
+            badge.showOn = ["IN_PARTS", "IN_MAIN_MENU"];
+        });
+        var otherBadge = button.Add<FixedNumberBadge>();
+        var groupDot = button.AddChild("dot");
+        var group = button.Add<NotificationGroupComponent>(group =>
+        {
+            group.notifications = [badge, otherBadge];
+            group.notification = groupDot;
+        });
+        var badgeStates = new List<bool>();
+        badge.OnChangeState += badgeStates.Add;
 
-        counter.amount = 12;
+        // the badge must appear when its page opens, together with the dot of its group
+        badge.amount = 12;
         Send(new TriggerChangePage("IN_MAIN_MENU"));
-        counter.UpdateNotificationState();
-        Assert.Equal(("9+", true, true), (text.Content, text.Object.Parent!.IsActiveSelf, dot.IsActiveSelf));
-        other.amount = 1;
-        other.UpdateNotificationState();
-        counter.amount = 0;
+        badge.UpdateNotificationState();
+        Assert.Equal("9+", numberText.Content);
+        Assert.True(numberBackground.IsActiveSelf);
+        Assert.True(groupDot.IsActiveSelf);
+
+        // other pages must not update it, and sub-pages only if it is set up for them
+        otherBadge.amount = 1;
+        otherBadge.UpdateNotificationState();
+        badge.amount = 0;
         Send(new TriggerChangePage("IN_ANOTHER_PAGE"));
         Send(new TriggerChangeSubPage("IN_PARTS"));
-        Assert.True(counter.isActive);
-        counter.checkSubPages = true;
+        Assert.True(badge.isActive);
+        badge.checkSubPages = true;
         Send(new TriggerChangeSubPage("IN_PARTS"));
-        Assert.Equal(("0", false, true), (text.Content, text.Object.Parent!.IsActiveSelf, group.isActive));
-        other.amount = 0;
-        other.UpdateNotificationState();
-        Assert.Equal((false, false), (group.isActive, dot.IsActiveSelf));
-        Assert.Equal([true, false], states);
+        Assert.Equal("0", numberText.Content);
+        Assert.False(numberBackground.IsActiveSelf);
+
+        // the group must stay active until its last badge has disappeared
+        Assert.True(group.isActive);
+        otherBadge.amount = 0;
+        otherBadge.UpdateNotificationState();
+        Assert.False(group.isActive);
+        Assert.False(groupDot.IsActiveSelf);
+
+        // the badge must have reported only these two changes
+        Assert.Equal([true, false], badgeStates);
     }
 
     [Fact]
@@ -40,6 +62,7 @@ public sealed class BadgeFrameworkTests : WorldTest
         new SceneObject("updates").Add<GameUpdateController>();
         var badge = new SceneObject("button", rect: true).Add<FixedNumberBadge>();
         Send(new OnDeserializeGameResponse(new GameResponseBase()));
+
         // changes the number after the event about the response, as requests do; the badge must still notice it
         badge.amount = 1;
         StepWorld();
@@ -49,19 +72,23 @@ public sealed class BadgeFrameworkTests : WorldTest
     [Fact]
     public void Building_data_is_not_reloaded_endlessly_if_the_requests_fail()
     {
-        var (badge, requests, now) = (new SceneObject("badge").Add<BuildingLoadAgainEndpoint>(), 0, Clock.GetUtcNow().UtcDateTime);
+        var badge = new SceneObject("badge").Add<BuildingLoadAgainEndpoint>();
+        var requestCount = 0;
+        var now = Clock.GetUtcNow().UtcDateTime;
         GameTimeController.SetServerCurrentTime(now);
         EventManager.Instance.AddListener<TriggerLoadAgainEndpoint>(_ =>
         {
-            requests++;
-            SetEndsOfOffers();
+            requestCount++;
+            ScheduleReloads();
         });
-        SetEndsOfOffers();
+        ScheduleReloads();
         StepWorld(60);
-        Assert.Equal(2, requests);
 
-        // sets the ends of two old offers, as a badge does after each request, even if the request has failed
-        void SetEndsOfOffers()
+        // one request for each of the two offers
+        Assert.Equal(2, requestCount);
+
+        // schedules reloads at the ends of two old offers, as a badge does after each request, even if the request has failed
+        void ScheduleReloads()
         {
             badge.SetReloadEndpointDate(null);
             badge.SetReloadEndpointDate(now.AddMinutes(-2));
@@ -71,6 +98,7 @@ public sealed class BadgeFrameworkTests : WorldTest
 
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
+    /// <summary>A badge that shows the number which the test has set.</summary>
     sealed class FixedNumberBadge : NotificationWithNumberTriggerComponent
     {
         public int amount;

@@ -5,122 +5,327 @@ namespace Tests.Game.Messaging;
 /// <summary>Tests the badges of every building, each for the condition under which it must appear.</summary>
 public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgress.Full)
 {
+    /// <summary>The items that the player owns at the start.</summary>
+    readonly List<RuntimeItemData> initialItems = [];
+
     static DateTime Now => GameTimeController.GetServerCurrentTime();
+
+    /// <summary>Remembers which offers and items the player has already seen, so that they cause no more badges.</summary>
+    static OneTimeNotificationsData SeenNotifications => DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
 
     [Fact]
     public void Each_building_badge_appears_only_under_its_own_condition()
     {
         changesOnlyClientData = true;
         StartInCity();
-        var all = StoredItems.ToList();
-        var seenNotifications = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
-        var (laundry, shop, college) = (DataContainers.Get<RuntimeCleaningScriptable>().Data,
-            DataContainers.Get<RuntimeRepairShopScriptable>().Data, DataContainers.Get<RuntimeCollegeScriptable>().Data);
+        initialItems.AddRange(StoredItems);
 
-        CheckWorkshopBadges<CleaningHasCompletedItemNotificationComponent, CleaningHasItemNotificationComponent, CleaningHasItemButNotSlotNotificationComponent>(
-            laundry.slots, Item(static item => item.state == ItemState.DIRTY));
-        CheckWorkshopBadges<RepairHasCompletedItemNotificationComponent, RepairshopHasItemNotificationComponent, RepairshopHasItemButNotSlotNotificationComponent>(
-            shop.slots, Item(static item => item.state == ItemState.BROKEN));
-        CheckWorkshopBadges<CollegeHasCompletedItemNotificationComponent, CollegeHasItemNotificationComponent, CollegeHasItemButNotSlotNotificationComponent>(
-            college.slots, Item(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED }));
+        CheckLaundryBadges();
+        CheckRepairShopBadges();
+        CheckCollegeBadges();
+        CheckAssemblyHallBadges();
+        CheckScrapyardBadge();
+        CheckStorageBadge();
+        CheckPawnshopBadge();
+        CheckFleaMarketBadges();
+        CheckGlobalMarketBadge();
+        CheckDumpsterBadges();
+        CheckCollectionBadge();
+        CheckGalleryBadges();
+        CheckHaulShopBadge();
+        CheckStatueSquareBadges();
+    }
 
-        // stores a dirty item, which must be cleaned before it can be appraised
-        SetStoredItems(Item(static item => item.state == ItemState.DIRTY && item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
-        Assert.Equal((false, true), (IsBadgeActive<CollegeHasItemNotificationComponent>(), IsBadgeActive<CollegeHasItemButNotSlotNotificationComponent>()));
+    void CheckLaundryBadges()
+    {
+        var slots = DataContainers.Get<RuntimeCleaningScriptable>().Data.slots;
+        var dirtyItem = FindInitialItem(static item => item.state == ItemState.DIRTY);
+        CheckWorkshopBadges<CleaningHasCompletedItemNotificationComponent, CleaningHasItemNotificationComponent,
+            CleaningHasItemButNotSlotNotificationComponent>(slots, dirtyItem);
+    }
 
-        // tests the badges of the assembly halls
+    void CheckRepairShopBadges()
+    {
+        var slots = DataContainers.Get<RuntimeRepairShopScriptable>().Data.slots;
+        var brokenItem = FindInitialItem(static item => item.state == ItemState.BROKEN);
+        CheckWorkshopBadges<RepairHasCompletedItemNotificationComponent, RepairshopHasItemNotificationComponent,
+            RepairshopHasItemButNotSlotNotificationComponent>(slots, brokenItem);
+    }
+
+    void CheckCollegeBadges()
+    {
+        var slots = DataContainers.Get<RuntimeCollegeScriptable>().Data.slots;
+        var cleanItem = FindInitialItem(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED });
+        CheckWorkshopBadges<CollegeHasCompletedItemNotificationComponent, CollegeHasItemNotificationComponent,
+            CollegeHasItemButNotSlotNotificationComponent>(slots, cleanItem);
+
+        // a dirty item must be cleaned before it can be appraised
+        SetStoredItems(FindInitialItem(static item => item is { state: ItemState.DIRTY, AppraisalStatus: AppraisalStatus.UNAPPRAISED }));
+        AssertBadgeHidden<CollegeHasItemNotificationComponent>();
+        AssertBadgeShown<CollegeHasItemButNotSlotNotificationComponent>();
+    }
+
+    /// <summary>Checks the three badges that every workshop has.</summary>
+    /// <typeparam name="TFinished">The badge for a finished item.</typeparam>
+    /// <typeparam name="TItemForFreeSlot">The badge for an item in the storage, if a slot is free.</typeparam>
+    /// <typeparam name="TItemInStorage">The badge for an item in the storage, even if no slot is free.</typeparam>
+    /// <param name="item">An item that the workshop accepts.</param>
+    static void CheckWorkshopBadges<TFinished, TItemForFreeSlot, TItemInStorage>(IReadOnlyList<WorkshopSlotData> slots, RuntimeItemData item)
+        where TFinished : BuildingBaseNotificationComponent
+        where TItemForFreeSlot : BuildingBaseNotificationComponent
+        where TItemInStorage : BuildingBaseNotificationComponent
+    {
+        // all machines are working, and the storage is empty
+        foreach (var slot in slots)
+        {
+            slot.item = item;
+            slot.endTime = Now.AddHours(1);
+        }
+
+        SetStoredItems();
+        AssertBadgeHidden<TFinished>();
+        AssertBadgeHidden<TItemForFreeSlot>();
+        AssertBadgeHidden<TItemInStorage>();
+
+        // the storage contains another item
+        SetStoredItems(item);
+        AssertBadgeHidden<TFinished>();
+        AssertBadgeHidden<TItemForFreeSlot>();
+        AssertBadgeShown<TItemInStorage>();
+
+        // a machine has finished its work
+        slots[0].endTime = Now.AddHours(-1);
+        AssertBadgeShown<TFinished>();
+        AssertBadgeHidden<TItemForFreeSlot>();
+        AssertBadgeShown<TItemInStorage>();
+
+        // this machine is empty
+        slots[0].item = null;
+        AssertBadgeHidden<TFinished>();
+        AssertBadgeShown<TItemForFreeSlot>();
+        AssertBadgeShown<TItemInStorage>();
+
+        // this machine was rented, and the rent has expired
+        slots[0].rentedUntil = Now.AddHours(-1);
+        AssertBadgeHidden<TFinished>();
+        AssertBadgeHidden<TItemForFreeSlot>();
+        AssertBadgeShown<TItemInStorage>();
+    }
+
+    void CheckAssemblyHallBadges()
+    {
         var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data;
-        var frame = Item(static item => item.Definition.assemblyItemData is { frameType: FrameType.VEHICLE });
-        var part = frame.Definition.assemblyItemData!.parts[0];
-        var needed = new FramePart { itemConfigId = part.itemConfigId, amount = part.amount };
         var tools = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!;
+        var frame = FindCarFrame();
+        var requiredPart = frame.Definition.assemblyItemData!.parts[0];
+
+        // the only slot is free, and the storage contains a frame for it
         SetStoredItems(frame);
         hall.slots = [new()];
-        CheckHall(fits: true);
-        hall.slots = [new() { frame = frame, parts = [new() { itemConfigId = part.itemConfigId }] }];
-        CheckHall(waits: true);
-        SetStoredItems(Item(item => item.itemConfigId == part.itemConfigId));
-        CheckHall(fits: true);
+        AssertOnlyHallBadge(typeof(AssembleHasItemNotificationComponent));
+
+        // the slot contains a frame without parts, and the storage contains another frame
+        hall.slots = [new() { frame = frame, parts = [new() { itemConfigId = requiredPart.itemConfigId }] }];
+        AssertOnlyHallBadge(typeof(AssembleHasAnotherToBuildNotificationComponent));
+
+        // the storage contains a part that the frame needs
+        SetStoredItems(FindInitialItem(item => item.itemConfigId == requiredPart.itemConfigId));
+        AssertOnlyHallBadge(typeof(AssembleHasItemNotificationComponent));
+
+        // the frame has all its parts, and the player has enough tools
         SetStoredItems();
-        hall.slots[0].parts = [needed];
+        hall.slots[0].parts = [new() { itemConfigId = requiredPart.itemConfigId, amount = requiredPart.amount }];
         tools.value = 10_000;
-        CheckHall(canBegin: true);
+        AssertOnlyHallBadge(typeof(AssembleHasEnoughToolsNotificationComponent));
+
+        // the player has no tools
         tools.value = 0;
-        CheckHall(lacksTools: true);
+        AssertOnlyHallBadge(typeof(AssembleMissingToolsNotificationComponent));
+
+        // the vehicle is being assembled
         hall.slots[0].assembleEndTime = Now.AddHours(1);
-        CheckHall();
+        AssertOnlyHallBadge(null);
+
+        // the vehicle is finished
         hall.slots[0].assembleEndTime = Now.AddHours(-1);
-        CheckHall(isDone: true);
+        AssertOnlyHallBadge(typeof(AssembleHasCompletedItemNotificationComponent));
+    }
 
-        // tests the badges of the scrapyard and the storage
-        var yard = DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
-        (yard.itemDismantle!.slots, yard.frameDismantle!.slots) = ([new() { item = frame, endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] }], []);
-        CheckBadge<DismantleCollectNotificationComponent>(() => yard.itemDismantle.slots[0].endTime = Now.AddHours(-1));
-        CheckBadge<DepositFullNotificationComponent>(() => StoredItems.AddRange(Enumerable.Repeat(frame, Player.playerInventory.itemsLimitCount)));
+    /// <summary>Checks that only this badge of the assembly hall is shown, or none if it is null.</summary>
+    static void AssertOnlyHallBadge(Type? shownBadge)
+    {
+        AssertBadge<AssembleHasCompletedItemNotificationComponent>();
+        AssertBadge<AssembleHasEnoughToolsNotificationComponent>();
+        AssertBadge<AssembleMissingToolsNotificationComponent>();
+        AssertBadge<AssembleHasItemNotificationComponent>();
+        AssertBadge<AssembleHasAnotherToBuildNotificationComponent>();
 
-        // tests the badges of the pawnshop and the markets
+        void AssertBadge<T>() where T : BuildingBaseNotificationComponent
+        {
+            if (typeof(T) == shownBadge)
+                AssertBadgeShown<T>();
+            else
+                AssertBadgeHidden<T>();
+        }
+    }
+
+    void CheckScrapyardBadge()
+    {
+        var scrapyard = DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
+        var press = new DismantleItemSlot { item = FindCarFrame(), endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] };
+        scrapyard.itemDismantle!.slots = [press];
+        scrapyard.frameDismantle!.slots = [];
+        AssertBadgeHidden<DismantleCollectNotificationComponent>();
+
+        press.endTime = Now.AddHours(-1);
+        AssertBadgeShown<DismantleCollectNotificationComponent>();
+    }
+
+    void CheckStorageBadge()
+    {
+        AssertBadgeHidden<DepositFullNotificationComponent>();
+        StoredItems.AddRange(Enumerable.Repeat(FindCarFrame(), Player.playerInventory.itemsLimitCount));
+        AssertBadgeShown<DepositFullNotificationComponent>();
         SetStoredItems();
+    }
+
+    void CheckPawnshopBadge()
+    {
+        const string BuyerId = "a buyer";
         var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!;
-        pawnshop.pawnshopSlots = [new() { item = frame, offer = new() { offerId = "a buyer", endTime = Now.AddHours(1) } }];
-        seenNotifications.pawnshopDeals.Clear();
-        CheckBadge<PawnshopHasOfferNotificationComponent>(() => { }, () => seenNotifications.UpdateDeals(pawnshop.pawnshopSlots[0].slotNumber, "a buyer"));
-        var stalls = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
-        (stalls.slots, stalls.nextResetAt) = ([new() { offerId = "a lamp" }], Now.AddHours(5));
-        Assert.Equal((false, false, true),
-            (IsBadgeActive<FleaMarketNewOfferNotification>(), IsBadgeActive<FleaMarketHasCompletedOfferComponent>(),
-                IsBadgeActive<FleaMarketHasWaitingNewOffersComponent>()));
-        stalls.slots[0].offer = [new()];
-        Assert.Equal((true, true, false),
-            (IsBadgeActive<FleaMarketNewOfferNotification>(), IsBadgeActive<FleaMarketHasCompletedOfferComponent>(),
-                IsBadgeActive<FleaMarketHasWaitingNewOffersComponent>()));
-        seenNotifications.fleaMarketOffers.Add("a lamp");
-        Assert.Equal((false, true, false),
-            (IsBadgeActive<FleaMarketNewOfferNotification>(), IsBadgeActive<FleaMarketHasCompletedOfferComponent>(),
-                IsBadgeActive<FleaMarketHasItemToAddComponent>()));
+        pawnshop.pawnshopSlots = [new() { item = FindCarFrame(), offer = new() { offerId = BuyerId, endTime = Now.AddHours(1) } }];
+        SeenNotifications.pawnshopDeals.Clear();
+        AssertBadgeShown<PawnshopHasOfferNotificationComponent>();
+
+        // the player has seen the buyer
+        SeenNotifications.UpdateDeals(pawnshop.pawnshopSlots[0].slotNumber, BuyerId);
+        AssertBadgeHidden<PawnshopHasOfferNotificationComponent>();
+    }
+
+    static void CheckFleaMarketBadges()
+    {
+        const string OfferId = "a lamp";
+
+        // the market is closed until it has new offers
+        var market = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
+        market.slots = [new() { offerId = OfferId }];
+        market.nextResetAt = Now.AddHours(5);
+        AssertBadgeHidden<FleaMarketNewOfferNotification>();
+        AssertBadgeHidden<FleaMarketHasCompletedOfferComponent>();
+        AssertBadgeShown<FleaMarketHasWaitingNewOffersComponent>();
+
+        // the market has an offer
+        market.slots[0].offer = [new()];
+        AssertBadgeShown<FleaMarketNewOfferNotification>();
+        AssertBadgeShown<FleaMarketHasCompletedOfferComponent>();
+        AssertBadgeHidden<FleaMarketHasWaitingNewOffersComponent>();
+
+        // the player has seen this offer
+        SeenNotifications.fleaMarketOffers.Add(OfferId);
+        AssertBadgeHidden<FleaMarketNewOfferNotification>();
+        AssertBadgeShown<FleaMarketHasCompletedOfferComponent>();
+        AssertBadgeHidden<FleaMarketHasItemToAddComponent>();
+    }
+
+    void CheckGlobalMarketBadge()
+    {
         var market = DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
-        var deal = new NegotiationSaveData { itemData = frame, endDateTime = Now.AddHours(1) };
+        var deal = new NegotiationSaveData { itemData = FindCarFrame(), endDateTime = Now.AddHours(1) };
         market.globalMarketSlots = [new() { negotiationSaveData = deal }];
-        CheckBadge<GlobalMarketNecessaryInteractionNotificationComponent>(() => deal.successful = true, () => deal.successful = false);
-        CheckBadge<GlobalMarketNecessaryInteractionNotificationComponent>(() => deal.endDateTime = Now.AddHours(-1));
-        var bins = DataContainers.Get<RuntimeDumpsterScriptable>().Data;
-        (bins.rewards, bins.nextDailyReset) = ([new()], Now.AddHours(5));
-        Assert.Equal((true, false), (IsBadgeActive<DumpsterIsAvailableNotification>(), IsBadgeActive<DumpsterCooldownNotification>()));
-        bins.rewards[0].collected = true;
-        Assert.Equal((false, true), (IsBadgeActive<DumpsterIsAvailableNotification>(), IsBadgeActive<DumpsterCooldownNotification>()));
-        bins.nextDailyReset = Now.AddHours(-1);
-        Assert.False(IsBadgeActive<DumpsterCooldownNotification>());
 
-        // tests the badges of collections, the gallery and the car dealer
-        CheckBadge<CollectionHasItemNotificationComponent>(() => StoredItems.AddRange(all));
-        seenNotifications.galleryItems.Clear();
-        CheckBadge<GalleryItemWithMoreNWNotificationComponent>(() => { },
-            () => seenNotifications.galleryItems.AddRange(all.ConvertAll(static item => item.playerItemId)));
-        CheckBadge<GalleryCityVisitNotificationComponent>(() => Player.cityVisit.hasVisitedGallery = false, () => Player.cityVisit.hasVisitedGallery = true);
+        // the item was sold
+        deal.successful = true;
+        AssertBadgeShown<GlobalMarketNecessaryInteractionNotificationComponent>();
+        deal.successful = false;
+        AssertBadgeHidden<GlobalMarketNecessaryInteractionNotificationComponent>();
+
+        // the deal has ended without a buyer
+        deal.endDateTime = Now.AddHours(-1);
+        AssertBadgeShown<GlobalMarketNecessaryInteractionNotificationComponent>();
+    }
+
+    static void CheckDumpsterBadges()
+    {
+        // the first bin of the day is free
+        var dumpster = DataContainers.Get<RuntimeDumpsterScriptable>().Data;
+        dumpster.rewards = [new()];
+        dumpster.nextDailyReset = Now.AddHours(5);
+        AssertBadgeShown<DumpsterIsAvailableNotification>();
+        AssertBadgeHidden<DumpsterCooldownNotification>();
+
+        // the player has opened it
+        dumpster.rewards[0].collected = true;
+        AssertBadgeHidden<DumpsterIsAvailableNotification>();
+        AssertBadgeShown<DumpsterCooldownNotification>();
+
+        // the next day has begun, but the game hasn't loaded the new bins yet
+        dumpster.nextDailyReset = Now.AddHours(-1);
+        AssertBadgeHidden<DumpsterCooldownNotification>();
+    }
+
+    void CheckCollectionBadge()
+    {
+        AssertBadgeHidden<CollectionHasItemNotificationComponent>();
+        StoredItems.AddRange(initialItems);
+        AssertBadgeShown<CollectionHasItemNotificationComponent>();
+    }
+
+    void CheckGalleryBadges()
+    {
+        // the storage contains items that are worth more than those in the gallery
+        SeenNotifications.galleryItems.Clear();
+        AssertBadgeShown<GalleryItemWithMoreNWNotificationComponent>();
+        SeenNotifications.galleryItems.AddRange(initialItems.ConvertAll(static item => item.playerItemId));
+        AssertBadgeHidden<GalleryItemWithMoreNWNotificationComponent>();
+
+        // the player visits another city
+        Player.cityVisit.hasVisitedGallery = false;
+        AssertBadgeShown<GalleryCityVisitNotificationComponent>();
+        Player.cityVisit.hasVisitedGallery = true;
+        AssertBadgeHidden<GalleryCityVisitNotificationComponent>();
+    }
+
+    static void CheckHaulShopBadge()
+    {
+        // the player can pay for more space on a car
+        var ownedCars = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
         Player.playerWallet.sc = 1_000_000_000;
-        var cars = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
-        cars[0].slots = 0;
-        seenNotifications.haulCars.Clear();
-        CheckBadge<HaulshopHasAnythingToBuyNotificationComponent>(() => { },
-            () => seenNotifications.haulCars.AddRange(cars.ConvertAll(static car => car.haulShopCarConfigId)));
+        ownedCars[0].slots = 0;
+        SeenNotifications.haulCars.Clear();
+        AssertBadgeShown<HaulshopHasAnythingToBuyNotificationComponent>();
 
-        // tests the badges of statue squares
-        var square = World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
+        // the player has seen this offer
+        SeenNotifications.haulCars.AddRange(ownedCars.ConvertAll(static car => car.haulShopCarConfigId));
+        AssertBadgeHidden<HaulshopHasAnythingToBuyNotificationComponent>();
+    }
+
+    void CheckStatueSquareBadges()
+    {
+        // a statue can be upgraded until its level is as high as the number of times that its collection was completed
+        var square = FindSquareWithStatue();
         var statue = square.squareStatueSaveData!;
         DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(statue.statueConfigId)!.timesCompleted = 2;
-        (statue.level, square.buildingSaveData!.endDateTime) = (2, Now.AddHours(1));
-        CheckBadge<SquareStatueHasUpgradeComponent>(() => statue.level = 1, () => statue.level = 2, square);
-        CheckBadge<SquareStatueHasCollectComponent>(() => square.buildingSaveData.endDateTime = Now.AddHours(-1),
-            () => square.buildingSaveData.endDateTime = Now.AddHours(1), square);
-        Assert.False(IsBadgeActive<SquareStatueHasStatueComponent>(square));
+        statue.level = 1;
+        AssertBadgeShown<SquareStatueHasUpgradeComponent>(square);
+        statue.level = 2;
+        AssertBadgeHidden<SquareStatueHasUpgradeComponent>(square);
 
-        void CheckHall(bool isDone = false, bool canBegin = false, bool lacksTools = false, bool fits = false, bool waits = false) =>
-            Assert.Equal((isDone, canBegin, lacksTools, fits, waits),
-                (IsBadgeActive<AssembleHasCompletedItemNotificationComponent>(),
-                    IsBadgeActive<AssembleHasEnoughToolsNotificationComponent>(), IsBadgeActive<AssembleMissingToolsNotificationComponent>(),
-                    IsBadgeActive<AssembleHasItemNotificationComponent>(), IsBadgeActive<AssembleHasAnotherToBuildNotificationComponent>()));
+        // the statue's net worth can be collected when the waiting time has ended
+        square.buildingSaveData!.endDateTime = Now.AddHours(-1);
+        AssertBadgeShown<SquareStatueHasCollectComponent>(square);
+        square.buildingSaveData.endDateTime = Now.AddHours(1);
+        AssertBadgeHidden<SquareStatueHasCollectComponent>(square);
 
-        RuntimeItemData Item(Predicate<RuntimeItemData> condition) => all.Find(condition)!;
+        // the last badge is only for a square without a statue
+        AssertBadgeHidden<SquareStatueHasStatueComponent>(square);
     }
+
+    RuntimeItemData FindInitialItem(Predicate<RuntimeItemData> condition) => initialItems.Find(condition)!;
+
+    RuntimeItemData FindCarFrame() => FindInitialItem(static item => item.Definition.assemblyItemData is { frameType: FrameType.VEHICLE });
+
+    SquareStatueBuildingView FindSquareWithStatue() =>
+        World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
 
     static void SetStoredItems(params RuntimeItemData[] items)
     {
@@ -128,119 +333,103 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         StoredItems.AddRange(items);
     }
 
-    static void CheckWorkshopBadges<TCompleted, TItem, TNoSlot>(IEnumerable<WorkshopSlotData> slots, RuntimeItemData item)
-        where TCompleted : BuildingBaseNotificationComponent where TItem : BuildingBaseNotificationComponent where TNoSlot : BuildingBaseNotificationComponent
+    /// <summary>Checks that a building shows a badge for this reason, and that the pictures on the badge exist.</summary>
+    /// <param name="building">Needed only if there are several buildings of this type.</param>
+    static void AssertBadgeShown<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent
     {
-        foreach (var slot in slots)
-            (slot.item, slot.endTime) = (item, Now.AddHours(1));
-        SetStoredItems();
-        AssertSays(false, false, false);
-        SetStoredItems(item);
-        AssertSays(false, false, true);
-        slots.First().endTime = Now.AddHours(-1);
-        AssertSays(true, false, true);
-        slots.First().item = null;
-        AssertSays(false, true, true);
-        slots.First().rentedUntil = Now.AddHours(-1);
-        AssertSays(false, false, true);
+        var check = FindBadgeCheck<T>(building);
+        Assert.True(check.CheckActiveNotification(), $"{typeof(T).Name} isn't shown");
 
-        static void AssertSays(bool isDone, bool fits, bool waits) =>
-            Assert.Equal((typeof(TItem).Name, isDone, fits, waits),
-                (typeof(TItem).Name, IsBadgeActive<TCompleted>(), IsBadgeActive<TItem>(), IsBadgeActive<TNoSlot>()));
+        var hasLargeBadge = check.notificationIndicatorType != NotificationIndicatorType.NONE;
+        if (hasLargeBadge)
+            Assert.True(Icons.HasPortrait(check.largeBadgePicture), $"{typeof(T).Name} has no picture \"{check.largeBadgePicture}\"");
+
+        // without a large badge, an empty name means that there is no small one either
+        if (hasLargeBadge || check.smallBadgeIcon.Length > 0)
+            Assert.True(Icons.HasIcon(check.smallBadgeIcon), $"{typeof(T).Name} has no icon \"{check.smallBadgeIcon}\"");
     }
 
-    /// <summary>
-    /// Checks the badge of one condition. It must appear after the first action, and disappear after the second one, or else not be there before the first.
-    /// </summary>
-    static void CheckBadge<T>(Action showBadge, Action? hideBadge = null, BuildingView? building = null) where T : BuildingBaseNotificationComponent
-    {
-        if (hideBadge is null)
-            Assert.False(IsBadgeActive<T>(building), $"{typeof(T).Name} is active before its condition is met");
-        showBadge();
-        Assert.True(IsBadgeActive<T>(building), typeof(T).Name);
-        hideBadge?.Invoke();
-        Assert.True(hideBadge is null || !IsBadgeActive<T>(building), $"{typeof(T).Name} stays active after its condition has ended");
-    }
+    static void AssertBadgeHidden<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent =>
+        Assert.False(FindBadgeCheck<T>(building).CheckActiveNotification(), $"{typeof(T).Name} is shown without a reason");
 
-    static bool IsBadgeActive<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent
-    {
-        var condition = World.Current.Scenes.FindAll<T>(withInactive: true).Find(badgeCondition => building is null
-            || badgeCondition.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == building)!;
-        if (!condition.CheckActiveNotification())
-            return false;
-        Assert.True(condition.notificationIndicatorType == NotificationIndicatorType.NONE
-            ? condition.smallBadgeIcon.Length == 0 || Icons.HasIcon(condition.smallBadgeIcon)
-            : Icons.HasPortrait(condition.largeBadgePicture) && Icons.HasIcon(condition.smallBadgeIcon),
-            $"{typeof(T).Name} shows {condition.largeBadgePicture}{condition.smallBadgeIcon}");
-        return true;
-    }
+    static T FindBadgeCheck<T>(BuildingView? building) where T : BuildingBaseNotificationComponent =>
+        World.Current.Scenes.FindAll<T>(withInactive: true).Find(check => building is null || GetBadge(check).uiBuildingView!.buildingView == building)!;
+
+    /// <summary>Returns the badge to which a check belongs. It shows the most urgent of several reasons.</summary>
+    static BuildingNotificationsTriggerComponent GetBadge(BuildingBaseNotificationComponent check) =>
+        check.Object.Get<BuildingNotificationsTriggerComponent>()!;
 
     [Fact]
     public void City_badges_update_when_a_countdown_ends_or_a_task_is_completed()
     {
         changesOnlyClientData = true;
         StartInCity();
+
+        // the laundry finishes an item
         var laundry = DataContainers.Get<RuntimeCleaningScriptable>().Data;
-        var shirt = StoredItems.Find(static item => item.state == ItemState.DIRTY)!;
+        var dirtyItem = StoredItems.Find(static item => item.state == ItemState.DIRTY)!;
         SetStoredItems();
         laundry.slots.ForEach(static slot => slot.item = null);
-        laundry.slots[0].item = shirt;
-        Watch(FindBadge<CleaningHasCompletedItemNotificationComponent>(), end => laundry.slots[0].endTime = end);
+        laundry.slots[0].item = dirtyItem;
+        var laundryBadge = GetBadge(FindBadgeCheck<CleaningHasCompletedItemNotificationComponent>(building: null));
+        CheckBadgeAppearsAfterCountdown(laundryBadge, endTime => laundry.slots[0].endTime = endTime);
 
-        var square = World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
+        // the net worth of a statue can be collected; the statue has its highest level, so that there is no badge for an upgrade
+        var square = FindSquareWithStatue();
         square.squareStatueSaveData!.level = (int)StatuesLevel.LENGTH;
-        Watch(FindBadge<SquareStatueHasCollectComponent>(square), end => square.buildingSaveData!.endDateTime = end);
+        var squareBadge = GetBadge(FindBadgeCheck<SquareStatueHasCollectComponent>(square));
+        CheckBadgeAppearsAfterCountdown(squareBadge, endTime => square.buildingSaveData!.endDateTime = endTime);
 
-        // completes a season task, so that its mystery box can be collected; this must add one to the number on the notice board
-        var (season, board) = (Player.playerTasks.season, World.Scenes.Find<HubTasksIconController>()!);
-        (season.tasks, season.amountCompleted, season.lastCollectedDate) = ([], 4, null);
-        var before = Count();
+        // the fifth completed season task earns a mystery box, which must add one to the number on the notice board
+        var season = Player.playerTasks.season;
+        season.tasks = [];
+        season.amountCompleted = 4;
+        season.lastCollectedDate = null;
+        var numberBefore = UpdateAndReadNoticeBoardNumber();
         season.amountCompleted++;
-        Assert.Equal(before + 1, Count());
-
-        void Watch(BuildingNotificationsTriggerComponent badge, Action<DateTime> setEndTime)
-        {
-            setEndTime(Now.AddSeconds(5));
-            badge.ForceUpdateNotification();
-            RunSteps(120);
-            Assert.False(badge.notificationIsActive);
-            RunSteps(300);
-            Assert.True(badge.notificationIsActive);
-        }
-
-        int Count()
-        {
-            Send(new OnPlayerDataChanged());
-            RunSteps(2);
-            return int.TryParse(board.Object.GetAllInBranch<Text>().Select(static text => text.Content)
-                .FirstOrDefault(static text => int.TryParse(text, out _)), out var count) ? count : 0;
-        }
+        Assert.Equal(numberBefore + 1, UpdateAndReadNoticeBoardNumber());
     }
 
-    static BuildingNotificationsTriggerComponent FindBadge<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent =>
-        World.Current.Scenes.FindAll<T>(withInactive: true)
-            .ConvertAll(static condition => condition.Object.Get<BuildingNotificationsTriggerComponent>()!).Find(badge =>
-                building is null || badge.uiBuildingView!.buildingView == building)!;
+    void CheckBadgeAppearsAfterCountdown(BuildingNotificationsTriggerComponent badge, Action<DateTime> setEndTime)
+    {
+        setEndTime(Now.AddSeconds(5));
+        badge.ForceUpdateNotification();
+        RunSteps(120); // 2 seconds
+        Assert.False(badge.notificationIsActive);
+        RunSteps(300); // 5 seconds
+        Assert.True(badge.notificationIsActive);
+    }
+
+    int UpdateAndReadNoticeBoardNumber()
+    {
+        Send(new OnPlayerDataChanged());
+        RunSteps(2);
+        var noticeBoardButton = World.Scenes.Find<HubTasksIconController>()!.Object;
+        foreach (var text in noticeBoardButton.GetAllInBranch<Text>())
+            if (int.TryParse(text.Content, out var number))
+                return number;
+        return 0;
+    }
 
     [Fact]
     public void Each_large_badge_opens_the_page_of_its_building()
     {
         StartInCity();
-        foreach (var type in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().FindAll(static badge => badge.buildingBaseNotificationComponent
-            .Any(static condition => condition is { isVisitNotification: false, notificationIndicatorType: not NotificationIndicatorType.NONE }))
-            .ConvertAll(static badge => badge.BuildingId))
+        var buildingIds = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
+            .FindAll(static badge => badge.buildingBaseNotificationComponent.Any(CanShowLargeBadge))
+            .ConvertAll(static badge => badge.BuildingId);
+        foreach (var buildingId in buildingIds)
         {
             // finds the badge again, because the city is loaded anew after each visit to a building
-            var badge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.BuildingId == type)!;
+            var badge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.BuildingId == buildingId)!;
             var page = badge.uiBuildingView!.buildingView.GetBuildingPage();
             badge.EnterBuilding();
             RunUntil(() => Pages.currentPage == page);
             RunSteps(60);
-            for (var steps = 0; !IsCityIdle; steps++)
-            {
-                Assert.True(steps < 8, $"no way back from {page}, popup {Pages.GetCurrentPopup()}, back {Pages.GetBackButtonUI()?.Object.Name} {Pages.GetBackButtonUI()?.button.CanBeTapped}, lock {DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs} {Pages.currentPage}");
-                GoBack();
-            }
+            ReturnToCity();
         }
+
+        static bool CanShowLargeBadge(BuildingBaseNotificationComponent check) =>
+            !check.isVisitNotification && check.notificationIndicatorType != NotificationIndicatorType.NONE;
     }
 }

@@ -2,11 +2,13 @@ using Tests.Game.City;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Tests the large signs that ask the player to enter a building.</summary>
+/// <summary>Tests the badges and signs above the buildings of the city. Large badges ask the player to enter a building.</summary>
 public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     BuildingNotificationsTriggerComponent FindBadge(BuildingType type) =>
         World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.uiBuildingView?.buildingView.GetBuildingType() == type)!;
+
+    int LargeBadgeCount => LargeBadgeSelector.Find(World)!.LargeBadgeCount;
 
     [Fact]
     public void Large_badge_becomes_small_after_a_visit_until_more_items_arrive()
@@ -15,21 +17,26 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         StartGame();
         WaitForCityAndClosePopups();
         RunSteps(120);
-        Assert.InRange(LargeBadgeSelector.Find(World)!.LargeBadgeCount, 1, 3);
-        var laundry = FindBadge(BuildingType.CLEANING);
-        Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundry.LargeBadgeType);
-        for (var visit = 0; visit < 2; visit++)
+        Assert.InRange(LargeBadgeCount, 1, 3);
+        var laundryBadge = FindBadge(BuildingType.CLEANING);
+        Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundryBadge.LargeBadgeType);
+        for (var visits = 0; visits < 2; visits++)
         {
-            laundry.EnterBuilding();
+            // after a visit, there must still be a badge, but no large one
+            laundryBadge.EnterBuilding();
             RunUntil(() => World.Scenes.Find<CleaningController>() is { Object.IsActiveInHierarchy: true });
             RunSteps(120);
             GoBack();
             RunUntil(static () => IsCityIdle);
             RunSteps(30);
-            Assert.Equal((true, NotificationIndicatorType.NONE), (laundry.notificationIsActive, laundry.LargeBadgeType));
-            Player.playerInventory.itemsData.Add(Player.playerInventory.itemsData.Find(static item => item.state == ItemState.DIRTY)!);
-            laundry.ForceUpdateNotification();
-            Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundry.LargeBadgeType);
+            Assert.True(laundryBadge.notificationIsActive);
+            Assert.Equal(NotificationIndicatorType.NONE, laundryBadge.LargeBadgeType);
+
+            // another dirty item must make it large again
+            var items = Player.playerInventory.itemsData;
+            items.Add(items.Find(static item => item.state == ItemState.DIRTY)!);
+            laundryBadge.ForceUpdateNotification();
+            Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundryBadge.LargeBadgeType);
         }
     }
 
@@ -40,30 +47,36 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         string[] collectionIds = ["garage_band", "opera_night"];
         StartInCityWith(state =>
         {
-            foreach (var (square, collectionId) in state.playerCity.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE)
-                .Zip(collectionIds))
+            // places a statue on each of two squares
+            var savedSquares = state.playerCity.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE);
+            foreach (var (square, collectionId) in savedSquares.Zip(collectionIds))
             {
-                (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, Clock.GetUtcNow().UtcDateTime.AddDays(1));
+                square.cityBuildingStatus = BuildingStatus.NORMAL;
+                square.endDateTime = Clock.GetUtcNow().UtcDateTime.AddDays(1);
                 state.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = collectionId, level = 1 });
             }
         });
         var squares = World.Scenes.FindAll<SquareStatueBuildingView>().FindAll(static view => view.squareStatueSaveData is not null);
-        squares[0].squareStatueSaveData!.level = 2;
-        Earn();
-        squares[0].EnterDirectly();
+        var visitedSquare = squares[0];
+        var otherSquare = squares[1];
+
+        // only the other statue can be upgraded to level 2, because its collection was completed twice
+        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        collections.GetCollectionSaveByCollectionId(otherSquare.squareStatueSaveData!.statueConfigId)!.timesCompleted = 2;
+        visitedSquare.squareStatueSaveData!.level = 2;
+
+        visitedSquare.EnterDirectly();
         RunSteps(120);
-        for (var steps = 0; !IsCityIdle; steps++)
+        for (var pages = 0; !IsCityIdle; pages++)
         {
-            Assert.True(steps < 5);
+            Assert.True(pages < 5, $"no way back from the page {Pages.currentPage}");
             GoBack();
         }
-        Earn();
-        var other = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.uiBuildingView?.buildingView == squares[1])!;
-        other.ForceUpdateNotification();
-        Assert.Equal(NotificationIndicatorType.EXCLAMATION, other.LargeBadgeType);
 
-        void Earn() => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData
-            .GetCollectionSaveByCollectionId(squares[1].squareStatueSaveData!.statueConfigId)!.timesCompleted = 2;
+        var otherBadge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
+            .Find(badge => badge.uiBuildingView?.buildingView == otherSquare)!;
+        otherBadge.ForceUpdateNotification();
+        Assert.Equal(NotificationIndicatorType.EXCLAMATION, otherBadge.LargeBadgeType);
     }
 
     [Fact]
@@ -71,39 +84,54 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     {
         StartInCity();
         RunSteps(180);
-        var range = DataContainers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
-        var placesOfArrows = new HashSet<int>();
-        // allows one more sign than usual, because the gift in the city has the lowest priority
+
+        // allows one more arrow than usual, because the gift in the city has the lowest priority
         World.Scenes.Find<NotificationIndicatorController>()!.maxNumberOfNotifications++;
-        var arrowsToGift = new HashSet<bool>();
-        foreach (var zoom in (float[])[range.Y, 95, 60, range.X])
+
+        // from far away to close by
+        var zoomRange = DataContainers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
+        var seenArrowCounts = new HashSet<int>();
+        var seenGiftArrowStates = new HashSet<bool>();
+        foreach (var zoom in (float[])[zoomRange.Y, 95, 60, zoomRange.X])
         {
             Send(new TriggerCameraFocusZoom(zoom));
             RunSteps(240);
-            Look(zoom);
+            CheckBadges($"at zoom {zoom}");
         }
-        // looks at the signs from the four edges of the city, where they must move to other positions
-        foreach (var lot in (LotView[])[City.LotsView.MinBy(static lot => lot.Object.Position.X)!, City.LotsView.MaxBy(static lot => lot.Object.Position.X)!,
-            City.LotsView.MinBy(static lot => lot.Object.Position.Z)!, City.LotsView.MaxBy(static lot => lot.Object.Position.Z)!])
+
+        // at the four edges of the city, most badges are outside the screen, and arrows must point to them
+        var lots = City.LotsView;
+        foreach (var lot in (LotView[])[lots.MinBy(static lot => lot.Object.Position.X)!, lots.MaxBy(static lot => lot.Object.Position.X)!,
+            lots.MinBy(static lot => lot.Object.Position.Z)!, lots.MaxBy(static lot => lot.Object.Position.Z)!])
         {
             HelperCore.GoToTarget(lot.Object);
             RunSteps(240);
-            Look(range.X);
+            CheckBadges($"at the lot {lot.Object.Name}");
         }
-        Assert.True(placesOfArrows.Count > 1 && arrowsToGift.Count > 1, "the camera position never changes which arrows are shown");
 
-        void Look(float zoom)
+        // without different arrows, the camera positions above would test nothing
+        Assert.True(seenArrowCounts.Count > 1, "the camera position never changes which arrows are shown");
+        Assert.True(seenGiftArrowStates.Count > 1, "the camera position never changes whether an arrow points to the gift");
+
+        void CheckBadges(string cameraPosition)
         {
-            var discs = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
-                .ConvertAll(static badge => badge.LargeBadgeButton).FindAll(static disc => disc is { Object.IsActiveInHierarchy: true });
-            var arrows = World.Scenes.FindAll<NotificationIndicator>()
-                .FindAll(static arrow => arrow.Type != NotificationIndicatorType.CITY_REWARD_VIDEO).ConvertAll(static arrow => arrow.PictureButton);
-            Assert.Equal((zoom, LargeBadgeSelector.Find(World)!.LargeBadgeCount), (zoom, discs.Count + arrows.Count));
-            Assert.All(discs.Concat(arrows), disc => Assert.True(disc!.CanBeTapped, $"something lies over {disc.Rect.WorldBounds} at {zoom}"));
-            placesOfArrows.Add(arrows.Count);
-            var toGift = World.Scenes.FindAll<NotificationIndicator>().Exists(static arrow => arrow.Type == NotificationIndicatorType.CITY_REWARD_VIDEO);
-            arrowsToGift.Add(toGift);
-            Assert.NotEqual(toGift, World.Scenes.Find<RewardedVideoCityObjView>()!.RewardSign!.IsActiveInHierarchy);
+            // each large badge must be shown at its building, or by an arrow at the edge of the screen
+            var arrows = World.Scenes.FindAll<NotificationIndicator>();
+            var arrowButtons = arrows.FindAll(static arrow => arrow.Type != NotificationIndicatorType.CITY_REWARD_VIDEO)
+                .ConvertAll(static arrow => arrow.PictureButton);
+            var badgeButtons = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
+                .ConvertAll(static badge => badge.LargeBadgeButton).FindAll(static button => button is { Object.IsActiveInHierarchy: true });
+            var shownCount = badgeButtons.Count + arrowButtons.Count;
+            Assert.True(LargeBadgeCount == shownCount, $"{shownCount} of {LargeBadgeCount} large badges are shown {cameraPosition}");
+            Assert.All(badgeButtons.Concat(arrowButtons),
+                button => Assert.True(button!.CanBeTapped, $"something lies over {button.Rect.WorldBounds} {cameraPosition}"));
+            seenArrowCounts.Add(arrowButtons.Count);
+
+            // the gift must have either its own sign or an arrow
+            var hasGiftArrow = arrows.Exists(static arrow => arrow.Type == NotificationIndicatorType.CITY_REWARD_VIDEO);
+            var hasGiftSign = World.Scenes.Find<RewardedVideoCityObjView>()!.RewardSign!.IsActiveInHierarchy;
+            Assert.NotEqual(hasGiftArrow, hasGiftSign);
+            seenGiftArrowStates.Add(hasGiftArrow);
         }
     }
 
@@ -112,23 +140,34 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     {
         StartInCity();
         RunSteps(120);
-        // starts an upgrade at a building with a sign, which must make room for the countdown
-        var caller = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
+
+        // starts an upgrade at a building with a large badge
+        var largeBadge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
             .Find(static badge => badge.LargeBadgeButton is { Object.IsActiveInHierarchy: true })!;
-        var (now, record) = (GameTimeController.GetServerCurrentTime(), caller.uiBuildingView!.buildingView.buildingSaveData!);
-        (record.endDateTime, record.collectDataStartTime) = (now.AddHours(1), now);
-        caller.uiBuildingView.buildingView.SetResponseUpgradeBuilding(record);
+        var buildingWithLargeBadge = largeBadge.uiBuildingView!.buildingView;
+        var now = GameTimeController.GetServerCurrentTime();
+        buildingWithLargeBadge.buildingSaveData!.collectDataStartTime = now; // otherwise, income would be shown instead of the countdown
+        StartUpgrade(buildingWithLargeBadge, now);
+
+        // moves the camera to the college, because small badges are only visible from a short distance, and starts an upgrade there, too
         var college = City.GetBuildingViewByType(BuildingType.COLLEGE)!;
         OpenUpgradePopup(college);
-        var whispers = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>()
+        var smallBadges = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>()
             .FindAll(static button => button.Object is { Name: "whisper", IsActiveInHierarchy: true });
-        college.buildingSaveData!.endDateTime = GameTimeController.GetServerCurrentTime().AddHours(1);
-        college.SetResponseUpgradeBuilding(college.buildingSaveData);
+        StartUpgrade(college, GameTimeController.GetServerCurrentTime());
         RunSteps(30);
-        var clock = World.Scenes.FindAll<UIBuildingView>().Find(view => view.buildingView == college)!.timer!.Rect.WorldBounds;
-        Assert.Contains(whispers, whisper => MathF.Abs(whisper.Rect.WorldBounds.Centre.X - clock.Centre.X) < 1);
-        Assert.DoesNotContain(whispers, whisper => whisper.Rect.WorldBounds.Overlaps(clock));
-        Assert.False(caller.LargeBadgeButton!.Rect.WorldBounds.Overlaps(caller.uiBuildingView!.timer!.Rect.WorldBounds));
+
+        // the college's badge must be exactly above the countdown
+        var countdown = World.Scenes.FindAll<UIBuildingView>().Find(view => view.buildingView == college)!.timer!.Rect.WorldBounds;
+        Assert.Contains(smallBadges, badge => MathF.Abs(badge.Rect.WorldBounds.Centre.X - countdown.Centre.X) < 1);
+        Assert.DoesNotContain(smallBadges, badge => badge.Rect.WorldBounds.Overlaps(countdown));
+        Assert.False(largeBadge.LargeBadgeButton!.Rect.WorldBounds.Overlaps(largeBadge.uiBuildingView!.timer!.Rect.WorldBounds));
+
+        static void StartUpgrade(BuildingView building, DateTime now)
+        {
+            building.buildingSaveData!.endDateTime = now.AddHours(1);
+            building.SetResponseUpgradeBuilding(building.buildingSaveData);
+        }
     }
 
     [Fact]
@@ -136,18 +175,16 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     {
         changesOnlyClientData = true;
         StartInCity();
-        var mission = Player.playerMission;
-        (mission.chapterOrder, mission.missionOrder, mission.type, mission.@params) = (2, 1, MissionType.OWN_DECORATION_X_AMOUNT_Y, ["001_renthouse_v_1"]);
-        (mission.status, mission.progress, mission.goal) = (MissionStatus.ONGOING, 0, 2);
-        Send(new OnPlayerMissionChange(mission));
-        RunSteps(60);
-        var face = World.Scenes.FindObject("where to build")!.Get<MissionNotificationComponent>()!;
-        Assert.True(face.centerNotification!.hasEntered);
+        StartMission(MissionType.OWN_DECORATION_X_AMOUNT_Y, "001_renthouse_v_1", goal: 2);
+        var missionBadge = World.Scenes.FindObject("where to build")!.Get<MissionNotificationComponent>()!;
+        Assert.True(missionBadge.centerNotification!.hasEntered);
         Assert.Contains(DataContainers.Get<DatabaseLotsScriptable>().RecordContainers,
-            lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == face.Object.Position);
-        mission.progress = 2;
-        Send(new OnPlayerMissionChange(mission));
-        Assert.False(face.centerNotification.hasEntered);
+            lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == missionBadge.Object.Position);
+
+        // the badge must disappear when the player has built both houses
+        Player.playerMission.progress = 2;
+        Send(new OnPlayerMissionChange(Player.playerMission));
+        Assert.False(missionBadge.centerNotification.hasEntered);
     }
 
     [Fact]
@@ -158,22 +195,39 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         {
             // without items, no other badges appear at these buildings
             state.playerInventory.itemsData.Clear();
+
+            // the pawnshop has income, and the laundry's upgrade is finished
             var now = GameTimeController.GetServerCurrentTime();
-            var (shop, laundry) = (state.playerCity.GetBuildingSaveData(BuildingType.PAWNSHOP)!, state.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!);
-            (shop.collectDataStartTime, shop.endDateTime) = (now.AddHours(-3), null);
-            (laundry.level, laundry.minorLevel, laundry.endDateTime) = (2, 4, now.AddMinutes(-1));
+            var pawnshop = state.playerCity.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
+            pawnshop.collectDataStartTime = now.AddHours(-3);
+            pawnshop.endDateTime = null;
+            var laundry = state.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!;
+            laundry.level = 2;
+            laundry.minorLevel = 4;
+            laundry.endDateTime = now.AddMinutes(-1);
         });
-        var mission = Player.playerMission;
         foreach (var type in (BuildingType[])[BuildingType.PAWNSHOP, BuildingType.CLEANING])
         {
             var building = City.GetBuildingViewByType(type)!;
-            (mission.chapterOrder, mission.type, mission.@params) = (2, MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y, [building.GetBuildingConfigId()]);
-            (mission.status, mission.progress, mission.goal) = (MissionStatus.ONGOING, 0, 9);
-            Send(new OnPlayerMissionChange(mission));
-            RunSteps(60);
-            var face = building.uIBuildingView!.Object.Get<MissionNotificationComponent>()!;
-            Assert.Equal((type, false, true), (type, face.centerNotification!.hasEntered, face.sideNotification!.hasEntered));
+            StartMission(MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y, building.GetBuildingConfigId(), goal: 9);
+            var missionBadge = building.uIBuildingView!.Object.Get<MissionNotificationComponent>()!;
+            Assert.False(missionBadge.centerNotification!.hasEntered, $"the badge covers the sign of the {type} building");
+            Assert.True(missionBadge.sideNotification!.hasEntered, $"there is no badge beside the sign of the {type} building");
         }
+    }
+
+    /// <summary>Replaces the player's current mission, in the game only, and waits until the city shows where to complete it.</summary>
+    void StartMission(MissionType type, string parameter, int goal)
+    {
+        var mission = Player.playerMission;
+        mission.chapterOrder = 2;
+        mission.type = type;
+        mission.@params = [parameter];
+        mission.status = MissionStatus.ONGOING;
+        mission.progress = 0;
+        mission.goal = goal;
+        Send(new OnPlayerMissionChange(mission));
+        RunSteps(60);
     }
 
     [Fact]
@@ -182,15 +236,18 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         StartInCity();
         Player.playerWallet.busTicket = 3;
         VisitOtherCity();
-        Assert.Equal((1, NotificationIndicatorType.EXCLAMATION),
-            (LargeBadgeSelector.Find(World)!.LargeBadgeCount, FindBadge(BuildingType.GALLERY).LargeBadgeType));
-        FindBadge(BuildingType.GALLERY).EnterBuilding();
+        Assert.Equal(1, LargeBadgeCount);
+        var galleryBadge = FindBadge(BuildingType.GALLERY);
+        Assert.Equal(NotificationIndicatorType.EXCLAMATION, galleryBadge.LargeBadgeType);
+
+        // no large badge must be left when the player returns from the gallery to the visited city
+        galleryBadge.EnterBuilding();
         WaitForPage(GalleryPageNames.VisitedGallery);
         RunSteps(60);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
         RunSteps(120);
-        Assert.Equal(0, LargeBadgeSelector.Find(World)!.LargeBadgeCount);
+        Assert.Equal(0, LargeBadgeCount);
     }
 
     [Fact]
@@ -198,17 +255,25 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     {
         StartInCityWith(static state =>
         {
+            // the player can pay for all repairs, and no items cause other large badges
             state.playerWallet.sc = 1_000_000;
             state.playerInventory.itemsData.Clear();
-            foreach (var building in state.playerCity.buildingsData
-                .Where(static savedBuilding => savedBuilding.buildingType is BuildingType.COLLEGE or BuildingType.CLEANING or BuildingType.DUMPSTER))
-                (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BROKEN, null);
+            foreach (var building in state.playerCity.buildingsData)
+                if (building.buildingType is BuildingType.COLLEGE or BuildingType.CLEANING or BuildingType.DUMPSTER)
+                {
+                    building.cityBuildingStatus = BuildingStatus.BROKEN;
+                    building.endDateTime = null;
+                }
         });
         RunSteps(60);
-        var pins = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>()
+
+        // one sign must be larger than all others
+        var signWidths = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>()
             .FindAll(static button => button.Object is { Parent.Name: "broken", IsActiveInHierarchy: true })
-            .ConvertAll(static pin => pin.Rect.Width).Order().ToArray();
-        Assert.True(pins is [var whisper, .., var call] && whisper < call && pins.Count(width => width == call) == 1, string.Join(' ', pins));
+            .ConvertAll(static sign => sign.Rect.Width);
+        var largestWidth = signWidths.Max();
+        Assert.True(signWidths.Count > 1);
+        Assert.Single(signWidths, width => width == largestWidth);
     }
 
     [Fact]
@@ -218,19 +283,21 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         StartGame();
         WaitForCityAndClosePopups();
         RunSteps(120);
-        var silences = 0;
-        EventManager.Instance.AddListener<OnCityBadgesCleared>(_ => silences++);
+        var eventCount = 0;
+        EventManager.Instance.AddListener<OnCityBadgesCleared>(_ => eventCount++);
+
+        // removes everything that causes large badges
         Player.playerInventory.itemsData.Clear();
+        DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots = [];
+        DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData?.slots.Clear();
+        DataContainers.Get<RuntimeDumpsterScriptable>().Data.rewards = null;
+        DataContainers.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots = [];
+        DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Clear();
         foreach (var badge in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>())
-        {
-            DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots = [];
-            DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData?.slots.Clear();
-            DataContainers.Get<RuntimeDumpsterScriptable>().Data.rewards = null;
-            DataContainers.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots = [];
-            DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Clear();
             badge.ForceUpdateNotification();
-        }
+
         RunSteps(30);
-        Assert.Equal((0, 1), (LargeBadgeSelector.Find(World)!.LargeBadgeCount, silences));
+        Assert.Equal(0, LargeBadgeCount);
+        Assert.Equal(1, eventCount);
     }
 }

@@ -4,13 +4,14 @@ using static Vantor.UI.GlobalMarketPlayerNegotiationCellView.SlotStatus;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Follows each sign that asks the player to enter a building, and does the work there, until no sign is left.</summary>
+/// <summary>Follows each large badge that asks the player to enter a building, and does the work there, until no large badge is left.</summary>
 public sealed class FollowedSignTests : WorkshopJourneyTest
 {
+    /// <summary>How often the game has reported that no large badge is left.</summary>
     int clearedCount;
     float largestButtonScale;
 
-    /// <summary>Measures the largest size of the button for auctions, which starts to pulse when no sign is left.</summary>
+    /// <summary>Measures the largest size of the button for auctions, which starts to pulse when no large badge is left.</summary>
     protected override void OnStepWhileWaiting()
     {
         if (clearedCount > 0)
@@ -21,151 +22,215 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
     public void Completing_the_work_in_each_building_clears_all_large_badges()
     {
         StartInCity();
-        var state = ServerPlayer;
-        var (items, piece) = (state.playerInventory.itemsData, NotificationHelper.GetItemsPlaceableOnCollections()[0].playerItemId);
-        state.playerInventory.itemsData = [items.Find(item => item.playerItemId == piece)!, items.Find(static item => item.state == ItemState.DIRTY)!,
-            items.Find(static item => item.state == ItemState.BROKEN)!];
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        World.PostToMainThread(HelperCore.ResetGame);
-        RunUntilCityIsIdle();
+        RestartWithThreeItems();
         DisableNetworthPopups();
         RunSteps(180);
-
-        var answered = new List<BuildingType>();
         EventManager.Instance.AddListener<OnCityBadgesCleared>(_ => clearedCount++);
-        while (World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static badge => badge.LargeBadgeType != NotificationIndicatorType.NONE
-            && badge.LargeBadgeButton is { Object.IsActiveSelf: true }) is { } badge)
+
+        var visitedBuildings = new List<BuildingType>();
+        while (FindLargeBadge() is { } badge)
         {
-            Assert.InRange(answered.Count, 0, 12);
-            var type = badge.uiBuildingView!.buildingView.GetBuildingType();
-            var reason = badge.buildingBaseNotificationComponent
-                .First(condition => condition.notificationIndicatorType == badge.LargeBadgeType && condition.CheckActiveNotification());
-            // closes any popup and taps the sign at once, which must work while the popup is still closing
-            Send(new TriggerClosePopup());
-            if (World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == badge.uiBuildingView.Object)
-                is { Object.IsActiveInHierarchy: true } arrow)
-                Press(arrow.PictureButton);
-            else
-                Press(badge.LargeBadgeButton!);
-            DoWork(type);
-            for (var steps = 0; !IsCityIdle; steps++)
-            {
-                Assert.True(steps < 12, $"no way back from {Pages.currentPage} {Pages.GetCurrentPopup()}");
-                GoBack();
-            }
-            Assert.False(reason.CheckActiveNotification(), $"{type} still has an active badge: {reason.GetType().Name}");
-            answered.Add(type);
+            Assert.InRange(visitedBuildings.Count, 0, 12);
+            visitedBuildings.Add(badge.uiBuildingView!.buildingView.GetBuildingType());
+            FollowBadge(badge);
             RunSteps(120);
         }
-        Assert.Empty(new[] { BuildingType.COLLECTION, BuildingType.CLEANING, BuildingType.REPAIRSHOP }.Except(answered));
+
+        // there must have been a badge for each of the three items
+        Assert.Contains(BuildingType.COLLECTION, visitedBuildings);
+        Assert.Contains(BuildingType.CLEANING, visitedBuildings);
+        Assert.Contains(BuildingType.REPAIRSHOP, visitedBuildings);
         Assert.Equal(1, clearedCount);
         Assert.True(largestButtonScale > 1.05f, "the button for auctions doesn't pulse");
     }
 
-    static WorkshopSlotController? FindReadyMachine(IEnumerable<WorkshopSlotController> machines) =>
-        machines.FirstOrDefault(static machine => machine.machine.State == WorkshopMachineState.Finished);
-
-    void CollectResult(WorkshopSlotController machine, UIPage? resultPage, Func<Component> findButton)
+    /// <summary>Restarts the game with a player who owns only an item for a collection, a dirty item and a broken one.</summary>
+    void RestartWithThreeItems()
     {
-        Press(machine.readyButton.button);
-        RunUntil(() => resultPage?.isPageEnabled != false);
-        RunSteps(200);
-        Press(findButton());
-        RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
-        RunSteps(60);
+        var state = ServerPlayer;
+        var items = state.playerInventory.itemsData;
+        var collectionItemId = NotificationHelper.GetItemsPlaceableOnCollections()[0].playerItemId;
+        state.playerInventory.itemsData =
+        [
+            items.Find(item => item.playerItemId == collectionItemId)!,
+            items.Find(static item => item.state == ItemState.DIRTY)!,
+            items.Find(static item => item.state == ItemState.BROKEN)!,
+        ];
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
     }
 
-    /// <summary>Does the work for which the sign of this building has appeared.</summary>
+    BuildingNotificationsTriggerComponent? FindLargeBadge() => World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
+        .Find(static badge => badge.LargeBadgeType != NotificationIndicatorType.NONE && badge.LargeBadgeButton is { Object.IsActiveSelf: true });
+
+    /// <summary>Enters a building through its large badge, and does the work there. The reason for the badge must then be gone.</summary>
+    void FollowBadge(BuildingNotificationsTriggerComponent badge)
+    {
+        var building = badge.uiBuildingView!;
+        var type = building.buildingView.GetBuildingType();
+        var reason = badge.buildingBaseNotificationComponent
+            .First(check => check.notificationIndicatorType == badge.LargeBadgeType && check.CheckActiveNotification());
+
+        // if the building is outside the screen, an arrow at the edge of the screen replaces the badge
+        var arrow = World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == building.Object && arrow.Object.IsActiveInHierarchy);
+
+        // closes any popup and taps the badge at once, which must work while the popup is still closing
+        Send(new TriggerClosePopup());
+        Press(arrow?.PictureButton ?? badge.LargeBadgeButton!);
+
+        DoWork(type);
+        ReturnToCity();
+        Assert.False(reason.CheckActiveNotification(), $"{type} still has an active badge: {reason.GetType().Name}");
+    }
+
+    /// <summary>Does the work for which the large badge of this building has appeared.</summary>
     void DoWork(BuildingType type)
     {
         switch (type)
         {
             case BuildingType.COLLECTION:
-                RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-                RunSteps(60);
-                var collectionsMenu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-                var piece = NotificationHelper.GetItemsPlaceableOnCollections()[0];
-                collectionsMenu.JumpTo(piece.itemConfig!);
-                RunSteps(10);
-                Press(collectionsMenu.GetCollectionView(piece.Definition.GetCollection()!.collectionId)!.GetCollectionButton());
-                RunUntil(() => collectionsMenu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
-                RunSteps(90);
-                Press(collectionsMenu.GetPinCollection(piece.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
-                RunUntil(() => !StoredItems.Contains(piece));
-                RunSteps(200);
+                PlaceItemInCollection();
                 break;
             case BuildingType.PAWNSHOP:
-                var counter = WaitForWorkshop<PawnshopBuildingMenu>();
-                while (counter.GetSlots().Find(static slot => slot.GetOfferData() is { HasBuyer: true }) is { } buyer)
-                {
-                    RunUntil(() => buyer.characterGroup.hasEntered);
-                    RunSteps(60);
-                    Press(buyer.checkOfferButton);
-                    RunSteps(90);
-                    Press(counter.offerPopup.acceptOfferButton);
-                    RunUntil(() => !buyer.pawnshopSlotData.HasItem);
-                    RunSteps(60);
-                }
+                AcceptPawnshopOffers();
                 break;
             case BuildingType.CLEANING:
-                var laundry = WaitForWorkshop<CleaningController>();
-                if (FindReadyMachine(laundry.Machines) is { } clean)
-                    CollectResult(clean, laundry.cleaningCollectItemView.page, () => laundry.cleaningCollectItemView.collectItemButton.button);
-                else
-                    PutFirstItemIntoMachine(laundry.inventory,
-                        laundry.Machines.First(static machine => machine.machine.State == WorkshopMachineState.Free));
+                CleanOrCollectItem();
                 break;
             case BuildingType.COLLEGE:
-                var college = WaitForWorkshop<CollegeController>();
-                if (FindReadyMachine(college.Machines) is { } judged)
-                    CollectResult(judged, null, () => college.revealMenu.Object.GetAllInBranch<CollegeRevealState>()
-                        .First(static state => state.stamp.IsActiveInHierarchy).collectButton.button);
-                else
-                    PutFirstItemIntoMachine(college.inventory,
-                        college.Machines.First(static machine => machine.machine.State == WorkshopMachineState.Free));
+                AppraiseOrCollectItem();
                 break;
             case BuildingType.REPAIRSHOP:
-                var shop = WaitForWorkshop<RepairShopController>();
-                if (FindReadyMachine(shop.Machines) is { } whole)
-                {
-                    CollectResult(whole, shop.resultView.page, () => shop.resultView.collectItemButton.button);
-                    break;
-                }
-                Press(shop.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-                RunUntil(() => shop.chanceOfSuccessView.page.isPageEnabled);
-                RunSteps(40);
-                Press(shop.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
-                RunUntil(static () => StoredItems.TrueForAll(static item => item.state != ItemState.BROKEN));
-                RunSteps(60);
+                RepairOrCollectItem();
                 break;
             case BuildingType.GLOBALMARKET:
-                var hall = WaitForWorkshop<GlobalMarketBuildingMenu>();
-                while (hall.negotiationMenu.cells.FirstOrDefault(static tag => tag.currentStatus is COLLECT or EXPIRED) is { } tag)
-                {
-                    var isOver = tag.currentStatus == EXPIRED;
-                    RunUntil(() => hall.negotiationMenu.interactableCanvas.IsInteractable);
-                    Press(tag);
-                    RunSteps(90);
-                    // publishes an expired deal again, because it has found no buyer
-                    if (isOver)
-                        Press(World.Scenes.FindAll<GlobalMarketBaseNegotiationView>().First(static sheet => sheet.Object.IsActiveInHierarchy).confirmButton);
-                    RunUntil(() => tag.currentStatus is not (COLLECT or EXPIRED));
-                    RunSteps(90);
-                }
+                CompleteMarketDeals();
                 break;
             case BuildingType.FLEAMARKET:
+                // the badge only says that there are new offers, so it is enough to look at them
                 WaitForWorkshop<FleaMarketBuildingMenu>();
                 break;
             case BuildingType.DUMPSTER:
-                var yard = WaitForWorkshop<DumpsterBuildingMenu>();
-                RunUntil(() => yard.CanChooseBin);
-                Press(yard.dumpsters[0]);
-                RunUntil(static () => DataContainers.Get<RuntimeDumpsterScriptable>().Data.GetCurrentAttempts() > 1);
-                RunSteps(240);
+                OpenFreeBin();
                 break;
             default:
                 Assert.Fail($"The test has no steps for the building {type}");
                 break;
         }
+    }
+
+    void PlaceItemInCollection()
+    {
+        RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
+        RunSteps(60);
+        var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        var item = NotificationHelper.GetItemsPlaceableOnCollections()[0];
+        menu.JumpTo(item.itemConfig!);
+        RunSteps(10);
+        Press(menu.GetCollectionView(item.Definition.GetCollection()!.collectionId)!.GetCollectionButton());
+        RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
+        RunSteps(90);
+        Press(menu.GetPinCollection(item.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
+        RunUntil(() => !StoredItems.Contains(item));
+        RunSteps(200);
+    }
+
+    void AcceptPawnshopOffers()
+    {
+        var menu = WaitForWorkshop<PawnshopBuildingMenu>();
+        while (menu.GetSlots().Find(static slot => slot.GetOfferData() is { HasBuyer: true }) is { } slotWithBuyer)
+        {
+            RunUntil(() => slotWithBuyer.characterGroup.hasEntered);
+            RunSteps(60);
+            Press(slotWithBuyer.checkOfferButton);
+            RunSteps(90);
+            Press(menu.offerPopup.acceptOfferButton);
+            RunUntil(() => !slotWithBuyer.pawnshopSlotData.HasItem);
+            RunSteps(60);
+        }
+    }
+
+    void CleanOrCollectItem()
+    {
+        var menu = WaitForWorkshop<CleaningController>();
+        var resultView = menu.cleaningCollectItemView;
+        if (FindMachine(menu.Machines, WorkshopMachineState.Finished) is { } finishedMachine)
+            CollectResult(finishedMachine, resultView.page, () => resultView.collectItemButton);
+        else
+            PutFirstItemIntoMachine(menu.inventory, FindMachine(menu.Machines, WorkshopMachineState.Free)!);
+    }
+
+    void AppraiseOrCollectItem()
+    {
+        var menu = WaitForWorkshop<CollegeController>();
+        if (FindMachine(menu.Machines, WorkshopMachineState.Finished) is { } finishedMachine)
+            CollectResult(finishedMachine, resultPage: null, FindCollectButton);
+        else
+            PutFirstItemIntoMachine(menu.inventory, FindMachine(menu.Machines, WorkshopMachineState.Free)!);
+
+        // there is a page for each possible result, and only the open one has a visible stamp
+        ButtonUI FindCollectButton() =>
+            menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>().First(static page => page.stamp.IsActiveInHierarchy).collectButton;
+    }
+
+    void RepairOrCollectItem()
+    {
+        var menu = WaitForWorkshop<RepairShopController>();
+        if (FindMachine(menu.Machines, WorkshopMachineState.Finished) is { } finishedMachine)
+        {
+            CollectResult(finishedMachine, menu.resultView.page, () => menu.resultView.collectItemButton);
+            return;
+        }
+
+        SelectFirstItemForRepair(menu);
+        ChooseSafeRepair(menu);
+        RunUntil(static () => StoredItems.TrueForAll(static item => item.state != ItemState.BROKEN));
+        RunSteps(60);
+    }
+
+    static WorkshopSlotController? FindMachine(IEnumerable<WorkshopSlotController> machines, WorkshopMachineState state) =>
+        machines.FirstOrDefault(machine => machine.machine.State == state);
+
+    /// <summary>Opens the page with the result of a machine, and collects the item there.</summary>
+    /// <param name="resultPage">The page for which to wait. Null if there are several possible pages.</param>
+    /// <param name="findCollectButton">Called after the page has opened.</param>
+    void CollectResult(WorkshopSlotController machine, UIPage? resultPage, Func<ButtonUI> findCollectButton)
+    {
+        Press(machine.readyButton.button);
+        if (resultPage is not null)
+            RunUntil(() => resultPage.isPageEnabled);
+        RunSteps(200);
+        Press(findCollectButton().button);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
+        RunSteps(60);
+    }
+
+    /// <summary>Collects the money for sold items, and offers items again that have found no buyer.</summary>
+    void CompleteMarketDeals()
+    {
+        var menu = WaitForWorkshop<GlobalMarketBuildingMenu>();
+        while (menu.negotiationMenu.cells.FirstOrDefault(HasEnded) is { } deal)
+        {
+            var hasExpired = deal.currentStatus == EXPIRED;
+            RunUntil(() => menu.negotiationMenu.interactableCanvas.IsInteractable);
+            Press(deal);
+            RunSteps(90);
+            if (hasExpired)
+                Press(World.Scenes.FindAll<GlobalMarketBaseNegotiationView>().First(static view => view.Object.IsActiveInHierarchy).confirmButton);
+            RunUntil(() => !HasEnded(deal));
+            RunSteps(90);
+        }
+
+        static bool HasEnded(GlobalMarketPlayerNegotiationCellView deal) => deal.currentStatus is COLLECT or EXPIRED;
+    }
+
+    void OpenFreeBin()
+    {
+        var menu = WaitForWorkshop<DumpsterBuildingMenu>();
+        RunUntil(() => menu.CanChooseBin);
+        Press(menu.dumpsters[0]);
+        RunUntil(static () => DataContainers.Get<RuntimeDumpsterScriptable>().Data.GetCurrentAttempts() > 1);
+        RunSteps(240);
     }
 }

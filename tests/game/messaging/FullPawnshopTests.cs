@@ -6,7 +6,7 @@ namespace Tests.Game.Messaging;
 /// <summary>Tests the city for some minutes while all slots of the pawnshop contain items, so that buyers come and go.</summary>
 public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    const int PlayedMinutes = 10;
+    const int PlayedMinutes = 10, MinuteOfServerRestart = 4;
 
     static List<PawnshopOfferData> BuyerOffers => [.. DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!
         .Select(static slot => slot.offer).OfType<PawnshopOfferData>().Where(static offer => offer.HasBuyer)];
@@ -17,33 +17,54 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
         StartInCity();
         RunSteps(180);
         askedQuestions.Clear();
-        var (screens, met) = (0, new HashSet<string>());
-        EventManager.Instance.AddListener<OnLoadingUI>(loading => screens += loading.showingLoadingScreens.Count);
+        var loadingScreenCount = 0;
+        EventManager.Instance.AddListener<OnLoadingUI>(loading => loadingScreenCount += loading.showingLoadingScreens.Count);
+
+        var seenOfferIds = new HashSet<string>();
         for (var minute = 0; minute < PlayedMinutes; minute++)
         {
-            for (var second = 0; second < 57; second++)
+            WatchBuyersForAMinute(seenOfferIds);
+            OpenAndCloseNoticeBoard();
+            if (minute == MinuteOfServerRestart)
             {
-                Clock.Advance(TimeSpan.FromSeconds(0.9));
-                RunSteps(6);
-                met.UnionWith(BuyerOffers.Select(static buyer => buyer.offerId));
-                Assert.True(IsCityIdle);
+                // the connection also breaks during the next requests
+                for (var request = 0; request < 9; request++)
+                    Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+                RestartServer();
             }
-            // opens another page, which must work while the game waits for the responses about buyers
-            Press(World.Scenes.FindObject("board")!.Get<Button>()!);
-            RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-            RunSteps(60);
-            GoBack();
-            RunUntil(static () => IsCityIdle);
-            if (minute != 4)
-                continue;
-            for (var request = 0; request < 9; request++)
-                Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
-            RestartServer();
         }
-        Assert.Equal((0, 0), (screens, askedQuestions.Count));
-        Assert.InRange(met.Count, 15, 100);
+
+        // the player must not have noticed any of the requests about buyers
+        Assert.Equal(0, loadingScreenCount);
+        Assert.Empty(askedQuestions);
+
+        // there must have been many buyers, and the current ones must not have left already
+        Assert.InRange(seenOfferIds.Count, 15, 100);
         Assert.NotEmpty(BuyerOffers);
         Assert.All(BuyerOffers,
-            static buyer => Assert.True(buyer.endTime > GameTimeController.GetServerCurrentTime().AddSeconds(-10), "an ended offer is still shown"));
+            static offer => Assert.True(offer.endTime > GameTimeController.GetServerCurrentTime().AddSeconds(-10), "an ended offer is still shown"));
+    }
+
+    /// <summary>Lets about a minute pass, in which the city must always accept taps, and collects the offers of all buyers.</summary>
+    void WatchBuyersForAMinute(HashSet<string> seenOfferIds)
+    {
+        for (var second = 0; second < 57; second++)
+        {
+            // 0.9 seconds pass at once, and 0.1 seconds in 6 steps, so that the test takes less time
+            Clock.Advance(TimeSpan.FromSeconds(0.9));
+            RunSteps(6);
+            seenOfferIds.UnionWith(BuyerOffers.Select(static offer => offer.offerId));
+            Assert.True(IsCityIdle);
+        }
+    }
+
+    /// <summary>Opens another page, which must work while the game waits for the responses about buyers.</summary>
+    void OpenAndCloseNoticeBoard()
+    {
+        Press(World.Scenes.FindObject("board")!.Get<Button>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        RunSteps(60);
+        GoBack();
+        RunUntil(static () => IsCityIdle);
     }
 }

@@ -7,12 +7,16 @@ namespace Tests.Game.Messaging;
 /// <summary>Tests that each waiting time in the game schedules a notification for its end.</summary>
 public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
-    static readonly DateTime notScheduled = default;
+    /// <summary>Returns when a notification is due, in the server's time, or null if it isn't scheduled.</summary>
+    static DateTime? GetDueTime(LocalNotificationType type, string id)
+    {
+        var notification = DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(type, id);
+        if (notification is null)
+            return null;
 
-    /// <summary>Returns when a notification is due, in the server's time, or a default date if it isn't scheduled.</summary>
-    static DateTime GetDueTime(LocalNotificationType type, string id) =>
-        DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(type, id)?.localNotificationSettings.fireTime is { } time
-            ? TimeZoneInfo.ConvertTimeToUtc(time, World.Current.Clock.LocalTimeZone) : notScheduled;
+        var localTime = notification.localNotificationSettings.fireTime;
+        return TimeZoneInfo.ConvertTimeToUtc(localTime, World.Current.Clock.LocalTimeZone);
+    }
 
     static RuntimeItemData FindItem(Predicate<RuntimeItemData> condition) => Player.playerInventory.itemsData.Find(condition)!;
 
@@ -23,150 +27,72 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     {
         StartGame();
         WaitForCityAndClosePopups();
-        Player.playerWallet.hc = 100_000;
-        var state = ServerPlayer;
-        (state.playerWallet.hc, state.playerWallet.sc) = (100_000, 10_000_000);
-        state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 10_000);
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        var rules = DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
-        (rules.cooldownHours, rules.notificationTimeStart, rules.notificationTimeEnd) = (0, TimeOnly.MinValue, TimeOnly.MaxValue);
+        GiveMoneyAndMaterials();
+        AllowNotificationsAtAllTimes();
 
         // selects any building, because the game needs one for the following requests
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
 
-        // reports that all data is loaded, which schedules the notifications that don't depend on an action
+        // notifications that don't depend on an action
+        CheckSeasonAndFleaMarket();
+
+        // notifications for the end of a work that the player starts
+        CheckAssemblyHall();
+        CheckLaundry();
+        CheckRepairShop();
+        CheckCollege();
+        CheckScrapyard();
+        CheckPawnshop();
+        CheckConstruction();
+
+        CheckEnergy();
+        CheckGreetingsOfFirstDays();
+    }
+
+    void GiveMoneyAndMaterials()
+    {
+        Player.playerWallet.hc = 100_000;
+        var state = ServerPlayer;
+        state.playerWallet.hc = 100_000;
+        state.playerWallet.sc = 10_000_000;
+        state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 10_000);
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+    }
+
+    /// <summary>Switches off the rules by which the game drops notifications at night, and those that are too close to others.</summary>
+    static void AllowNotificationsAtAllTimes()
+    {
+        var rules = DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
+        rules.cooldownHours = 0;
+        rules.notificationTimeStart = TimeOnly.MinValue;
+        rules.notificationTimeEnd = TimeOnly.MaxValue;
+    }
+
+    static void CheckSeasonAndFleaMarket()
+    {
+        // the game schedules these notifications when it has loaded all data
         Send(new OnLoadedEndpoints([]));
-        Assert.Equal(Vantor.CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.endDate,
-            GetDueTime(START_SEASON_PASS, ""));
-        var market = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
-        Assert.Equal(market.nextResetAt, GetDueTime(FLEA_MARKET_NEW_OFFERS, market.playerBuildingId));
+        var season = Vantor.CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
+        Assert.Equal(season.endDate, GetDueTime(START_SEASON_PASS, ""));
 
-        // uses a slot number that two assembly halls have; their notifications must not be mixed up
+        var fleaMarket = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
+        Assert.Equal(fleaMarket.nextResetAt, GetDueTime(FLEA_MARKET_NEW_OFFERS, fleaMarket.playerBuildingId));
+    }
+
+    void CheckAssemblyHall()
+    {
         var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE);
-        var (hallId, bay) = (hall.FindBuilding()!.playerBuildingId, FindFreeSlot(hall.Data.slots!).slotNumber);
-        Assert.Contains(RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots!, slot => slot.slotNumber == bay);
-        WaitForTask(AssembleCar(hall, hallId, bay));
-        AssertScheduledAndCancelled(ASSEMBLE_COMPLETED_CAR, $"{bay}", hall.Data.slots!.Find(slot => slot.slotNumber == bay)!.assembleEndTime,
-            ApplyHallResponse(hall, AssembleRequests.PostAssembleHurryUp(hallId, bay, false, "")));
+        var hallId = hall.FindBuilding()!.playerBuildingId;
+        var slotNumber = FindFreeSlot(hall.Data.slots!).slotNumber;
 
-        var laundry = DataContainers.Get<RuntimeCleaningScriptable>().Data;
-        var machine = FindFreeSlot(laundry.slots);
-        WaitForTask(laundry.AddItem(machine.slotNumber, FindItem(static item => item.state == ItemState.DIRTY).playerItemId));
-        AssertScheduledAndCancelled(CLEANING_ITEM_COMPLETED, $"{machine.slotNumber}", machine.endTime, laundry.HurryUp(machine.slotNumber, true, false));
+        // another hall has a slot with the same number; the notifications of the two halls must not be mixed up
+        Assert.Contains(RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots!, slot => slot.slotNumber == slotNumber);
+        WaitForTask(AssembleCar(hall, hallId, slotNumber));
 
-        var shop = DataContainers.Get<RuntimeRepairShopScriptable>().Data;
-        var bench = FindFreeSlot(shop.slots);
-        WaitForTask(shop.AddItem(bench.slotNumber, FindItem(static item => item.state == ItemState.BROKEN).playerItemId,
-            DataContainers.Get<SettingsRepairShopScriptable>().Data.successRate[0]));
-        AssertScheduledAndCancelled(REPAIR_SHOP_ITEM_COMPLETED, $"{bench.slotNumber}", bench.endTime, shop.HurryUpItem(bench.slotNumber, true, false));
-
-        var college = DataContainers.Get<RuntimeCollegeScriptable>().Data;
-        var desk = FindFreeSlot(college.slots);
-        WaitForTask(college.AddItem(desk.slotNumber,
-            FindItem(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED }).playerItemId));
-        AssertScheduledAndCancelled(COLLEGE_ITEM_COMPLETED, $"{desk.slotNumber}", desk.endTime, college.HurryUpItem(desk.slotNumber, true, false));
-
-        var yard = DataContainers.Get<RuntimeDismantleScriptable>().Data;
-        var (press, scrap) = (FindFreeSlot(yard.playerDismantle!.itemDismantle!.slots).slotNumber, FindItem(static item => item.state == ItemState.BROKEN));
-        WaitForTask(
-            yard.SendRequest(DismantleRequests.PostDismantleAddItem(yard.playerDismantle.playerBuildingId, DismantleTab.ITEM, scrap.playerItemId, press)));
-        AssertScheduledAndCancelled(DISMANTLE_FULL_WALLET, "", yard.playerDismantle.itemDismantle!.slots.Max(static slot => slot.endTime),
-            yard.SendRequest(DismantleRequests.PostDismantleItemHurryUp(yard.playerDismantle.playerBuildingId, false, "", press)));
-
-        var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data;
-        var (shopId, slotNumber) = (pawnshop.playerPawnshop!.playerBuildingId,
-            pawnshop.playerPawnshop.pawnshopSlots!.First(static slot => !slot.HasItem).slotNumber);
-        WaitForTask(ApplyPawnshopResponse(PawnshopRequests.PostAddItemPawnshop(shopId, slotNumber,
-            FindItem(static item => item.state == ItemState.NORMAL).playerItemId, TutorialStageType.None)));
-        AssertScheduledAndCancelled(PAWNSHOP_NEW_OFFER, $"{slotNumber}",
-            Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == slotNumber)!.offer!.endTime,
-            ApplyPawnshopResponse(PawnshopRequests.PostRemoveItemPawnshop(shopId, slotNumber, CurrencyType.SC)));
-
-        BuildOnLot("001_renthouse_v_1", Player.playerCity.lotsData
-            .Find(static lot => City.GetLotView(lot.lotConfigId) is not null && !Player.playerCity.CheckLotIsInUse(lot.lotConfigId))!.lotConfigId);
-        var house = Player.playerCity.buildingsData.Find(static building => building.cityBuildingStatus == BuildingStatus.BUILDING)!;
-        Assert.Equal(house.endDateTime, GetDueTime(BULDING_COMPLETED, house.playerBuildingId));
-        Clock.Advance(house.endDateTime!.Value - GameTimeController.GetServerCurrentTime());
-        RunUntil(() => GetDueTime(BULDING_COMPLETED, house.playerBuildingId) == notScheduled);
-
-        // takes two points of energy, as an auction does
-        var wallet = Player.playerWallet;
-        var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
-        wallet.energy = economy.GetEnergyLimits(Player.playerStatus.level) - 2;
-        wallet.nextWinEnergy = GameTimeController.GetServerCurrentTime().AddSeconds(40);
-        Send(new TriggerUpdateAllUpdatableValueEvent());
-        Assert.Equal(wallet.nextWinEnergy.Value.AddSeconds(economy.secondsToWinEnergy), GetDueTime(ENERGY_FULL, ""));
-        wallet.energy += 2;
-        Send(new TriggerUpdateAllUpdatableValueEvent());
-        Assert.Equal(notScheduled, GetDueTime(ENERGY_FULL, ""));
-
-        // schedules greetings for new players, which must appear on each of the first ten mornings
-        var greeting = new EngagementLocalNotification();
-        new SceneObject("greeting").AddExisting(greeting);
-        greeting.UpdateNotification();
-        Assert.Equal((LocalNotificationFactory.LocalNow.Date.AddDays(9).AddHours(8), notScheduled),
-            (TimeZoneInfo.ConvertTimeFromUtc(GetDueTime(MORNING_ENGAGEMENT, "D10"), World.Clock.LocalTimeZone), GetDueTime(MORNING_ENGAGEMENT, "D11")));
+        var endTime = hall.Data.slots!.Find(slot => slot.slotNumber == slotNumber)!.assembleEndTime!.Value;
+        CheckScheduledAndCancelled(ASSEMBLE_COMPLETED_CAR, $"{slotNumber}", endTime,
+            () => ApplyHallResponse(hall, AssembleRequests.PostAssembleHurryUp(hallId, slotNumber, paysWithAd: false, adControlId: "")));
     }
-
-    /// <summary>Creates a program with the name of a desktop program, which writes its arguments to a file. Returns the path of that file.</summary>
-    [System.Runtime.Versioning.UnsupportedOSPlatform("windows")]
-    string AddFakeProgram(string programName)
-    {
-        var (script, outputPath) = (Path.Combine(DataFolderPath, "programs", programName), Path.Combine(DataFolderPath, "heard"));
-        Directory.CreateDirectory(Path.GetDirectoryName(script)!);
-        File.WriteAllText(script, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{outputPath}.part'\nmv '{outputPath}.part' '{outputPath}'\n");
-        if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(script, UnixFileMode.UserRead | UnixFileMode.UserExecute);
-        Environment.SetEnvironmentVariable("PATH", $"{Path.GetDirectoryName(script)}:{Environment.GetEnvironmentVariable("PATH")}");
-        return outputPath;
-    }
-
-    [Fact]
-    public void Two_items_cleaned_close_together_cause_one_desktop_notification()
-    {
-        if (!OperatingSystem.IsLinux())
-            return;
-        StartInCity();
-        StringTables.Language = "de";
-        var path = Environment.GetEnvironmentVariable("PATH");
-        try
-        {
-            var (outputPath, window, rings) = (AddFakeProgram("notify-send"), new HeadlessDevice { HasFocus = true }, 0);
-            World.Window = window;
-            EventManager.Instance.AddListener<TriggerAudio>(sound => rings += $"{sound.data.audioClip}" == $"{(SoundName)AudioList.PAWNSHOP_BELL}" ? 1 : 0);
-            DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
-            var laundry = DataContainers.Get<RuntimeCleaningScriptable>().Data;
-            foreach (var minutes in (int[])[40, 41])
-            {
-                var machine = FindFreeSlot(laundry.slots);
-                WaitForTask(laundry.AddItem(machine.slotNumber, FindItem(static item => item.state == ItemState.DIRTY).playerItemId));
-                machine.endTime = GameTimeController.GetServerCurrentTime().AddMinutes(minutes);
-            }
-            Send(new OnLoadedEndpoints([]));
-            for (var seconds = 0; seconds < 45 * 60; seconds += 20)
-            {
-                // keeps the focus on the game's window for the first 38 minutes, in which no notification may appear
-                window.HasFocus = seconds < 38 * 60;
-                Clock.Advance(TimeSpan.FromSeconds(20));
-                StepWorld(16);
-            }
-            var wait = System.Diagnostics.Stopwatch.StartNew();
-            while (!File.Exists(outputPath) && wait.Elapsed.TotalSeconds < 20)
-                Thread.Sleep(20);
-            var arguments = File.ReadAllLines(outputPath);
-            Assert.Equal(("--app-name=Vantor", "--", StringTables.Get(TextTables.LocalNotification, "cleaning_notification_title")),
-                (arguments[0], arguments[2], arguments[3]));
-            Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], File.ReadAllBytes(arguments[1]["--icon=".Length..])[..4]);
-            Assert.Equal((1, $"{arguments[3]} - Vantor"), (rings, window.Title));
-        }
-        finally
-        {
-            Environment.SetEnvironmentVariable("PATH", path);
-        }
-    }
-
-    static async Task ApplyHallResponse(RuntimeAssembleScriptable hall, Task<WebResult<ResponseGetAssembleInfo>> request) =>
-        hall.ApplyServerRecord((await request).Result!.playerAssemble!);
 
     /// <summary>Builds a car from new parts in a slot of the assembly hall.</summary>
     static async Task AssembleCar(RuntimeAssembleScriptable hall, string hallId, int slotNumber)
@@ -174,12 +100,221 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         var frame = FindItem(static item => item.itemConfigId == "roadster_frame");
         await ApplyHallResponse(hall, AssembleRequests.PostAssembleAddFrame(hallId, frame.playerItemId, slotNumber));
         foreach (var part in frame.Definition.assemblyItemData!.parts)
-            await ApplyHallResponse(hall, AssembleRequests.PostAssemblePurchasePart(hallId, part.itemConfigId, slotNumber, part.amount, ""));
+            await ApplyHallResponse(hall,
+                AssembleRequests.PostAssemblePurchasePart(hallId, part.itemConfigId, slotNumber, part.amount, adControlId: ""));
         await ApplyHallResponse(hall, AssembleRequests.PostAssembleStart(hallId, slotNumber));
+    }
+
+    static async Task ApplyHallResponse(RuntimeAssembleScriptable hall, Task<WebResult<ResponseGetAssembleInfo>> request) =>
+        hall.ApplyServerRecord((await request).Result!.playerAssemble!);
+
+    void CheckLaundry()
+    {
+        var laundry = DataContainers.Get<RuntimeCleaningScriptable>().Data;
+        var slot = FindFreeSlot(laundry.slots);
+        var item = FindItem(static item => item.state == ItemState.DIRTY);
+        WaitForTask(laundry.AddItem(slot.slotNumber, item.playerItemId));
+        CheckScheduledAndCancelled(CLEANING_ITEM_COMPLETED, $"{slot.slotNumber}", slot.endTime!.Value,
+            () => laundry.HurryUp(slot.slotNumber, paysWithGems: true, paysWithAd: false));
+    }
+
+    void CheckRepairShop()
+    {
+        var repairShop = DataContainers.Get<RuntimeRepairShopScriptable>().Data;
+        var slot = FindFreeSlot(repairShop.slots);
+        var item = FindItem(static item => item.state == ItemState.BROKEN);
+        var freeRepair = DataContainers.Get<SettingsRepairShopScriptable>().Data.successRate[0];
+        WaitForTask(repairShop.AddItem(slot.slotNumber, item.playerItemId, freeRepair));
+        CheckScheduledAndCancelled(REPAIR_SHOP_ITEM_COMPLETED, $"{slot.slotNumber}", slot.endTime!.Value,
+            () => repairShop.HurryUpItem(slot.slotNumber, paysWithGems: true, paysWithAd: false));
+    }
+
+    void CheckCollege()
+    {
+        var college = DataContainers.Get<RuntimeCollegeScriptable>().Data;
+        var slot = FindFreeSlot(college.slots);
+        var item = FindItem(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED });
+        WaitForTask(college.AddItem(slot.slotNumber, item.playerItemId));
+        CheckScheduledAndCancelled(COLLEGE_ITEM_COMPLETED, $"{slot.slotNumber}", slot.endTime!.Value,
+            () => college.HurryUpItem(slot.slotNumber, paysWithGems: true, paysWithAd: false));
+    }
+
+    void CheckScrapyard()
+    {
+        var scrapyard = DataContainers.Get<RuntimeDismantleScriptable>().Data;
+        var scrapyardId = scrapyard.playerDismantle!.playerBuildingId;
+        var slotNumber = FindFreeSlot(scrapyard.playerDismantle.itemDismantle!.slots).slotNumber;
+        var item = FindItem(static item => item.state == ItemState.BROKEN);
+        WaitForTask(scrapyard.SendRequest(DismantleRequests.PostDismantleAddItem(scrapyardId, DismantleTab.ITEM, item.playerItemId, slotNumber)));
+
+        // there is only one notification for all presses, when the last one has finished
+        var lastEndTime = scrapyard.playerDismantle.itemDismantle!.slots.Max(static slot => slot.endTime)!.Value;
+        CheckScheduledAndCancelled(DISMANTLE_FULL_WALLET, "", lastEndTime,
+            () => scrapyard.SendRequest(DismantleRequests.PostDismantleItemHurryUp(scrapyardId, paysWithAd: false, adControlId: "", slotNumber)));
+    }
+
+    void CheckPawnshop()
+    {
+        var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data;
+        var pawnshopId = pawnshop.playerPawnshop!.playerBuildingId;
+        var slotNumber = pawnshop.playerPawnshop.pawnshopSlots!.First(static slot => !slot.HasItem).slotNumber;
+        var item = FindItem(static item => item.state == ItemState.NORMAL);
+        WaitForTask(ApplyPawnshopResponse(
+            PawnshopRequests.PostAddItemPawnshop(pawnshopId, slotNumber, item.playerItemId, TutorialStageType.None)));
+
+        var offer = Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == slotNumber)!.offer!;
+        CheckScheduledAndCancelled(PAWNSHOP_NEW_OFFER, $"{slotNumber}", offer.endTime!.Value,
+            () => ApplyPawnshopResponse(PawnshopRequests.PostRemoveItemPawnshop(pawnshopId, slotNumber, CurrencyType.SC)));
     }
 
     static async Task ApplyPawnshopResponse<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse =>
         DataContainers.Get<RuntimePawnshopScriptable>().Data.FillBuildingRuntimeData((await request).Result!.playerPawnshop);
+
+    void CheckConstruction()
+    {
+        var freeLot = Player.playerCity.lotsData
+            .Find(static lot => City.GetLotView(lot.lotConfigId) is not null && !Player.playerCity.CheckLotIsInUse(lot.lotConfigId))!;
+        BuildOnLot("001_renthouse_v_1", freeLot.lotConfigId);
+        var house = Player.playerCity.buildingsData.Find(static building => building.cityBuildingStatus == BuildingStatus.BUILDING)!;
+        Assert.Equal(house.endDateTime, GetDueTime(BULDING_COMPLETED, house.playerBuildingId));
+
+        // the notification must disappear when the house is finished
+        Clock.Advance(house.endDateTime!.Value - GameTimeController.GetServerCurrentTime());
+        RunUntil(() => GetDueTime(BULDING_COMPLETED, house.playerBuildingId) is null);
+    }
+
+    static void CheckEnergy()
+    {
+        // takes two points of energy, as an auction does; the first returns in 40 seconds, the second after the usual time
+        var wallet = Player.playerWallet;
+        var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
+        wallet.energy = economy.GetEnergyLimits(Player.playerStatus.level) - 2;
+        wallet.nextWinEnergy = GameTimeController.GetServerCurrentTime().AddSeconds(40);
+        Send(new TriggerUpdateAllUpdatableValueEvent());
+        Assert.Equal(wallet.nextWinEnergy.Value.AddSeconds(economy.secondsToWinEnergy), GetDueTime(ENERGY_FULL, ""));
+
+        wallet.energy += 2;
+        Send(new TriggerUpdateAllUpdatableValueEvent());
+        Assert.Null(GetDueTime(ENERGY_FULL, ""));
+    }
+
+    /// <summary>Checks the greetings for new players, which must appear at 8 o'clock on each of the first ten days.</summary>
+    void CheckGreetingsOfFirstDays()
+    {
+        var greetings = new EngagementLocalNotification();
+        new SceneObject("greetings").AddExisting(greetings);
+        greetings.UpdateNotification();
+
+        var tenthMorning = LocalNotificationFactory.LocalNow.Date.AddDays(9).AddHours(8);
+        Assert.Equal(TimeZoneInfo.ConvertTimeToUtc(tenthMorning, World.Clock.LocalTimeZone), GetDueTime(MORNING_ENGAGEMENT, "D10"));
+        Assert.Null(GetDueTime(MORNING_ENGAGEMENT, "D11"));
+    }
+
+    /// <summary>Checks that a notification is scheduled for the end of a waiting time, and cancelled when the waiting time ends early.</summary>
+    void CheckScheduledAndCancelled(LocalNotificationType type, string id, DateTime expectedTime, Func<Task> endWaitingTime)
+    {
+        var dueTime = GetDueTime(type, id);
+        Assert.True(dueTime == expectedTime, $"{type} is due at {dueTime} instead of {expectedTime}");
+
+        WaitForTask(endWaitingTime());
+        StepWorld(2);
+        Assert.True(GetDueTime(type, id) is null, $"{type} isn't cancelled");
+    }
+
+    [Fact]
+    public void Two_items_cleaned_close_together_cause_one_desktop_notification()
+    {
+        // only on Linux, the game uses a program that the test can replace
+        if (!OperatingSystem.IsLinux())
+            return;
+
+        StartInCity();
+        StringTables.Language = "de";
+        var originalSearchPath = Environment.GetEnvironmentVariable("PATH");
+        try
+        {
+            var outputPath = AddFakeProgram("notify-send");
+            var window = new HeadlessDevice { HasFocus = true };
+            World.Window = window;
+            var bellCount = 0;
+            EventManager.Instance.AddListener<TriggerAudio>(sound => bellCount += IsBell(sound) ? 1 : 0);
+
+            CleanItems(minutesUntilFinished: [40, 41]);
+            for (var seconds = 0; seconds < 45 * 60; seconds += 20)
+            {
+                // keeps the focus on the game's window for the first 38 minutes, in which no notification may appear
+                window.HasFocus = seconds < 38 * 60;
+                Clock.Advance(TimeSpan.FromSeconds(20));
+                StepWorld(16);
+            }
+
+            // the arguments must be those that notify-send expects: options, then the title and the text
+            var arguments = WaitForOutput(outputPath);
+            var title = StringTables.Get(TextTables.LocalNotification, "cleaning_notification_title");
+            Assert.Equal("--app-name=Vantor", arguments[0]);
+            Assert.Equal("--", arguments[2]);
+            Assert.Equal(title, arguments[3]);
+
+            // the icon must be a PNG file, which begins with these bytes
+            var iconPath = arguments[1]["--icon=".Length..];
+            Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], File.ReadAllBytes(iconPath)[..4]);
+
+            Assert.Equal(1, bellCount);
+            Assert.Equal($"{title} - Vantor", window.Title);
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("PATH", originalSearchPath);
+        }
+    }
+
+    /// <summary>Puts items into machines of the laundry, and schedules the notifications for them.</summary>
+    /// <param name="minutesUntilFinished">The waiting time for each item.</param>
+    void CleanItems(int[] minutesUntilFinished)
+    {
+        // selects any building, because the game needs one for the requests
+        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
+        var laundry = DataContainers.Get<RuntimeCleaningScriptable>().Data;
+        foreach (var minutes in minutesUntilFinished)
+        {
+            var slot = FindFreeSlot(laundry.slots);
+            WaitForTask(laundry.AddItem(slot.slotNumber, FindItem(static item => item.state == ItemState.DIRTY).playerItemId));
+            slot.endTime = GameTimeController.GetServerCurrentTime().AddMinutes(minutes);
+        }
+
+        Send(new OnLoadedEndpoints([]));
+    }
+
+    /// <summary>
+    /// Creates a program that the game starts instead of a desktop program with this name. It writes its arguments to a file, one in each line.
+    /// </summary>
+    /// <returns>The path of that file.</returns>
+    string AddFakeProgram(string programName)
+    {
+        var programPath = Path.Combine(DataFolderPath, "programs", programName);
+        var programFolder = Path.GetDirectoryName(programPath)!;
+        var outputPath = Path.Combine(DataFolderPath, "heard");
+        Directory.CreateDirectory(programFolder);
+
+        // renames the file at the end, so that the test never reads an incomplete one
+        File.WriteAllText(programPath, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{outputPath}.part'\nmv '{outputPath}.part' '{outputPath}'\n");
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(programPath, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        Environment.SetEnvironmentVariable("PATH", $"{programFolder}:{Environment.GetEnvironmentVariable("PATH")}");
+        return outputPath;
+    }
+
+    /// <summary>Waits in real time until another program has written the file, and returns the lines.</summary>
+    static string[] WaitForOutput(string path)
+    {
+        var stopwatch = System.Diagnostics.Stopwatch.StartNew();
+        while (!File.Exists(path) && stopwatch.Elapsed.TotalSeconds < 20)
+            Thread.Sleep(20);
+        return File.ReadAllLines(path);
+    }
+
+    /// <summary>Returns true if this is the sound of a notification.</summary>
+    static bool IsBell(TriggerAudio sound) => $"{sound.data.audioClip}" == $"{(SoundName)AudioList.PAWNSHOP_BELL}";
 
     [Fact]
     public void Accepting_notifications_enables_them_and_never_closes_a_later_popup()
@@ -189,29 +324,25 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
         RunUntil(static () => Pages.GetCurrentPopup() == LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
         RunSteps(60);
-        var sounds = new List<string>();
-        EventManager.Instance.AddListener<TriggerAudio>(sound => sounds.Add($"{sound.data.audioClip}"));
-        Press(World.Scenes.Find<PopupAskTurnOnNotifications>()!.Object.GetAllInBranch<ButtonUI>().Last().button);
+
+        // after a yes, notifications must be on, and the player must hear how they sound
+        var hasBellRung = false;
+        EventManager.Instance.AddListener<TriggerAudio>(sound => hasBellRung |= IsBell(sound));
+        Accept();
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.True(NotificationPermission.AreNotificationsEnabled);
-        Assert.Contains($"{(SoundName)AudioList.PAWNSHOP_BELL}", sounds);
+        Assert.True(hasBellRung);
 
-        // closes the popup while the bell still rings
+        // the popup closes by itself when the bell has rung; if the player closes it earlier, the next popup must stay open
         NotificationPermission.SetNotificationsEnabled(false);
         Send(new TriggerOpenPopup(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
         RunSteps(60);
-        Press(World.Scenes.Find<PopupAskTurnOnNotifications>()!.Object.GetAllInBranch<ButtonUI>().Last().button);
+        Accept();
         Press(Key.Escape, stepsAfterwards: 10);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         RunSteps(120);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
-    }
 
-    void AssertScheduledAndCancelled(LocalNotificationType type, string id, DateTime? expectedTime, Task cancelAction)
-    {
-        Assert.Equal((type, expectedTime), (type, GetDueTime(type, id)));
-        WaitForTask(cancelAction);
-        StepWorld(2);
-        Assert.Equal((type, notScheduled), (type, GetDueTime(type, id)));
+        void Accept() => Press(World.Scenes.Find<PopupAskTurnOnNotifications>()!.Object.GetAllInBranch<ButtonUI>().Last().button);
     }
 }

@@ -5,42 +5,60 @@ namespace Tests.Game.Messaging;
 /// <summary>Tests when notifications appear, and which of them are dropped because others are due at nearly the same time.</summary>
 public sealed class LocalNotificationTests : WorldTest
 {
-    static RuntimeLocalNotificationData Notifications => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
-
     static LocalNotificationSettingsData NotificationRules => DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
 
+    /// <summary>The beginning of the next day.</summary>
     DateTime Tomorrow => LocalNotificationFactory.LocalNow.Date.AddDays(1);
 
+    /// <summary>Starts the system for notifications. They may appear from 8 am to 11 pm, at least half an hour apart.</summary>
     void StartNotifications()
     {
-        (NotificationRules.enableAndroid, NotificationRules.cooldownHours, NotificationRules.notificationTimeStart, NotificationRules.notificationTimeEnd) =
-            (true, 0.5f, new(8, 0), new(23, 0));
-        new SceneObject("bell").Add<LocalNotificationController>(static bell => bell.initializationState = new("bell"));
+        NotificationRules.enableAndroid = true;
+        NotificationRules.cooldownHours = 0.5f;
+        NotificationRules.notificationTimeStart = new(8, 0);
+        NotificationRules.notificationTimeEnd = new(23, 0);
+        new SceneObject("notifications").Add<LocalNotificationController>(static controller => controller.initializationState = new("notifications"));
         StepWorld(5);
     }
 
+    /// <summary>Schedules a notification for tomorrow. The text has the form "TYPE/ID@TIME", such as "CLEANING_ITEM_COMPLETED/1@12:00".</summary>
     void ScheduleNotification(string notification)
     {
-        var (kind, id, time) = notification.Split('/', '@') is [var first, var second, var third]
-            ? (Enum.Parse<LocalNotificationType>(first), second, TimeSpan.Parse(third))
-            : default;
-        new LocalNotificationSettings { notificationType = kind, id = id, fireTime = Tomorrow + time, adjustedNextAvailableDate = kind == COMEBACK }
-            .SendNotification();
+        var parts = notification.Split('/', '@');
+        var type = Enum.Parse<LocalNotificationType>(parts[0]);
+        new LocalNotificationSettings
+        {
+            notificationType = type,
+            id = parts[1],
+            fireTime = Tomorrow + TimeSpan.Parse(parts[2]),
+            adjustedNextAvailableDate = type == COMEBACK, // only these are moved from the night to the evening
+        }.SendNotification();
     }
 
-    string ScheduledNotifications =>
-        string.Join(' ', Notifications.GetAllLocalNotifications(false).ConvertAll(static notification => notification.localNotificationSettings)
-            .ConvertAll(static notification => $"{notification.notificationType}/{notification.id}@{notification.fireTime:HH:mm}"));
+    /// <summary>The notifications that are scheduled now, the earliest first.</summary>
+    static List<LocalNotificationSettings> ScheduledSettings => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data
+        .GetAllLocalNotifications(addLastNotificationReceived: false).ConvertAll(static notification => notification.localNotificationSettings);
+
+    /// <summary>The notifications that are scheduled now, in the same form as in <see cref="ScheduleNotification"/>.</summary>
+    static string ScheduledNotifications =>
+        string.Join(' ', ScheduledSettings.ConvertAll(static settings => $"{settings.notificationType}/{settings.id}@{settings.fireTime:HH:mm}"));
 
     [Theory]
+    // the second one is too close to the first, but not if it comes half an hour later
     [InlineData("CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:01", "CLEANING_ITEM_COMPLETED/1@12:00")]
     [InlineData("CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:30", "CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:30")]
+    // a new time for the same notification replaces the old one
     [InlineData("CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/1@12:10", "CLEANING_ITEM_COMPLETED/1@12:10")]
+    // a finished item is the most important of these
     [InlineData("PAWNSHOP_NEW_OFFER/1@11:40 PAWNSHOP_NEW_OFFER/2@12:20 CLEANING_ITEM_COMPLETED/1@12:00 ENERGY_FULL/@12:10", "CLEANING_ITEM_COMPLETED/1@12:00")]
+    // none appears before 8 am or after 11 pm
     [InlineData("CLEANING_ITEM_COMPLETED/1@07:59 CLEANING_ITEM_COMPLETED/2@08:00 CLEANING_ITEM_COMPLETED/3@23:00 CLEANING_ITEM_COMPLETED/4@23:01",
         "CLEANING_ITEM_COMPLETED/2@08:00 CLEANING_ITEM_COMPLETED/3@23:00")]
+    // the new time is at night, so there is none at all
     [InlineData("ENERGY_FULL/@12:00 ENERGY_FULL/@23:30", "")]
+    // a reminder for an absent player is moved from the night to the evening
     [InlineData("COMEBACK/first@06:00", "COMEBACK/first@23:00")]
+    // the new time is in the past, 1 day and 13 hours before the beginning of tomorrow
     [InlineData("FLEA_MARKET_NEW_OFFERS/1@12:00 FLEA_MARKET_NEW_OFFERS/1@-1.13:00", "")]
     public void Notification_schedule_respects_priority_spacing_and_allowed_hours(string sentNotifications, string expectedNotifications)
     {
@@ -51,71 +69,101 @@ public sealed class LocalNotificationTests : WorldTest
     }
 
     [Theory]
+    // the player uses another window
     [InlineData(false, true, 0, 1)]
+    // the player is in the game
     [InlineData(true, true, 0, 0)]
+    // the player hasn't allowed notifications
     [InlineData(false, false, 0, 0)]
+    // the computer was asleep, and wakes up too late
     [InlineData(false, true, 5, 0)]
+    // the game has crashed after the notification was scheduled
     [InlineData(false, true, 0, 1, true)]
     public void Notification_is_shown_once_if_allowed_and_the_game_has_no_focus(bool isGameFocused,
         bool isAllowed, int minutesAsleep, int expectedCount, bool wasGameKilled = false)
     {
-        var (shown, window) = (new List<string>(), new HeadlessDevice { HasFocus = isGameFocused });
+        var window = new HeadlessDevice { HasFocus = isGameFocused };
         World.Window = window;
-        World.GetSingleton<DesktopNotifications>().ShowNotification = (title, _, _) =>
-        {
-            shown.Add(title);
-            return true;
-        };
+        var shownTitles = new List<string>();
+        ListenToShownNotifications((title, _) => shownTitles.Add(title));
         StartNotifications();
         NotificationPermission.SetNotificationsEnabled(isAllowed);
-        var wash = LocalNotificationFactory.CreateNotification(CLEANING_ITEM_COMPLETED, "1", Tomorrow.AddHours(12), "cleaning_notification");
-        wash.SendNotification();
+
+        var noon = Tomorrow.AddHours(12);
+        var notification = LocalNotificationFactory.CreateNotification(CLEANING_ITEM_COMPLETED, "1", noon, "cleaning_notification");
+        notification.SendNotification();
         if (wasGameKilled)
         {
             // empties the list of notifications, as if the game had ended before saving it, and schedules the notification again
             DataContainers.Get<RuntimeLocalNotificationScriptable>().ResetScriptable();
-            wash.SendNotification();
+            notification.SendNotification();
         }
-        Clock.Advance(Tomorrow.AddHours(12).AddMinutes(minutesAsleep) - LocalNotificationFactory.LocalNow);
+
+        AdvanceLocalTimeTo(noon.AddMinutes(minutesAsleep));
+
         // cancels and schedules the notification just when it is due; it must still appear only once
         Send(new TriggerCancelLocalNotification(CLEANING_ITEM_COMPLETED, "1"));
-        wash.SendNotification();
+        notification.SendNotification();
         StepWorld(30);
-        Assert.Equal((expectedCount, ""), (shown.Count, ScheduledNotifications));
+        Assert.Equal(expectedCount, shownTitles.Count);
+        Assert.Equal("", ScheduledNotifications);
+
         // schedules a second notification 20 minutes later, which is only dropped if the first one has appeared
-        LocalNotificationFactory.CreateNotification(CLEANING_ITEM_COMPLETED, "2", wash.fireTime.AddMinutes(20), "cleaning_notification").SendNotification();
-        Assert.Equal(expectedCount == 0, ScheduledNotifications.Length > 0);
-        Assert.Equal(expectedCount > 0 ? $"{wash.title} - Vantor" : "Vantor", window.Title);
+        var wasShown = expectedCount > 0;
+        LocalNotificationFactory.CreateNotification(CLEANING_ITEM_COMPLETED, "2", noon.AddMinutes(20), "cleaning_notification").SendNotification();
+        Assert.Equal(wasShown, ScheduledNotifications.Length == 0);
+
+        // the window's title must contain the notification until the player returns
+        Assert.Equal(wasShown ? $"{notification.title} - Vantor" : "Vantor", window.Title);
         World.SetFocus(true);
         Assert.Equal("Vantor", window.Title);
     }
+
+    /// <summary>Calls an action with the title and the text of each notification that the game shows, instead of showing it on this computer.</summary>
+    void ListenToShownNotifications(Action<string, string> onShown) => World.GetSingleton<DesktopNotifications>().ShowNotification = (title, text, _) =>
+    {
+        onShown(title, text);
+        return true; // the notification counts as shown
+    };
+
+    void AdvanceLocalTimeTo(DateTime time) => Clock.Advance(time - LocalNotificationFactory.LocalNow);
 
     [Fact]
     public void Each_pawnshop_slot_notifies_only_once_until_the_player_returns()
     {
         StartNotifications();
         NotificationPermission.SetNotificationsEnabled(true);
-        var (day, shownHours) = (Tomorrow, new List<int>());
         World.Window = new HeadlessDevice { HasFocus = false };
-        World.GetSingleton<DesktopNotifications>().ShowNotification = (_, _, _) =>
+        var day = Tomorrow;
+        var shownHours = new List<int>();
+        ListenToShownNotifications((_, _) => shownHours.Add(LocalNotificationFactory.LocalNow.Hour));
+
+        // only the first buyer in each of the two slots causes a notification
+        World.SetFocus(false);
+        SendBuyer(12, slot: "1");
+        SendBuyer(13, slot: "1");
+        SendBuyer(14, slot: "2");
+        SendBuyer(15, slot: "1");
+
+        // after the player has returned, the next buyer causes another one
+        World.SetFocus(true);
+        SendBuyer(16, slot: "1");
+        Assert.Equal([12, 14, 16], shownHours);
+
+        void SendBuyer(int hour, string slot)
         {
-            shownHours.Add(LocalNotificationFactory.LocalNow.Hour);
-            return true;
-        };
-        foreach (var (hour, slot) in ((int, string)[])[(12, "1"), (13, "1"), (14, "2"), (15, "1"), (16, "1")])
-        {
-            World.SetFocus(hour == 16);
             LocalNotificationFactory.CreateNotification(PAWNSHOP_NEW_OFFER, slot, day.AddHours(hour), "pawnshop_notification").SendNotification();
-            Clock.Advance(day.AddHours(hour) - LocalNotificationFactory.LocalNow);
+            AdvanceLocalTimeTo(day.AddHours(hour));
             StepWorld(30);
         }
-        Assert.Equal([12, 14, 16], shownHours);
     }
 
     [Fact]
     public void Dropped_notification_is_scheduled_again_when_the_game_loses_focus()
     {
         StartNotifications();
+
+        // two buildings are finished at nearly the same time, so only the first causes a notification
         var noon = Tomorrow.AddHours(12);
         foreach (var minute in (int[])[0, 7])
             DataContainers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new()
@@ -126,7 +174,9 @@ public sealed class LocalNotificationTests : WorldTest
             });
         World.Scenes.Find<BuildingCompletedLocalNotification>()!.UpdateNotification();
         Assert.Equal("BULDING_COMPLETED/0@12:00", ScheduledNotifications);
-        Clock.Advance(noon.AddMinutes(1) - LocalNotificationFactory.LocalNow);
+
+        // the player was in the game at that time, and leaves it before the second building is finished
+        AdvanceLocalTimeTo(noon.AddMinutes(1));
         StepWorld(30);
         World.SetFocus(false);
         Assert.Equal("BULDING_COMPLETED/7@12:07", ScheduledNotifications);
@@ -136,16 +186,19 @@ public sealed class LocalNotificationTests : WorldTest
     public void Notification_text_uses_the_currently_selected_language()
     {
         StartNotifications();
-        LocalNotificationFactory.EnergyFullLocalNotification(Tomorrow.AddHours(12)).SendNotification();
-        StringTables.Language = "de";
-        var shownText = "";
-        World.Window = new HeadlessDevice { HasFocus = false };
-        World.GetSingleton<DesktopNotifications>().ShowNotification = (title, text, _) => (shownText = title + text).Length > 0;
         NotificationPermission.SetNotificationsEnabled(true);
-        Clock.Advance(Tomorrow.AddHours(12) - LocalNotificationFactory.LocalNow);
+        World.Window = new HeadlessDevice { HasFocus = false };
+        var (shownTitle, shownText) = ("", "");
+        ListenToShownNotifications((title, text) => (shownTitle, shownText) = (title, text));
+
+        // changes the language after the notification was scheduled
+        var noon = Tomorrow.AddHours(12);
+        LocalNotificationFactory.EnergyFullLocalNotification(noon).SendNotification();
+        StringTables.Language = "de";
+        AdvanceLocalTimeTo(noon);
         StepWorld(30);
-        Assert.Equal(StringTables.Get(TextTables.LocalNotification, "energy_notification_title")
-            + StringTables.Get(TextTables.LocalNotification, "energy_notification_message"), shownText);
+        Assert.Equal(StringTables.Get(TextTables.LocalNotification, "energy_notification_title"), shownTitle);
+        Assert.Equal(StringTables.Get(TextTables.LocalNotification, "energy_notification_message"), shownText);
     }
 
     /// <summary>Checks the notifications for players who stay away. The game doesn't show them on computers, but their times must be correct.</summary>
@@ -156,27 +209,37 @@ public sealed class LocalNotificationTests : WorldTest
         NotificationRules.cooldownHours = 0;
         DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = 5;
         var now = LocalNotificationFactory.LocalNow;
+        var today = now.Date;
         AssertScheduledTimes(new ComeBackLocalNotification(), now.AddDays(1), now.AddDays(1.5));
-        AssertScheduledTimes(new DaysOfWeekLocalNotification(), [.. from day in (DayOfWeek[])[DayOfWeek.Friday, DayOfWeek.Sunday, DayOfWeek.Monday]
-                                                     select LocalNotificationFactory.GetNextDateForTheDayOfWeek(day)]);
-        AssertScheduledTimes(new DaysOutLocalNotification { daysOutNotificationSettings = [new(2, 10.5), new(7, 12)] },
-            now.Date.AddDays(2).AddHours(10.5), now.Date.AddDays(7).AddHours(12));
-        AssertScheduledTimes(new EarlyGameLevelLocalNotification { levelNotificationSettings = [new(4, 9), new(5, 10)] },
-            LocalNotificationFactory.GetNextTime(10, 0));
+
+        DayOfWeek[] weekdays = [DayOfWeek.Friday, DayOfWeek.Sunday, DayOfWeek.Monday];
+        AssertScheduledTimes(new DaysOfWeekLocalNotification(), Array.ConvertAll(weekdays, LocalNotificationFactory.GetNextDateForTheDayOfWeek));
+
+        var daysOut = new DaysOutLocalNotification { daysOutNotificationSettings = [new(daysOut: 2, hours: 10.5), new(daysOut: 7, hours: 12)] };
+        AssertScheduledTimes(daysOut, today.AddDays(2).AddHours(10.5), today.AddDays(7).AddHours(12));
+
+        // only level 5 counts, because the player has reached it
+        var earlyLevels = new EarlyGameLevelLocalNotification { levelNotificationSettings = [new(level: 4, hour: 9), new(level: 5, hour: 10)] };
+        AssertScheduledTimes(earlyLevels, LocalNotificationFactory.GetNextTime(10, 0));
+
+        // without any setting for the player's level, there is no notification
         AssertScheduledTimes(new EarlyGameLevelLocalNotification());
-        AssertScheduledTimes(new OnboardingLocalNotification(), now.Date + new TimeSpan(18, 20, 0));
+
+        AssertScheduledTimes(new OnboardingLocalNotification(), today + new TimeSpan(18, 20, 0));
     }
 
     /// <summary>Checks when a component's notifications are scheduled. Times at night are moved to 11 pm of the same day.</summary>
     void AssertScheduledTimes(LocalNotificationTriggerComponent trigger, params DateTime[] expectedTimes)
     {
-        foreach (var old in Notifications.GetAllLocalNotifications(false))
-            Send(new TriggerCancelLocalNotification(old.localNotificationSettings.notificationType, old.localNotificationSettings.id));
+        foreach (var oldNotification in ScheduledSettings)
+            Send(new TriggerCancelLocalNotification(oldNotification.notificationType, oldNotification.id));
         new SceneObject("trigger").AddExisting(trigger);
         trigger.UpdateNotification();
-        Assert.Equal(expectedTimes.Select(static time => time.Hour is >= 8 and < 23 ? time : time.Date.AddHours(23))
-            .Where(static time => time > LocalNotificationFactory.LocalNow).Order(),
-            Notifications.GetAllLocalNotifications(false).ConvertAll(static notification => notification.localNotificationSettings.fireTime));
+
+        // a time that has already passed causes no notification
+        var allowedTimes = expectedTimes.Select(static time => time.Hour is >= 8 and < 23 ? time : time.Date.AddHours(23));
+        var futureTimes = allowedTimes.Where(static time => time > LocalNotificationFactory.LocalNow).Order();
+        Assert.Equal(futureTimes, ScheduledSettings.ConvertAll(static settings => settings.fireTime));
     }
 
     [Fact]
@@ -190,14 +253,16 @@ public sealed class LocalNotificationTests : WorldTest
     }
 
     [Theory]
+    // from level 7
     [InlineData(6, null, false)]
     [InlineData(7, null, true)]
+    // at most every 100 minutes
     [InlineData(7, 99, false)]
     [InlineData(7, 100, true)]
     public void Notification_permission_popup_respects_its_start_level_and_interval(int level, int? minutesSinceLastQuestion, bool shouldAsk)
     {
-        var queued = new List<string>();
-        EventManager.Instance.AddListener<TriggerQueuedUIPage>(page => queued.Add(page.targetPage));
+        var queuedPages = new List<string>();
+        EventManager.Instance.AddListener<TriggerQueuedUIPage>(page => queuedPages.Add(page.targetPage));
         StartNotifications();
         NotificationRules.askTurnOnNotificationData = new() { startLevel = 7, timePeriodicity = 100 };
         DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = level;
@@ -206,12 +271,16 @@ public sealed class LocalNotificationTests : WorldTest
             DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
             Clock.Advance(TimeSpan.FromMinutes(minutes));
         }
+
+        // the game asks after the player has opened the last mystery box
         Send(new OnAllMysteryBoxClose());
-        Assert.Equal(shouldAsk, queued.Contains(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
-        queued.Clear();
+        Assert.Equal(shouldAsk, queuedPages.Contains(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
+
+        // it never asks a player who has allowed notifications
+        queuedPages.Clear();
         NotificationPermission.SetNotificationsEnabled(true);
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
-        Assert.Empty(queued);
+        Assert.Empty(queuedPages);
     }
 
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);

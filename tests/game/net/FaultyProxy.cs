@@ -101,11 +101,13 @@ public sealed class FaultyProxy : IDisposable
                 fault = NextFaults.Count > 0 ? NextFaults.Dequeue() : Fault.None;
                 HasCausedFault |= fault != Fault.None || RefusedPath is not null;
             }
+
             var (status, text) = RefusedPath is { } path && head.Contains(path)
                 ? (409, """{"code":40000,"detail":"Not now"}""")
                 : fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await ForwardRequest(head, body).ConfigureAwait(false);
             if (!await WaitUntilDue(stream, fault == Fault.NoResponse).ConfigureAwait(false))
                 return;
+
             switch (fault)
             {
                 case Fault.ClosedBeforeResponse:
@@ -115,6 +117,7 @@ public sealed class FaultyProxy : IDisposable
                     text = "<h1>Please sign in to this network</h1>";
                     break;
             }
+
             var encoding = fault == Fault.OtherEncoding ? Encoding.Unicode : Encoding.UTF8;
             var charset = fault == Fault.UnknownEncoding ? "utf-99" : encoding.WebName;
             var content = encoding.GetBytes(text);
@@ -138,6 +141,7 @@ public sealed class FaultyProxy : IDisposable
         var hangingUp = stream.ReadAsync(new byte[1], cancellation.Token).AsTask();
         if (await Task.WhenAny(arrival.Task, hangingUp).ConfigureAwait(false) == arrival.Task)
             return true;
+
         lock (pendingResponses)
             pendingResponses.RemoveAll(response => response.Arrival == arrival);
         return false;
@@ -170,6 +174,7 @@ public sealed class FaultyProxy : IDisposable
     {
         if (ServerAddress is not { } upstream)
             return ResponseWithoutServer;
+
         var lines = head.Split("\r\n");
         var first = lines[0].Split(' ');
         using var request = new HttpRequestMessage(new HttpMethod(first[0]), new Uri(upstream, first[1]));

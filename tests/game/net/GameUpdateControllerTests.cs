@@ -36,7 +36,9 @@ public sealed class GameUpdateControllerTests : WorldTest
         var time = new DateTime(2026, 5, 1, 0, 0, 0, DateTimeKind.Utc);
         ApplyResponse(new() { playerWallet = new() { sc = 5 }, playerStatus = new() { level = 4 }, serverTime = time });
         Assert.Equal(["level", "status", "wallet"], receivedEvents);
-        Assert.Equal((5, 4, time), (Player.playerWallet.sc, Player.playerStatus.level, GameTimeController.GetServerCurrentTime()));
+        Assert.Equal(5, Player.playerWallet.sc);
+        Assert.Equal(4, Player.playerStatus.level);
+        Assert.Equal(time, GameTimeController.GetServerCurrentTime());
         ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.UpdateOnly(GameUpdateType.Inventory));
         Assert.Equal(5, Player.playerWallet.sc);
     }
@@ -71,7 +73,8 @@ public sealed class GameUpdateControllerTests : WorldTest
         ApplyResponse(CreateCoinResponse(1), CreateHoldingSettings(GameUpdateType.Wallet));
         ApplyResponse(new() { playerStatus = new() { level = 2 } }, CreateHoldingSettings(GameUpdateType.Status));
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
-        Assert.Equal((1, 2), (Player.playerWallet.sc, Player.playerStatus.level));
+        Assert.Equal(1, Player.playerWallet.sc);
+        Assert.Equal(2, Player.playerStatus.level);
 
         ApplyResponse(CreateCoinResponse(3), CreateHoldingSettings(GameUpdateType.Wallet));
         ApplyResponse(CreateCoinResponse(4));
@@ -102,8 +105,10 @@ public sealed class GameUpdateControllerTests : WorldTest
             secondsToWinTicket = 600,
         };
         GameTimeController.SetServerCurrentTime(ten);
-        (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (5, ten);
-        (Player.playerWallet.busTicket, Player.playerWallet.nextWinTicket) = (5, ten);
+        Player.playerWallet.energy = 5;
+        Player.playerWallet.nextWinEnergy = ten;
+        Player.playerWallet.busTicket = 5;
+        Player.playerWallet.nextWinTicket = ten;
         RewardValueData[] changes = [];
         EventManager.Instance.AddListener<TriggerGameUpdateUpdatableValueEvent>(feedback => changes = feedback.rewardsValueData);
         var next = ten.AddMinutes(minutes);
@@ -115,6 +120,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         StepWorld(3);
         Assert.Equal(expectedGain is { } gain ? [(CurrencyType.ENERGY, gain), (CurrencyType.BUS_TICKET, gain)] : [],
             changes.Select(static change => (change.rewardSubType, change.value)));
-        Assert.Equal((newAmount, newAmount), (Player.playerWallet.energy, Player.playerWallet.busTicket));
+        Assert.Equal(newAmount, Player.playerWallet.energy);
+        Assert.Equal(newAmount, Player.playerWallet.busTicket);
     }
 }

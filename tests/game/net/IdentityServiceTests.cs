@@ -40,10 +40,12 @@ public sealed class IdentityServiceTests : GameWithServerTest
     [Fact]
     public void Two_games_started_at_the_same_time_share_one_player()
     {
-        var (first, second) = (CreateService(), CreateService());
+        var first = CreateService();
+        var second = CreateService();
         var changes = 0;
         second.UserChanged += () => changes++;
-        Assert.Equal((WaitForTask(first.SignInAnonymously()), 1), (WaitForTask(second.SignInAnonymously()), changes));
+        Assert.Equal(WaitForTask(first.SignInAnonymously()), WaitForTask(second.SignInAnonymously()));
+        Assert.Equal(1, changes);
     }
 
     [Fact]

@@ -40,13 +40,18 @@ public sealed class LocalServerTests : WorldTest
         var signIn = identity.SignInAnonymously();
         WaitInRealTime(() => signIn.IsCompleted);
 
-        var (first, process) = (APIEndpoints.kindraAPI, server.ProcessId);
+        var first = APIEndpoints.kindraAPI;
+        var process = server.ProcessId;
+
         // lets the server's program fail several times; the player must not be told, because no request needs the server meanwhile
-        var (messageCount, failures) = (0, 0);
+        var messageCount = 0;
+        var failures = 0;
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(_ => messageCount++);
         var program = server.serverProgramPath;
         server.serverProgramPath = Path.Combine(folder, "nothing");
+
         void Count(LogLevel level, string text, Exception? failure) => failures += failure is null ? 0 : 1;
+
         Log.MessageWritten += Count;
         using (var running = Process.GetProcessById(process!.Value))
             running.Kill();
@@ -72,7 +77,8 @@ public sealed class LocalServerTests : WorldTest
         var server = new SceneObject("server").Add<LocalServer>(server =>
             (server.dataFolder, server.serverProgramPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
         WaitInRealTime(() => APIEndpoints.kindraAPI != "");
-        var (first, address) = (server.ProcessId, APIEndpoints.kindraAPI);
+        var first = server.ProcessId;
+        var address = APIEndpoints.kindraAPI;
         server.RestartIfNotResponding().Forget();
         WaitInRealTime(() => APIEndpoints.kindraAPI == address);
         SuspendProcess(first!.Value);

@@ -60,8 +60,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         for (; lostResponses > 0; lostResponses--)
             Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
         var isSuccess = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true }).isSuccess;
-        Assert.Equal((!isOwed, expectedPaths),
-            (isSuccess, string.Join(',', Proxy.ReceivedRequests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1]))));
+        Assert.Equal(!isOwed, isSuccess);
+        Assert.Equal(expectedPaths, string.Join(',', Proxy.ReceivedRequests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1])));
     }
 
     /// <summary>
@@ -146,8 +146,10 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     {
         Proxy.ResponseWithoutServer = (409, """{"code":40010,"detail":"x"}""");
         var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true, canFailAutoRetriesCount = retryCount });
-        Assert.Equal((false, 409L, 40010, expectedRequests), (result.isSuccess, result.response.responseCode,
-            result.Result?.requestCode, Proxy.ReceivedRequests.Count(static head => head.StartsWith("POST", StringComparison.Ordinal))));
+        Assert.False(result.isSuccess);
+        Assert.Equal(409L, result.response.responseCode);
+        Assert.Equal(40010, result.Result?.requestCode);
+        Assert.Equal(expectedRequests, Proxy.ReceivedRequests.Count(static head => head.StartsWith("POST", StringComparison.Ordinal)));
     }
 
     /// <summary>When the server refuses an action, the game must load the player's current data, because it believed that the action was possible.</summary>
@@ -186,7 +188,9 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     {
         Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
         var result = SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
-        Assert.Equal((false, 0L, null), (result.isSuccess, result.response.responseCode, result.Result));
+        Assert.False(result.isSuccess);
+        Assert.Equal(0L, result.response.responseCode);
+        Assert.Null(result.Result);
     }
 
     [Theory]
@@ -216,7 +220,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Proxy.ResponseWithoutServer = (200, body);
         Proxy.NextFaults.Enqueue(fault);
         var result = SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
-        Assert.Equal((expectedCode is not null, expectedCode), (result.isSuccess, result.Result?.requestCode));
+        Assert.Equal(expectedCode is not null, result.isSuccess);
+        Assert.Equal(expectedCode, result.Result?.requestCode);
         Assert.Single(Proxy.ReceivedRequests);
     }
 

@@ -28,9 +28,11 @@ public sealed class PiggyJourneyTests : AuctionGameTest
             RunSteps(60);
             Press(World.Scenes.FindObject("piggy_goodbye")!.Find("yes")!.Get<Button>()!);
         }
+
         RunUntil(static () => IsCityIdle);
         RunSteps(300);
-        Assert.Equal((true, piggyBankId == "small"), (IsCityIdle, ServerPlayer.playerWallet.piggyBank.isDismissed));
+        Assert.True(IsCityIdle);
+        Assert.Equal(piggyBankId == "small", ServerPlayer.playerWallet.piggyBank.isDismissed);
     }
 
     /// <summary>The piggy bank is full while the player is busy in the city, and the player quits before its popup can open.</summary>
@@ -71,6 +73,7 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         StartInCityWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 80, dateStarted = end.AddDays(-7) });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var gems = Player.playerWallet.hc;
+
         // in the last minute, the button counts the seconds
         Clock.Advance(end - Clock.GetUtcNow().UtcDateTime - TimeSpan.FromSeconds(50));
         RunSteps(30);
@@ -81,6 +84,7 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
         RunSteps(60);
         Press(World.Scenes.Find<PopupPiggyBank>()!.iapButton);
+
         // lets the piggy bank's week end while the payment window is open
         RunSteps(60);
         Clock.Advance(TimeSpan.FromMinutes(2));
@@ -88,7 +92,8 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         RunUntil(() => World.Scenes.Find<PopupPiggyBank>()!.featherImage.Object.IsActiveInHierarchy);
         Assert.Equal(gems + 80, Player.playerWallet.hc);
         RunUntil(static () => IsCityIdle);
-        Assert.Equal((gems + 80, true), (Player.playerWallet.hc, Player.playerWallet.piggyBank.bought));
+        Assert.Equal(gems + 80, Player.playerWallet.hc);
+        Assert.True(Player.playerWallet.piggyBank.bought);
         RunSteps(60);
         Assert.False(World.Scenes.Find<PiggyBankIcon>()!.transition.hasEntered);
     }

@@ -53,6 +53,7 @@ public sealed class BoxTests : UiTest
             if (World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true })
                 Tap("continue");
         }
+
         StepWorld(30);
     }
 
@@ -62,6 +63,7 @@ public sealed class BoxTests : UiTest
         DataContainers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([], [], DataContainers.Get<DatabaseItemsScriptable>());
         ApplyResponse(400, 3, CreateBox("bronze_box"), CreateBox("no_such_box"));
         ApplyResponse(600, 4, CreateBox("gold_box"));
+
         // adds an item to the album before its mystery box is opened; the item must still be shown as new
         DataContainers.Get<RuntimeCatalogScriptable>().Data
             .FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], DataContainers.Get<DatabaseItemsScriptable>());
@@ -70,9 +72,12 @@ public sealed class BoxTests : UiTest
             Assert.Equal(0, Player.playerWallet.sc);
             TapRandomButtons();
         }
+
         TapRandomButtons();
         Assert.Equal(["bronze_box", "gold_box", "no_such_box"], receivedEvents.Where(static entry => entry.EndsWith("box", StringComparison.Ordinal)).Order());
-        Assert.Equal((600, 7, 4), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level));
+        Assert.Equal(600, Player.playerWallet.sc);
+        Assert.Equal(7, Player.playerWallet.hc);
+        Assert.Equal(4, Player.playerStatus.level);
         Assert.Single(receivedEvents, static entry => entry == "closed");
         Assert.Equal(6, receivedEvents.Count(static entry => entry == "jade_frog"));
         Assert.Equal([true, false, false, false, false, false], newItemFlags);
@@ -94,13 +99,15 @@ public sealed class BoxTests : UiTest
                 World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Escape));
             StepWorld(60);
         }
+
         Assert.Equal(400, Player.playerWallet.sc);
     }
 
     [Fact]
     public void Double_tap_on_the_last_mystery_box_item_presses_no_button_below()
     {
-        var (presses, centre) = (0, World.Ui.ScreenSizeInPixels / 2);
+        var presses = 0;
+        var centre = World.Ui.ScreenSizeInPixels / 2;
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
         ApplyResponse(400, 3, CreateBox("gold_box"));
         for (StepWorld(60); !receivedEvents.Contains("closed"); Tap(centre))
@@ -109,6 +116,7 @@ public sealed class BoxTests : UiTest
                 Tap("continue");
             StepWorld(60);
         }
+
         StepWorld(13);
         Tap(centre);
         Assert.Equal(0, presses);
@@ -150,7 +158,9 @@ public sealed class BoxTests : UiTest
                     World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Escape));
                 StepWorld(60);
             }
-            Assert.Equal((box, 100 * box), (receivedEvents.Count(static entry => entry == "closed"), Player.playerWallet.sc));
+
+            Assert.Equal(box, receivedEvents.Count(static entry => entry == "closed"));
+            Assert.Equal(100 * box, Player.playerWallet.sc);
         }
     }
 
@@ -169,6 +179,7 @@ public sealed class BoxTests : UiTest
                 World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Escape));
             StepWorld(60);
         }
+
         Assert.Contains("closed", receivedEvents);
         Assert.Equal(200, Player.playerWallet.sc);
     }

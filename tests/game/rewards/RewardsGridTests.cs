@@ -37,7 +37,8 @@ public sealed class RewardsGridTests : UiTest
         Assert.Equal("SC:1 +", DescribeShownRewards(grid));
         grid.FillRewards([CreateReward(CurrencyType.HC, 3)]);
         StepWorld(70);
-        Assert.Equal(("HC:3", 1f), (DescribeShownRewards(grid), grid.activeRewardValueCells[0].Object.LocalScale.X));
+        Assert.Equal("HC:3", DescribeShownRewards(grid));
+        Assert.Equal(1f, grid.activeRewardValueCells[0].Object.LocalScale.X);
     }
 
     [Fact]

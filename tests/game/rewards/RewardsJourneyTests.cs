@@ -20,7 +20,8 @@ public sealed class RewardsJourneyTests : CityGameTest
         StartInCity();
         EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => receivedEvents.Add("finds"));
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("closed"));
-        var (coins, gems) = (Player.playerWallet.sc + 700, Player.playerWallet.hc + 5);
+        var coins = Player.playerWallet.sc + 700;
+        var gems = Player.playerWallet.hc + 5;
         EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(new GameResponseBase
         {
             playerWallet = new() { sc = coins, hc = gems },
@@ -33,7 +34,9 @@ public sealed class RewardsJourneyTests : CityGameTest
             GoBack();
 
         Assert.Equal(["finds", "finds", "closed"], receivedEvents);
-        Assert.Equal((coins, gems, 2), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level));
+        Assert.Equal(coins, Player.playerWallet.sc);
+        Assert.Equal(gems, Player.playerWallet.hc);
+        Assert.Equal(2, Player.playerStatus.level);
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
     }
 
@@ -45,6 +48,7 @@ public sealed class RewardsJourneyTests : CityGameTest
         EventManager.Instance.AddListener<TriggerRewardBox>(box => close = box.onCloseCallback);
         Player.mysteryboxData.Add(CreateBox("bronze_box"));
         RunUntil(() => close is not null);
+
         // closes all popups while the mystery box is open, as a building does at the end of its upgrade
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerOpenPopup(PopupSettings.PageName));

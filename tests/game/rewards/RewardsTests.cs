@@ -6,8 +6,10 @@ public sealed class RewardsTests : UiTest
     public void Shown_balance_increases_only_when_the_flying_rewards_arrive()
     {
         var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
-        (wallet.sc, wallet.hc) = (1000, 60);
-        var (coins, gems) = (Screen.AddBalance(CurrencyType.SC, "sc", 160), Screen.AddBalance(CurrencyType.HC, "hc", 160));
+        wallet.sc = 1000;
+        wallet.hc = 60;
+        var coins = Screen.AddBalance(CurrencyType.SC, "sc", 160);
+        var gems = Screen.AddBalance(CurrencyType.HC, "hc", 160);
         Screen.Add<RewardsController>();
         StepWorld();
         var landed = new List<(CurrencyType, int)>();
@@ -19,10 +21,12 @@ public sealed class RewardsTests : UiTest
         wallet.CheckChanges(newWallet);
         wallet.UpdateValues(newWallet);
         StepWorld(30);
-        Assert.Equal((0, "1,000"), (landed.Count, GetShownText(coins)));
+        Assert.Empty(landed);
+        Assert.Equal("1,000", GetShownText(coins));
         StepWorld(240);
         Assert.Equal([(CurrencyType.SC, 200), (CurrencyType.SC, 500)], landed.Order());
-        Assert.Equal(("1,700", "50"), (GetShownText(coins), GetShownText(gems)));
+        Assert.Equal("1,700", GetShownText(coins));
+        Assert.Equal("50", GetShownText(gems));
     }
 
     /// <summary>The player already owns three of the four styles that cost friendship coins.</summary>

@@ -23,6 +23,7 @@ public sealed class RoomTests : CityGameTest
                     row.SlotsParent.AddChild($"slot {slotIndex}").Rect!.PlaceAtAnchor(default, new(180, 240));
                     row.GetSlotAnchor(slotIndex);
                 }
+
                 return menu.Add<RoomMenu>(component => component.slotRow = row);
             }, "trial");
     }
@@ -50,7 +51,8 @@ public sealed class RoomTests : CityGameTest
         var row = StartInRoom().slotRow;
         var eye = row.camera.Object;
         (eye.LocalPosition, eye.LocalRotation) = (new(cameraX, cameraHeight, 7.1f), Maths.DirectionToRotation(new(-cameraX, 1 - cameraHeight, -7.1f)));
-        (row.frontRowSlotCount, row.backRowDistance) = (2, 0.7f);
+        row.frontRowSlotCount = 2;
+        row.backRowDistance = 0.7f;
         foreach (var screen in (Vector2[])[new(1280, 720), new(1024, 768), new(2560, 1080)])
         {
             World.Ui.ScreenSizeInPixels = screen;
@@ -66,6 +68,7 @@ public sealed class RoomTests : CityGameTest
                     Assert.True(Vector2.Distance(new(screenPosition.X, screenPosition.Y), row.SlotsParent.Children[slotIndex].Rect!.WorldBounds.Centre) < 1.5f,
                         $"slot {slotIndex} isn't above its anchor at scroll position {scrollFraction} on {screen}");
                 }
+
                 // at each end of the row, the last slot must be visible completely
                 var view = row.scroll.Rect.WorldBounds;
                 Assert.True(scrollFraction > 0 || row.SlotsParent.Children[0].Rect!.WorldBounds.Min.X >= view.Min.X, $"the first slot is cut off on {screen}");
@@ -90,13 +93,15 @@ public sealed class RoomTests : CityGameTest
     public void Opening_a_room_while_dragging_the_city_does_not_lock_taps()
     {
         StartInCity();
-        var (from, input) = (World.Ui.ScreenSizeInPixels / 2, DataContainers.Get<RuntimeInputStateScriptable>().Data);
+        var from = World.Ui.ScreenSizeInPixels / 2;
+        var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, from));
         for (var distance = 9; distance < 90; distance += 9)
         {
             StepWorld(1);
             World.Input.AddEvent(new InputEvent(InputKind.PointerMove, from + new Vector2(distance, 0)));
         }
+
         RunUntil(() => input.moveCameraLockInputs);
         Send(new TriggerChangePage(roomPage));
         RunUntil(static () => World.Current.Scenes.Find<RoomMenu>() is { fillCount: > 0 });
@@ -113,12 +118,14 @@ public sealed class RoomTests : CityGameTest
         var parent = new SceneObject("place", eye);
         var sign = menu.Object.AddChild("sign");
         sign.Add<WorldPositionFollower>(pin => pin.target = parent);
+
         // moves the object past the camera, from 4 metres in front of it to 4 metres behind it
         for (var ahead = 4f; ahead > -4; ahead -= 0.0625f)
         {
             parent.LocalPosition = new(0.1f, 0, ahead);
             StepWorld(1);
-            var (signPosition, screen) = (sign.Position, World.Ui.ScreenSizeInPixels);
+            var signPosition = sign.Position;
+            var screen = World.Ui.ScreenSizeInPixels;
             Assert.True(MathF.Abs(signPosition.X) <= 1.5f * screen.X && MathF.Abs(signPosition.Y) <= 1.5f * screen.Y, $"{signPosition}, {ahead} m ahead");
             if (MathF.Abs(ahead) > 0.5f)
                 Assert.Equal(ahead > 0, signPosition.X > 0 && signPosition.X < screen.X);
@@ -130,11 +137,14 @@ public sealed class RoomTests : CityGameTest
     {
         StartInCity();
         var sounds = World.Scenes.Find<AudioController>()!;
-        var (music, air) = (sounds.audioListDictionary[AudioList.MAIN_BGM], sounds.audioListDictionary[AudioList.MAIN_AMBIENCE]);
+        var music = sounds.audioListDictionary[AudioList.MAIN_BGM];
+        var air = sounds.audioListDictionary[AudioList.MAIN_AMBIENCE];
+
         void IsCityHeard()
         {
             RunSteps(120);
-            Assert.Equal((music, true), (sounds.bgmSource.Clip, sounds.bgmSource.IsPlaying));
+            Assert.Equal(music, sounds.bgmSource.Clip);
+            Assert.True(sounds.bgmSource.IsPlaying);
             Assert.Single(sounds.ambienceSources, source => source.IsPlaying && source.Clip == air);
         }
 

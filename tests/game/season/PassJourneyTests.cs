@@ -27,7 +27,8 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         OpenSeasonPage();
         var room = SeasonPage.seasonPassScrollView.FindRewardRoom(LastReachedLevel, isPremium: true)!;
-        Assert.Equal((SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, true), (room.currentState, room.cordObject.IsActiveSelf));
+        Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, room.currentState);
+        Assert.True(room.cordObject.IsActiveSelf);
         Press(room);
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.PremiumPopup);
         RunSteps(60);
@@ -61,6 +62,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
             World.PostToMainThread(HelperCore.ResetGame);
             WaitForCityAndClosePopups();
         }
+
         RunUntil(static () => Player.playerSeasonPass.premium);
         if (restartsGame)
             OpenSeasonPage();
@@ -72,6 +74,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
             Assert.True(room.cordObject.IsActiveSelf);
             GoBack();
         }
+
         room = SeasonPage.seasonPassScrollView.FindRewardRoom(LastReachedLevel, isPremium: true)!;
         RunUntil(() => !room.cordObject.IsActiveSelf);
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);

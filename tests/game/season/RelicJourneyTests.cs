@@ -61,6 +61,7 @@ public sealed class RelicJourneyTests : AuctionGameTest
             Press(RelicViews[found].collectButton);
         RunUntil(() => RelicViews[found].currentState == RelicItemView.State.COLLECTED);
         Assert.True(RelicViews[found].foundStamp.IsActiveSelf);
-        Assert.Equal((points + relic.points, points + relic.points), (SeasonPass.points, ServerPlayer.playerSeasonPass.points));
+        Assert.Equal(points + relic.points, SeasonPass.points);
+        Assert.Equal(points + relic.points, ServerPlayer.playerSeasonPass.points);
     }
 }

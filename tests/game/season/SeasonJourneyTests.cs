@@ -74,6 +74,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [SeasonPass.id]);
         OpenSeasonPage();
         Assert.Equal("snowed_2040", SeasonPass.id);
+
         // requests the page with the league's result, which must not open by itself in the last minutes of a season
         Send(new TriggerQueuedUIPage(LeaguePageNames.MainPage, canAccumulate: false));
         GoBack();
@@ -85,20 +86,26 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         if (map.GetPinOnMap("Season_winter") is null)
             map.mapController!.InitializePins();
-        var (gems, tools) = (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+        var gems = Player.playerWallet.hc;
+        var tools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
+
         // Waits for the popup with the old season's uncollected rewards. Mystery boxes may open before or after it, but never above it.
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.OldRewardsPopup);
-        Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, SeasonPass.id));
+        Assert.Equal(CityPages.Main, Pages.currentPage);
+        Assert.Equal("attic_2040", SeasonPass.id);
+
         // taps beside the popup, which must not close it
         World.Tap(new(World.Ui.ScreenSizeInPixels / 8, 0));
         RunSteps(60);
         Assert.Equal(Vantor.CurrentSeason.OldRewardsPopup, Pages.GetCurrentPopup());
+
         // visits the page of the new season; after that, no popup may introduce the season
         ThankUntil(CreatePause(20));
         OpenSeasonPage();
         GoBack();
         ThankUntil(CreatePause(20));
         Assert.False(Pages.HasPopupOpen);
+
         // waits for eleven minutes without another page, in which the last-chance offer must not open; it opens on the next return to the city
         for (var minute = 0; minute < 11; minute++)
             ThankUntil(CreatePause(60));
@@ -110,6 +117,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);
         Assert.Equal(ServerPlayer.playerWallet.hc, Player.playerWallet.hc);
         RunSteps(60);
+
         // looks at the contents of the offered mystery box before the purchase, and returns to the offer
         Press(World.Scenes.FindObject("what is in it")!.GetInBranch<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
@@ -117,6 +125,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.LastChancePopup);
         RunSteps(60);
+
         // gives up the offer with the Escape key, which needs a confirmation
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.LastChanceConfirmation);
@@ -125,6 +134,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         var quiet = 0;
         ThankUntil(() => (quiet = IsCityIdle && !IsBoxOpen ? quiet + 1 : 0) > 120);
         Assert.False(hasBoxCoveredPopup);
+
         // adds all relics of the old season to the album, which must not count for the new season
         foreach (var relic in Vantor.CurrentSeason.AllSeasonsSettings.GetSeasonPassById("snowed_2040")!.relicItems)
             DataContainers.Get<RuntimeCatalogScriptable>().Data.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
@@ -194,6 +204,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     {
         AdvanceClockTo("2040-02-25 14:00");
         StartInCity();
+
         // leaves the game twice before the last-chance offer opens: for 8 days, and for 68 days
         foreach (var days in (int[])[8, 68])
         {
@@ -202,6 +213,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
             World.SetFocus(true);
             RunUntilCityLoaded();
         }
+
         Player.mysteryboxData.Clear();
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.OldRewardsPopup);
         RunSteps(60);
@@ -236,7 +248,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         var old = Vantor.CurrentSeason.SeasonOfPlayerPass!;
         SpendTimeInBackground(TimeSpan.FromDays(183));
         Assert.NotEqual(old.houseId, Vantor.CurrentSeason.SeasonOfPlayerPass!.houseId);
-        Assert.Equal((0, 0), (SeasonPass.points, SeasonPass.rewardsCollected.Count));
+        Assert.Equal(0, SeasonPass.points);
+        Assert.Empty(SeasonPass.rewardsCollected);
         OpenSeasonPage();
         Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, GetRoom(level).currentState));
         Assert.Equal(SeasonPass.oldSeason?.id, ServerPlayer.playerSeasonPass.oldSeason?.id);

@@ -39,8 +39,10 @@ public sealed class StorageTests : UiTest
     public void Empty_storage_shows_a_message_and_a_button_to_the_auctions()
     {
         OpenStorage();
-        Assert.Equal((true, true, true, false),
-            (IsVisible(menu.noItemsText), IsVisible(menu.goButton.Object), IsVisible(menu.emptyStorageText), IsVisible(menu.noSelectionText[0])));
+        Assert.True(IsVisible(menu.noItemsText));
+        Assert.True(IsVisible(menu.goButton.Object));
+        Assert.True(IsVisible(menu.emptyStorageText));
+        Assert.False(IsVisible(menu.noSelectionText[0]));
         Assert.Equal(["0/50", "3/100"], menu.txtTabCapacities.Select(static text => text.Content));
         Assert.Equal("Level 2", menu.levelText!.Content);
     }
@@ -55,7 +57,8 @@ public sealed class StorageTests : UiTest
         Assert.Equal("toys", inventory.itemsData[0].Definition.category);
         StepWorld(2);
         Assert.Equal(["dearest", "dear"], menu.itemsHolder.ItemCells.Select(static cell => cell.runtimeItemData!.playerItemId));
-        Assert.Equal(("dearest", "2/50"), (menu.uiItemCard.runtimeItemData!.playerItemId, menu.txtTabCapacities[0].Content));
+        Assert.Equal("dearest", menu.uiItemCard.runtimeItemData!.playerItemId);
+        Assert.Equal("2/50", menu.txtTabCapacities[0].Content);
     }
 
     [Fact]
@@ -64,7 +67,9 @@ public sealed class StorageTests : UiTest
         OpenStorage();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Assert.True(IsVisible(menu.itemTab));
-        Assert.Equal((true, "Repair the Scrapyard first. Level 7 needed."), (menu.lockedMessage.transition.hasEntered, menu.lockedMessage.text.Content));
+        Assert.True(menu.lockedMessage.transition.hasEntered);
+        Assert.Equal("Repair the Scrapyard first. Level 7 needed.", menu.lockedMessage.text.Content);
+
         // the message stays until a slow reader has read it
         StepWorld(240);
         Assert.True(menu.lockedMessage.transition.hasEntered);
@@ -74,7 +79,8 @@ public sealed class StorageTests : UiTest
             .AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
         menu.Load().Forget();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
-        Assert.Equal((false, true), (IsVisible(menu.itemTab), IsVisible(menu.noSelectionText[1])));
+        Assert.False(IsVisible(menu.itemTab));
+        Assert.True(IsVisible(menu.noSelectionText[1]));
     }
 
     [Fact]
@@ -89,8 +95,9 @@ public sealed class StorageTests : UiTest
         page.DoPageClose();
         StepWorld(30);
         OpenStorage();
-        Assert.Equal((StorageBuildingMenu.TAB_ITEMS, true, "lamp"),
-            (menu.tabGroup.selectedTab!.id, IsVisible(menu.itemTab), menu.uiItemCard.runtimeItemData!.playerItemId));
+        Assert.Equal(StorageBuildingMenu.TAB_ITEMS, menu.tabGroup.selectedTab!.id);
+        Assert.True(IsVisible(menu.itemTab));
+        Assert.Equal("lamp", menu.uiItemCard.runtimeItemData!.playerItemId);
         Assert.True(IsVisible(menu.uiItemCard.Object));
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Assert.False(IsVisible(menu.itemTab));
@@ -109,6 +116,7 @@ public sealed class StorageTests : UiTest
         Assert.Equal("3", popup.amountText.Content);
         for (var tap = 0; tap < 3; tap++)
             popup.RemoveAmount();
+
         // holds the button for 33 steps, which must raise the amount by two
         StepWorld(30);
         var moreButton = popup.amountButtons[1].Rect.WorldBounds.Centre;
@@ -120,6 +128,7 @@ public sealed class StorageTests : UiTest
         popup.DeleteMaterial().Forget();
         popup.DeleteMaterial().Forget();
         using var body = JsonDocument.Parse(Assert.Single(sent).jsonBody);
-        Assert.Equal(("TOOL", 2), (body.RootElement.GetProperty("materialType").ToString(), body.RootElement.GetProperty("amount").GetInt32()));
+        Assert.Equal("TOOL", body.RootElement.GetProperty("materialType").ToString());
+        Assert.Equal(2, body.RootElement.GetProperty("amount").GetInt32());
     }
 }

@@ -15,6 +15,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             World.Tap(new Vector3(World.Input.PointerPosition, 0));
             RunSteps(8);
         }
+
         Assert.Equal(owned, (Player.playerWallet.hc, Player.playerWallet.sc));
     }
 
@@ -25,6 +26,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(IsOffered) == true);
         RunSteps(150);
+
         // closes the popup of a manager, who may be asking for work
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         shop.managerController.popUpManager.ClosePopUp();
@@ -63,6 +65,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
+
         // queues an offer that has already ended, which must neither open a popup nor block the next offer
         StoreOfferQueue.Current.AddOffer(new() { groupId = "over" });
         RunUntil(static () => Pages.HasPopupOpen);
@@ -83,18 +86,22 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             World.Tap(new Vector3(price, 0));
             RunSteps(14);
         }
+
         Assert.Null(World.Scenes.Find<PaymentWindow>());
+
         // returns to the city and opens the offer again, because one of the taps has closed it
         while (!IsCityIdle)
         {
             GoBack();
             RunSteps(60);
         }
+
         StoreOfferQueue.Current.OpenOffer(offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Offer);
         RunSteps(90);
         World.Tap(new Vector3(FindPrice(), 0));
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
+
         // restarts the game while the payment window is open, which must close the window
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
@@ -111,6 +118,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
         RunUntil(static () => Pages.GetCurrentPopup() == RemoveAdsOfferPopup.PageName);
         RunSteps(90);
+
         // taps the price three times; the button that confirms the payment appears at the same position
         var price = World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 3; taps++)
@@ -118,6 +126,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             World.Tap(new(price, 0));
             RunSteps(16);
         }
+
         Assert.True(World.Scenes.Find<PaymentWindow>()!.buttonRow.IsActiveInHierarchy);
         RunSteps(60);
         World.Tap(new(price, 0));
@@ -144,7 +153,8 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         var free = "";
         StartInCityWith(state =>
         {
-            (state.playerStatus.level, state.playerWallet.sc) = (50, 1_000_000);
+            state.playerStatus.level = 50;
+            state.playerWallet.sc = 1_000_000;
             var garden = state.playerCity.buildingsData.FindLast(static building => building.buildingType == BuildingType.DECORATION)!;
             free = garden.lotConfigId;
             state.playerCity.buildingsData.Remove(garden);
@@ -184,8 +194,10 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             World.Tap(new(cross, 0));
             RunSteps(5);
         }
+
         RunSteps(60);
-        Assert.Equal((CityPages.Main, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
+        Assert.Equal(CityPages.Main, Pages.currentPage);
+        Assert.Equal("", Pages.GetCurrentPopup());
     }
 
     Button OpenStoreAndFindPrice(string productName, string storeSection)
@@ -202,13 +214,16 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     public void Double_tap_buys_one_store_product_and_taps_while_scrolling_buy_none()
     {
         StartInCity();
-        var (gems, price) = (Player.playerWallet.hc, OpenStoreAndFindPrice("energy_pack_1", "ENERGY"));
+        var gems = Player.playerWallet.hc;
+        var price = OpenStoreAndFindPrice("energy_pack_1", "ENERGY");
         for (var taps = 0; taps < 2; taps++)
         {
             Press(price);
             RunSteps(14);
         }
-        Assert.Equal((gems - 15, gems - 15), (Player.playerWallet.hc, ServerPlayer.playerWallet.hc));
+
+        Assert.Equal(gems - 15, Player.playerWallet.hc);
+        Assert.Equal(gems - 15, ServerPlayer.playerWallet.hc);
 
         RunSteps(60);
         var store = World.Scenes.Find<StoreController>()!;
@@ -220,8 +235,10 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
                 Press(passing);
             StepWorld(1);
         }
+
         RunSteps(60);
-        Assert.Equal((gems - 15, StorePageNames.Store), (Player.playerWallet.hc, Pages.GetCurrentPopup()));
+        Assert.Equal(gems - 15, Player.playerWallet.hc);
+        Assert.Equal(StorePageNames.Store, Pages.GetCurrentPopup());
         Assert.Null(World.Scenes.Find<PaymentWindow>());
     }
 
@@ -253,6 +270,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         HubTasksController.OpenBoard(HubTasksTab.SEASON_TASKS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(90);
+
         // taps near the right edge of the button, because the next button appears there
         var collect = World.Scenes.FindAll<ButtonUI>()
             .Find(static buttonUI => buttonUI is { Object.Name: "collect", button.CanBeTapped: true })!.Rect.WorldBounds;
@@ -265,7 +283,8 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     public void Store_ignores_taps_while_it_is_opening()
     {
         StartInCity();
-        var (gems, price) = (Player.playerWallet.hc, OpenStoreAndFindPrice("energy_pack_1", "ENERGY").Rect.WorldBounds.Centre);
+        var gems = Player.playerWallet.hc;
+        var price = OpenStoreAndFindPrice("energy_pack_1", "ENERGY").Rect.WorldBounds.Centre;
         GoBack();
         Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Store);
@@ -323,6 +342,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         Assert.Equal(0, touched);
         if (name == "disc")
             return;
+
         RunSteps(20);
         World.Tap(new(position, 0));
         RunUntil(() => touched == 1);
@@ -336,12 +356,14 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             GoBack();
             return World.Scenes.Find<QuitGamePopup>()!.Object.Find(name)!;
         }
+
         if (name == "disc")
         {
             HelperCore.GoToTarget(City.LotsView.MinBy(static lot => lot.Object.Position.X)!.Object);
             RunSteps(240);
             return World.Scenes.FindAll<NotificationIndicator>().Find(static arrow => arrow.PictureButton.CanBeTapped)!.PictureButton.Object;
         }
+
         var ad = FakeMediationCanvas.OpenTheatre(PuppetPlay.AllPlays[0], isFree: false);
         ad.RequestClose();
         RunSteps(60);
@@ -354,8 +376,10 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         StartInCity();
         GoBack();
         var stayButton = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
-        var (camera, view) = (World.Scenes.Find<CityCameraController>()!, DataContainers.Get<RuntimeCameraStateScriptable>().Data);
-        var (position, zoom) = (camera.cameraTarget.Position, view.GetCurrentZoom());
+        var camera = World.Scenes.Find<CityCameraController>()!;
+        var view = DataContainers.Get<RuntimeCameraStateScriptable>().Data;
+        var position = camera.cameraTarget.Position;
+        var zoom = view.GetCurrentZoom();
         World.Tap(new(stayButton, 0));
         RunSteps(15);
         World.Input.AddEvent(new InputEvent(InputKind.Scroll, stayButton, ScrollNotches: new(0, 1)));

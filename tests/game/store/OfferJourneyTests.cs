@@ -19,6 +19,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
             RunUntil(() => Proxy.NextFaults.Count == 0);
             RestartServer();
         }
+
         WaitForTask(buying);
         RunSteps(60);
     }
@@ -61,8 +62,9 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
         BuyWithFaults("piggy_small", paymentResult, lostResponses);
         BuyWithFaults("remove_ads", paymentResult, lostResponses);
         RestartGame();
-        Assert.Equal((gems + 93, true, true),
-            (ServerPlayer.playerWallet.hc, ServerPlayer.playerWallet.piggyBank.bought, ServerPlayer.playerWallet.hasDisabledInterstitials));
+        Assert.Equal(gems + 93, ServerPlayer.playerWallet.hc);
+        Assert.True(ServerPlayer.playerWallet.piggyBank.bought);
+        Assert.True(ServerPlayer.playerWallet.hasDisabledInterstitials);
         Assert.Equal(ServerPlayer.playerWallet.hc, Player.playerWallet.hc);
     }
 }

@@ -14,7 +14,8 @@ public sealed class PaymentJourneyTests : CityGameTest
     void AssertPackCount(int packCount)
     {
         RunUntil(() => Player.playerWallet.hc == ServerPlayer.playerWallet.hc);
-        Assert.Equal((initialGems + packCount * 50, packCount), (Player.playerWallet.hc, Player.playerStoreData.GetAmountPurchased(PackId)));
+        Assert.Equal(initialGems + packCount * 50, Player.playerWallet.hc);
+        Assert.Equal(packCount, Player.playerStoreData.GetAmountPurchased(PackId));
     }
 
     Task<PurchaseResult> BuyPack(bool pays = true)
@@ -27,6 +28,7 @@ public sealed class PaymentJourneyTests : CityGameTest
             Assert.Contains(window.Object.GetAllInBranch<Text>(), static text => text.Content == "50 gems");
             Press(window.buttonRow.GetAllInBranch<Button>()[pays ? 1 : 0]);
         }
+
         return buying;
     }
 
@@ -61,6 +63,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         RunUntil(static () => IAPController.Instance.AccountBalanceText.StartsWith("Play money: 0"));
         RunSteps(65 * 60);
         AssertPackCount(2);
+
         // closes the popup that says before the payment that the practice card is empty
         GoBack();
         var last = BuyPack(pays: false);
@@ -81,6 +84,7 @@ public sealed class PaymentJourneyTests : CityGameTest
             PayWithPracticeCard();
             Assert.Equal(PurchaseOutcome.DeliveredLater, WaitForTask(buying).Outcome);
         }
+
         RunUntil(static () => IAPController.Instance.AccountBalanceText.StartsWith("Play money: 5."));
     }
 
@@ -126,7 +130,8 @@ public sealed class PaymentJourneyTests : CityGameTest
         QueueLostResponses("x.xx");
         Assert.False(WaitForTask(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", null, canFail: true)).isSuccess);
         RunSteps(30 * 60);
-        Assert.Equal((initialGems + 50 - 90, coins + 1500), (Player.playerWallet.hc, Player.playerWallet.sc));
+        Assert.Equal(initialGems + 50 - 90, Player.playerWallet.hc);
+        Assert.Equal(coins + 1500, Player.playerWallet.sc);
     }
 
     [Fact]
@@ -138,6 +143,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityLoaded();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.ExternalPurchases);
+
         // presses the back key during the animation, which must show the products instead of closing the popup
         RunSteps(20);
         GoBack();
@@ -163,7 +169,8 @@ public sealed class PaymentJourneyTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.ExternalPurchases);
         RunSteps(90);
         GoBack();
-        Assert.Equal((1, true), (parcels, IsCityIdle));
+        Assert.Equal(1, parcels);
+        Assert.True(IsCityIdle);
     }
 
     /// <summary>The game was killed before it received the response with the products, so it requests them again.</summary>
@@ -198,6 +205,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     {
         StartWithStore();
         Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);
+
         // lets the server refuse to deliver the products now; the game must fetch them later
         Proxy.RefusedPath = "purchase-store-item";
         Assert.Equal(PurchaseOutcome.DeliveredLater, WaitForTask(BuyPack()).Outcome);

@@ -33,7 +33,8 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        var (coins, gems) = (Wallet.sc, Wallet.hc);
+        var coins = Wallet.sc;
+        var gems = Wallet.hc;
         OpenStore("HC");
         Assert.Equal("HCGroup", Store.tabsGroup.selectedTab?.id);
         PressBuyButton("hc_pack_2");
@@ -46,6 +47,7 @@ public sealed class StoreJourneyTests : CityGameTest
 
         Store.GoToStoreSession("SCGroup");
         RunSteps(90);
+
         // a price that the player can't pay stays grey while it is pressed
         var expensive = World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData is { productCostType: CurrencyType.HC } product
             && product.pricing.cost > Wallet.hc)!.buyButton.button.button;
@@ -53,9 +55,11 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.Equal(Theme.Grey, expensive.Object.Get<BoxGraphic>()!.Style.FillColour);
         Assert.Equal(Theme.DisabledTextColour, expensive.Object.GetInBranch<Text>()!.Style.Colour);
         PressBuyButton("sc_pack_1");
+
         // waits for the confirmation, which appears because the purchase costs most of the player's gems
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyQuestion);
-        Assert.Equal((coins, gems + 110), (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc));
+        Assert.Equal(coins, ServerPlayer.playerWallet.sc);
+        Assert.Equal(gems + 110, ServerPlayer.playerWallet.hc);
         ConfirmPurchase();
         RunUntil(() => Wallet.sc == coins + 1500);
         Store.GoToStoreSession("boxes");
@@ -97,6 +101,7 @@ public sealed class StoreJourneyTests : CityGameTest
         OpenStore("boxes");
         PressBuyButton("box_gold");
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true });
+
         // Enter opens the box and takes the items out
         for (; Player.playerInventory.itemsData.Count == itemCount; RunSteps(30))
             Press(Key.Enter);
@@ -105,6 +110,7 @@ public sealed class StoreJourneyTests : CityGameTest
             RunSteps(60);
             GoBack();
         }
+
         RunUntil(static () => IsCityIdle);
         var album = DataContainers.Get<RuntimeCatalogScriptable>().Data;
         Assert.All(Player.playerInventory.itemsData, item => Assert.True(album.HasDiscoveredItem(item.itemConfigId), item.itemConfigId));
@@ -147,6 +153,7 @@ public sealed class StoreJourneyTests : CityGameTest
             RunSteps(8);
             Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
         }
+
         Assert.Equal(1, DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState("energy_ad")!.dailyAmountUsed);
     }
 
@@ -155,7 +162,9 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         OpenStore("ENERGY");
-        var (gems, cup) = (Wallet.hc, FindCard("energy_ad"));
+        var gems = Wallet.hc;
+        var cup = FindCard("energy_ad");
+
         // exchanges the product for one whose rewards the server sends by itself after the ad
         cup.ProductData.gameProductId = "CityBuilding~CityFreeReward";
         Press(cup.buyButton.button);
@@ -167,6 +176,7 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+
         // opens the popup that sells missing energy; there, it has no button to the store
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Wallet.energy + 1)));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
@@ -176,7 +186,8 @@ public sealed class StoreJourneyTests : CityGameTest
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Wallet.sc + 1000), onReturnToSource: () => returns++));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
-        var (coins, popup) = (Wallet.sc, World.Scenes.Find<StoreBuyMorePopup>()!);
+        var coins = Wallet.sc;
+        var popup = World.Scenes.Find<StoreBuyMorePopup>()!;
         Assert.Equal(popup.hcButton.Rect.Size.X, popup.storeButton.Rect!.Size.X, 1f);
         Press(popup.hcButton);
         RunSteps(30);
@@ -189,7 +200,8 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSteps(60);
         Press(popup.hcButton);
         RunUntil(static () => IsCityIdle);
-        Assert.Equal((coins + 1500, 1), (Wallet.sc, returns));
+        Assert.Equal(coins + 1500, Wallet.sc);
+        Assert.Equal(1, returns);
     }
 
     [Fact]
@@ -197,7 +209,8 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        var (gems, returns) = (Wallet.hc, 0);
+        var gems = Wallet.hc;
+        var returns = 0;
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.HC, gems + 30), onReturnToSource: () => returns++));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
@@ -224,6 +237,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Clock.Advance(TimeSpan.FromMinutes(6));
         RunSteps(60);
         Assert.Equal("5 / 6", popup.balanceText.Content);
+
         // the player also lacks the gems for the energy, so the popup now sells gems
         Press(popup.hcButton);
         Assert.True(popup.iapButton.Object.IsActiveInHierarchy);
@@ -277,7 +291,8 @@ public sealed class StoreJourneyTests : CityGameTest
         Drag(World.Ui.ScreenSizeInPixels / 2, new(60, 0));
         for (var minute = 0; minute < 11; minute++)
             RunSteps(3600);
-        Assert.Equal((1, false), (StoreOfferQueue.Current.OfferCountThisSession, Pages.HasPopupOpen));
+        Assert.Equal(1, StoreOfferQueue.Current.OfferCountThisSession);
+        Assert.False(Pages.HasPopupOpen);
     }
 
     [Fact]
@@ -331,13 +346,15 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         OpenStore("SC");
         Assert.False(World.Cameras.IsWorldVisible);
+
         // reports new power-ups, whose counters must appear below the shop's sign
         Send(new TriggerGameUpdateUpdatableValueEvent([.. new[] { CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_WALLET }
             .Select(static kind => new RewardValueData { rewardSubType = kind, value = 1 })], false));
         RunSteps(60);
-        var (sign, counters) = (World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position, World.Scenes.Find<BalanceChangeToasts>()!);
-        var (first, second) = (counters.FindVisibleIcon(CurrencyType.POWER_UP_KICK)!.Position,
-            counters.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position);
+        var sign = World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position;
+        var counters = World.Scenes.Find<BalanceChangeToasts>()!;
+        var first = counters.FindVisibleIcon(CurrencyType.POWER_UP_KICK)!.Position;
+        var second = counters.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position;
         Assert.Equal(first.Y, second.Y);
         Assert.True(first.Y < sign.Y - 100 && first.X != second.X);
         World.PostToMainThread(HelperCore.ResetGame);
@@ -357,19 +374,24 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         OpenStore("SC");
-        var (coins, gems, random) = (Wallet.sc, Wallet.hc, new Random(5));
+        var coins = Wallet.sc;
+        var gems = Wallet.hc;
+        var random = new Random(5);
         for (var taps = 0; taps < 400; taps++)
         {
             World.Tap(new Vector3(random.Next(1280), random.Next(720), 0));
             StepWorld(random.Next(1, 12));
         }
+
         for (var backs = 0; Pages.HasPopupOpen || World.Scenes.Find<PaymentWindow>() is not null; backs++)
         {
             Assert.True(backs < 20, $"locked at {Pages.GetCurrentPopup()}");
             GoBack();
         }
+
         RunUntil(static () => IsCityIdle);
-        Assert.Equal((ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc), (Wallet.sc, Wallet.hc));
+        Assert.Equal(ServerPlayer.playerWallet.sc, Wallet.sc);
+        Assert.Equal(ServerPlayer.playerWallet.hc, Wallet.hc);
         Assert.True(World.Cameras.IsWorldVisible);
     }
 }

@@ -40,7 +40,8 @@ public sealed class PawnshopJourneyTests : CityGameTest
     {
         Press(slot.checkOfferButton);
         RunSteps(90);
-        var (coins, value) = (Player.playerWallet.sc, slot.GetOfferData()!.value!.Value);
+        var coins = Player.playerWallet.sc;
+        var value = slot.GetOfferData()!.value!.Value;
         Assert.EndsWith($" {HelperConvertAndFormat.FormatNumber(value)}", Shop.offerPopup.offerValueText.Content);
         Press(Shop.offerPopup.acceptOfferButton);
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
@@ -54,6 +55,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
         WaitForPage(CityPages.BuildingRepair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityIdle);
+
         // the building must keep its model while it is being repaired
         Assert.Equal(brokenShop.buildingSaveData!.GetBuildingData()!.addressableId, brokenShop.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
         RunUntil(() => brokenShop.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
@@ -102,8 +104,9 @@ public sealed class PawnshopJourneyTests : CityGameTest
         RunSteps(60);
         LeavePawnshop();
         RunSteps(60);
-        var (badge, declined) = (World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
-            .Find(static badge => badge.uiBuildingView?.buildingView.GetBuildingType() == BuildingType.PAWNSHOP)!, PawnshopSlots[0].offer!.offerId);
+        var badge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
+            .Find(static badge => badge.uiBuildingView?.buildingView.GetBuildingType() == BuildingType.PAWNSHOP)!;
+        var declined = PawnshopSlots[0].offer!.offerId;
         Assert.False(badge.notificationIsActive);
         RunUntil(() => PawnshopSlots[0].offer!.offerId != declined);
         RunSteps(60);
@@ -139,7 +142,8 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         StartGame();
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
-        var (list, collections) = (shop.inventory.uiItemList.optionalItemScrollView, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData);
+        var list = shop.inventory.uiItemList.optionalItemScrollView;
+        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
         var cell = list.myItems.First(itemCell => itemCell.runtimeItemData is { state: ItemState.NORMAL } item
             && item.Definition.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         list.ScrollToCell(cell);
@@ -151,6 +155,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var redirectButton = shop.scoutDialog.redirectButton.button;
         RunUntil(() => redirectButton.CanBeTapped);
         RunSteps(40);
+
         // lets the item's card block taps; the card must not cover the scout's button
         cell.Object.Get<CanvasGroup>()!.CatchesTouches = true;
         Assert.True(redirectButton.CanBeTapped);
@@ -163,16 +168,19 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
         var slot = shop.GetSlots()[2];
+
         // each slot that the player doesn't own must be covered by a glass dome
         Assert.Equal(shop.slotRow.SlotsParent.Children.Count(static slotObject => (slotObject.Get<PurchasableSlot>()?.slotTransition
             ?? slotObject.Get<RentSlot>()?.slotTransition ?? slotObject.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
             World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
+
         // the button for the offer must appear at the position of the one that shortens the wait, so that a late tap spends no gems
         Assert.Equal(slot.checkOfferButton.Object.Rect!.WorldBounds.Centre, slot.adHurryUpButton.Object.Rect!.WorldBounds.Centre);
         foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.ClosedBeforeResponse,
             FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.NoResponse])
         {
-            var (itemIds, wallet) = (GetOwnedItemIds(), Player.playerWallet);
+            var itemIds = GetOwnedItemIds();
+            var wallet = Player.playerWallet;
             var foundItem = Player.playerInventory.itemsData.First(static item => item.Definition is { collectionsData.Length: 0, rarity: Rarity.COMMON });
             Proxy.NextFaults.Enqueue(fault);
             shop.SetRequestPostAddItemPawnshop(slot.slotNumber, foundItem).Forget();
@@ -185,18 +193,21 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
             Assert.True(slot.GetOfferData() is { HasBuyer: true });
             Assert.Equal(gems - 1, wallet.hc);
 
-            var (coins, offer) = (wallet.sc, slot.GetOfferData()!);
+            var coins = wallet.sc;
+            var offer = slot.GetOfferData()!;
             Proxy.NextFaults.Enqueue(fault);
             WaitForTask(shop.AcceptOffer(slot, offer));
             Assert.Equal(coins + offer.value, wallet.sc);
             Assert.Equal(itemIds.Length - 1, GetOwnedItemIds().Length);
         }
+
         RunSteps(90);
 
         // pays for the next buyer, whose offer must open at once
         slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
         WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
         RunSteps(90);
+
         // updates all slots while the offer's button is pressed; the tap must still count
         var sign = slot.checkOfferButton.Rect.WorldBounds.Centre;
         World.Input.AddEvent(new(InputKind.PointerDown, sign));
@@ -206,15 +217,18 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSteps(90);
         Assert.True(shop.offerPopup.transition.hasEntered);
         var declined = slot.GetOfferData()!.offerId;
+
         // spends ten minutes in the settings, so that the buyer's time runs out, and pays for the next offer
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
         RunSteps(60);
         Press(shop.offerPopup.hurryUpButton);
         RunUntil(() => slot.GetOfferData()!.offerId != declined);
         RunSteps(90);
-        var (popup, next) = (shop.offerPopup, slot.GetOfferData()!);
-        Assert.Equal((true, $"<sprite=0> {HelperConvertAndFormat.FormatNumber(next.value!.Value)}", next.endTime),
-            (popup.transition.hasEntered, popup.offerValueText.Content, popup.offerTimer.GetEndDateTime()));
+        var popup = shop.offerPopup;
+        var next = slot.GetOfferData()!;
+        Assert.True(popup.transition.hasEntered);
+        Assert.Equal($"<sprite=0> {HelperConvertAndFormat.FormatNumber(next.value!.Value)}", popup.offerValueText.Content);
+        Assert.Equal(next.endTime, popup.offerTimer.GetEndDateTime());
 
         // lets another buyer arrive while the settings are open above the offer; the settings must stay open
         var other = shop.GetSlots().First(counterSlot => counterSlot != slot && counterSlot.pawnshopSlotData.HasItem);
@@ -224,6 +238,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
         GoBack();
         RunSteps(60);
+
         // lets another buyer arrive just before a tap on "accept", which must still sell the item
         other.offerTimer.callback!();
         StepWorld(3);
@@ -240,7 +255,8 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         StartGame();
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
-        var (ownSlots, rent) = (shop.GetSlots().Count, shop.slotsComponent.rentSlot!);
+        var ownSlots = shop.GetSlots().Count;
+        var rent = shop.slotsComponent.rentSlot!;
         rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
         RunUntil(() => shop.GetSlots().Count > ownSlots);
         return (shop, ownSlots);
@@ -255,6 +271,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         GoBack();
         RunUntil(static () => IsCityIdle);
         SpendTimeInBackground(TimeSpan.FromHours(25));
+
         // schedules a notification for each slot, although the offers end at nearly the same time
         DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification.cooldownHours = 0;
         shop = EnterPawnshop();
@@ -265,7 +282,8 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSteps(2);
         Assert.False(HasNotification());
         Lay();
-        Assert.Equal((ownSlots, null), (shop.GetSlots().Count, shop.GetEmptySlot()));
+        Assert.Equal(ownSlots, shop.GetSlots().Count);
+        Assert.Null(shop.GetEmptySlot());
 
         bool HasNotification() => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data
             .GetLocalNotification(LocalNotificationType.PAWNSHOP_NEW_OFFER, $"{rentedSlotNumber}") is not null;
@@ -285,7 +303,8 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         SpendTimeInBackground(TimeSpan.FromHours(23.9));
         shop = EnterPawnshop();
         Clock.Advance(TimeSpan.FromMinutes(12));
-        var (free, owned) = (shop.GetSlots().FindAll(static slot => slot.IsFree), GetOwnedItemIds());
+        var free = shop.GetSlots().FindAll(static slot => slot.IsFree);
+        var owned = GetOwnedItemIds();
         var items = Player.playerInventory.itemsData.FindAll(static item => item.Definition.collectionsData.Length == 0);
         WaitForTask(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(free[0].slotNumber, items[0]),
             shop.SetRequestPostAddItemPawnshop(free[^1].slotNumber, items[1])));
@@ -308,6 +327,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.Equal(itemIds, GetOwnedItemIds());
         Assert.False(shop.GetSlots()[2].IsOccupied());
         Assert.False(DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
+
         // leaves no room in the storage; the item must stay on the counter
         Player.playerInventory.itemsLimitCount = Player.playerInventory.itemsData.Count;
         WaitForTask(shop.RemoveItem(shop.GetSlots()[0], CurrencyType.SC));
@@ -318,11 +338,21 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Pawnshop_without_slots_is_full_and_empty_but_unloaded_data_is_neither()
     {
         var data = new RuntimePawnshopData();
-        Assert.Equal((false, false, false, false), (data.IsEmpty(), data.IsFull(), data.HasEmptySlot(), data.IsEmptySlot(1)));
+        Assert.False(data.IsEmpty());
+        Assert.False(data.IsFull());
+        Assert.False(data.HasEmptySlot());
+        Assert.False(data.IsEmptySlot(1));
         data.playerPawnshop = new() { pawnshopSlots = [] };
-        Assert.Equal((true, true, false, false), (data.IsEmpty(), data.IsFull(), data.HasEmptySlot(), data.IsEmptySlot(1)));
+        Assert.True(data.IsEmpty());
+        Assert.True(data.IsFull());
+        Assert.False(data.HasEmptySlot());
+        Assert.False(data.IsEmptySlot(1));
         data.playerPawnshop.pawnshopSlots = [new() { slotNumber = 1, item = new() }, new() { slotNumber = 2, item = new() { playerItemId = "laid" } }];
-        Assert.Equal((false, false, true, true, false), (data.IsEmpty(), data.IsFull(), data.HasEmptySlot(), data.IsEmptySlot(1), data.IsEmptySlot(2)));
+        Assert.False(data.IsEmpty());
+        Assert.False(data.IsFull());
+        Assert.True(data.HasEmptySlot());
+        Assert.True(data.IsEmptySlot(1));
+        Assert.False(data.IsEmptySlot(2));
     }
 
     [Fact]
@@ -331,9 +361,11 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var feedback = new GameUpdateResponseFeedbackData();
         feedback.SetStopAllGameUpdateFeedbacks(true);
         feedback.SetStopGameUpdateParticleFeedback(false);
-        Assert.Equal((true, true), (feedback.stopGameUpdateUpdatableFeedback, feedback.stopGameUpdateParticleFeedback));
+        Assert.True(feedback.stopGameUpdateUpdatableFeedback);
+        Assert.True(feedback.stopGameUpdateParticleFeedback);
         RunSteps(2);
-        Assert.Equal((true, false), (feedback.stopGameUpdateUpdatableFeedback, feedback.stopGameUpdateParticleFeedback));
+        Assert.True(feedback.stopGameUpdateUpdatableFeedback);
+        Assert.False(feedback.stopGameUpdateParticleFeedback);
     }
 
     [Fact]
@@ -345,8 +377,10 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => NotificationHelper.CanPlaceOnCollections(cell.runtimeItemData!));
         var drop = shop.GetSlots()[2].ValidateDrop(cell);
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
+
         // updates all slots while the question about the item is open
         var news = shop.OnUpdatePawnshop();
+
         // the update must not show a loading screen, which would block taps
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         WaitForTask(news);
@@ -363,7 +397,8 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         StartGame();
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
-        var (list, taps) = (shop.inventory.uiItemList, 0);
+        var list = shop.inventory.uiItemList;
+        var taps = 0;
         EventManager.Instance.AddListener<OnItemCellClicked>(_ => taps++);
         var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Definition.collectionsData.Length == 0
             && cell is { StackSize: 1, itemUI: not null });
@@ -395,6 +430,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
             leaveShop();
             Assert.False(WaitForTask(question));
         }
+
         RunUntil(static () => IsCityIdle);
     }
 
@@ -418,6 +454,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
                 World.Tap(new Vector3(ChooseRandomButton(shop, random).Rect.WorldBounds.Centre, 0));
             RunSteps(random.Next(5) == 0 ? 400 : random.Next(1, 20));
         }
+
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunSteps(300);
         Assert.Equal(GetOwnedItemIds().Distinct().Count(), GetOwnedItemIds().Length);
@@ -444,8 +481,8 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         StartGame();
         WaitForCityAndClosePopups();
         EnterPawnshop();
-        var (shop, before) = (Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!,
-            PawnshopState.timeBenefit);
+        var shop = Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
+        var before = PawnshopState.timeBenefit;
         shop.minorLevel++;
         Send(new OnUpgradeMinorBuilding(shop));
         Assert.True(PawnshopState.timeBenefit < before);

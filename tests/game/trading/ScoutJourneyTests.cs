@@ -36,6 +36,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         // the text must name the place and the level that unlocks it, although the map has never been opened
         var search = new ScoutItemsCollection("garage_band").GetLockedText();
         Assert.True(search.Contains("Nashville", StringComparison.Ordinal) && search.Contains("level 5", StringComparison.Ordinal), search);
+
         // enters and leaves a building's menu; the scout's popup must not open meanwhile
         Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
         RunSteps(60);
@@ -51,6 +52,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         shop.inventory.uiItemList.optionalItemScrollView!.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         StepWorld(3);
         Press(cell);
+
         // confirms the sale, because selling the first item of a collection needs a confirmation
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
@@ -99,7 +101,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.True(about.itemInfoTransition.hasEntered);
         Press(about.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "close")!);
         RunSteps(60);
-        Assert.Equal((false, ScoutFactory.SCOUT_POPUP), (about.itemInfoTransition.hasEntered, Pages.GetCurrentPopup()));
+        Assert.False(about.itemInfoTransition.hasEntered);
+        Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
     }
 
     [Fact]
@@ -109,12 +112,15 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         {
             state.playerScout.playerExchangeRequest = new();
             var task = state.playerAuctionsBigTasks.info[0].bigTasks.First(static task => task.bigTaskType == BigTaskType.OWN_N_CATALOG_ITEMS);
-            (task.goal, task.collected) = (1000, false);
+            task.goal = 1000;
+            task.collected = false;
         });
         var playerItemId = Player.playerInventory.itemsData
             .Find(static item => item is { state: ItemState.NORMAL, Definition.itemType: ItemType.NORMAL })!.playerItemId;
+
         // lets the server refuse the exchange, which opens an error popup, and then loses a response, which must not
         RunWithRefusal("collector/start-exchange", Start);
+
         // the game repeats the request, so all responses must be lost until it gives up
         for (var request = 0; request < 9; request++)
             Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
@@ -143,6 +149,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
+
         // the button for the search must be visible on the map, and disappear in the city
         var search = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
         Assert.True(search.IsActiveInHierarchy);
@@ -177,12 +184,14 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             .Where(item => item.Definition.GetCollection() is { } itemCollection && itemCollection.IsEnable()
                 && itemCollection.collectionSubType != $"{CollectionSubType.SEASONAL}"
                 && item.Definition.IsTradable() && collections.ItemAlreadyInCollection(itemCollection.collectionId, item.itemConfigId)).ToList();
-        var (needed, spare) = (items.First(collections.NeedsItem), items.First(item => !collections.NeedsItem(item)));
+        var needed = items.First(collections.NeedsItem);
+        var spare = items.First(item => !collections.NeedsItem(item));
         needed.isNew = spare.isNew = true;
         Send(new OnNewItemsInInventory([needed]));
         Assert.Null(Scout.repeatedItem);
         Send(new OnNewItemsInInventory([needed, spare]));
         Assert.Same(spare, Scout.repeatedItem);
+
         // reports changed data; the scout must not offer an exchange for an item that isn't in the player's inventory
         Send(new OnPlayerDataChanged());
         RunSteps(600);
@@ -193,11 +202,14 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         var search = new ScoutItemsCollection(collectionToComplete.collectionId) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
+
         // completes the item's collection as often as possible, so that it needs no further items
         var savedCollection = collections.GetCollectionSaveByCollectionId(spare.Definition.GetCollection()!.collectionId)!;
-        (savedCollection.timesCompleted, savedCollection.placedItemsSlot) = (savedCollection.GetMaxCompletionAmount(), []);
+        savedCollection.timesCompleted = savedCollection.GetMaxCompletionAmount();
+        savedCollection.placedItemsSlot = [];
         Send(new OnNewItemsInInventory([spare]));
-        Assert.Equal((search, spare), (Scout.selectedScoutItems, Scout.repeatedItem));
+        Assert.Equal(search, Scout.selectedScoutItems);
+        Assert.Equal(spare, Scout.repeatedItem);
     }
 
     [Fact]
@@ -219,10 +231,12 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             Press(menu.collectionSelectedMenu.scoutButton);
         RunUntil(static () => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP);
         RunSteps(60);
-        var (view, gems) = (World.Scenes.Find<UIScout>()!, Player.playerWallet.hc);
+        var view = World.Scenes.Find<UIScout>()!;
+        var gems = Player.playerWallet.hc;
         Press(view.buyScoutButton);
         RunUntil(static () => Scout.IsSearching);
         Assert.InRange(gems - Player.playerWallet.hc, 5, 12);
+
         // presses the button that has just appeared below the finger, which must not open the map yet
         RunSteps(12);
         Press(view.goToButton);
@@ -237,6 +251,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         WaitForPage(MapPageNames.AuctionInfo);
         RunSteps(60);
         Assert.Contains(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.IsActiveInHierarchy);
+
         // returns to the city, where the buttons for the search must disappear, because a sign already shows the remaining time
         Send(new TriggerChangePage(CityPages.Main));
         RunSteps(120);
@@ -272,6 +287,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     public void Item_can_be_taken_back_from_the_scout_despite_a_full_storage()
     {
         OpenWithFullStorage(ScoutTradeState.IDLE, static player => player.playerScout.playerExchangeRequest = new());
+
         void PutIn()
         {
             var cell = TradePopup.inventory.uiItemList.GetItemCells()
@@ -282,10 +298,12 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             RunSteps(90);
             Assert.True(TradePopup.slotDropItem.IsOccupied());
         }
+
         PutIn();
         Press(TradePopup.slotDropItem.buttonRemoveItem!);
         RunSteps(60);
-        Assert.Equal((false, ScoutFactory.SCOUT_POPUP), (TradePopup.slotDropItem.IsOccupied(), Pages.GetCurrentPopup()));
+        Assert.False(TradePopup.slotDropItem.IsOccupied());
+        Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
         TradePopup.inventory.Open();
         RunSteps(60);
         PutIn();
@@ -322,6 +340,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSteps(60);
         GoBack();
         Assert.True(TradePopup.rewardPopup.IsOpen);
+
         // fills the storage while the player is in the store, as purchases there do
         Press(TradePopup.rewardPopup.retryButton);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
@@ -335,7 +354,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     public void Better_scout_item_costs_the_shown_price_even_after_a_lost_response()
     {
         OpenParcel(gems: 100);
-        var (retryButton, gems) = (TradePopup.rewardPopup.retryButton, 100);
+        var retryButton = TradePopup.rewardPopup.retryButton;
+        var gems = 100;
         Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
         for (var times = 0; times < 2; times++)
         {
@@ -344,6 +364,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             RunUntil(() => Proxy.NextFaults.Count == 0 && retryButton.buttonUI.button!.CanBeTapped);
             RunSteps(60);
         }
+
         Assert.Equal(gems, ServerPlayer.playerWallet.hc);
     }
 

@@ -10,7 +10,8 @@ static class BalloonAssertions
         foreach (var balloon in world.Scenes.FindAll<ActionBalloonObjectEffect>())
         {
             // uses the balloon's final size, because the balloon may still be growing
-            var (size, says) = (balloon.Rect.Size * balloon.controller.canvas.PixelsPerUnit, balloon.balloonDialogView.balloonText.Content);
+            var size = balloon.Rect.Size * balloon.controller.canvas.PixelsPerUnit;
+            var says = balloon.balloonDialogView.balloonText.Content;
             var box = Box2.FromSize(new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - size * balloon.Rect.Pivot, size);
             Assert.True(screen.Contains(box.Min) && screen.Contains(box.Max), $"\"{says}\" is cut off");
             var covered = world.Scenes.FindAll<HandObjectEffect>().Select(static glove => glove.effectReferences.targetObject.Rect).OfType<AnchoredRect>()

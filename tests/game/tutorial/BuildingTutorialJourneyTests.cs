@@ -30,7 +30,8 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         RunSteps(60);
         Assert.NotNull(World.Scenes.Find<ActionBalloonObjectEffect>());
         Assert.Null(VisibleGlove);
-        var (stall, item) = (World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView, Player.playerInventory.itemsData[0]);
+        var stall = World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView;
+        var item = Player.playerInventory.itemsData[0];
         for (item.price = 1; !stall.IsFairPrice(item); item.price += 1 + item.price / 5)
             Assert.InRange(item.price, 1, 1_000_000);
         while (!IsCityIdle)
@@ -61,6 +62,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         {
             AssertTutorialIsShownWithoutBlocking(tutorial);
             Assert.False(HasCompletedTutorial(tutorial));
+
             // on the second visit, stays inside until the tutorial ends by itself
             RunSteps(visit == 1 ? 90 : 21 * 60);
             Assert.Equal(visit == 1 ? tutorial : TutorialStageType.None, Player.playerTutorials.currentTutorial);
@@ -71,13 +73,15 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
             if (visit == 1)
                 WaitForTask(PageNavigator.FindPageRoute(GetRouteName(tutorial))!.OpenPage!());
         }
+
         // enters the college again: the tutorial must have ended, but the first appraisal must still be free
         if (tutorial is TutorialStageType.College)
         {
             WaitForTask(PageNavigator.FindPageRoute(GetRouteName(tutorial))!.OpenPage!());
             RunSteps(90);
-            Assert.Equal((null, true),
-                (World.Scenes.Find<ActionBalloonObjectEffect>(), Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable));
+            Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
+            Assert.True(Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable);
+
             // uses the free appraisal, after which the tutorial must not start again
             Press(World.Scenes.Find<Vantor.College.CollegeController>()!.inventory.uiItemList.optionalItemScrollView.myItems[0]);
             RunUntil(static () => !Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable);
@@ -85,6 +89,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
             Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
             return;
         }
+
         RunUntil(() => HasCompletedTutorial(tutorial));
         RunSteps(60);
         Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(tutorial));
@@ -105,7 +110,8 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         Assert.All((AuctionPowerUpBase[])[World.Scenes.Find<KickPowerUp>(withInactive: true)!, World.Scenes.Find<CalculatorPowerUp>(withInactive: true)!],
             static powerUp => Assert.Equal((true, false), (powerUp.Object.IsActiveSelf, powerUp.IsFree())));
-        Assert.Equal((TutorialStageType.None, null), (Player.playerTutorials.currentTutorial, World.Scenes.Find<ActionBalloonObjectEffect>()));
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+        Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
         PlayUntil(static () => IsBackInCity, static _ => false);
 
         var state = ServerPlayer;
@@ -122,7 +128,8 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     {
         StartInCity();
         var tutorials = Player.playerTutorials;
-        var (first, second) = (tutorials.SetTutorialHasCompleted([TutorialStageType.Ranking]), tutorials.SetTutorialHasCompleted([TutorialStageType.Networth]));
+        var first = tutorials.SetTutorialHasCompleted([TutorialStageType.Ranking]);
+        var second = tutorials.SetTutorialHasCompleted([TutorialStageType.Networth]);
         WaitForTask(first);
         Assert.True(!second.IsCompleted && HasCompletedTutorial(TutorialStageType.Ranking) && HasCompletedTutorial(TutorialStageType.Networth));
         WaitForTask(second);
@@ -134,6 +141,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     {
         StartInCity();
         EnterBuildingWithTutorial(TutorialStageType.DutchAuction);
+
         // restarts the game during the tutorial, which must not count as an unsuccessful attempt
         World.PostToMainThread(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
@@ -142,7 +150,8 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         RunUntil(static () => World.Current.Scenes.Find<ArrowObjectEffect>() is not null);
         var price = unit.nextBidValue;
         RunSteps(4 * 60);
-        Assert.Equal((price, false), (unit.nextBidValue, unit.WasBiddenOn));
+        Assert.Equal(price, unit.nextBidValue);
+        Assert.False(unit.WasBiddenOn);
         RunUntil(() => unit.WasBiddenOn);
         Assert.False(unit.lastBidderIsPlayer);
         RunUntil(static () => Player.playerTutorials.currentTutorial == TutorialStageType.None);

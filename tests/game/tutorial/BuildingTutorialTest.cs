@@ -35,7 +35,8 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         RunSteps(10);
         Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && (VisibleGlove is not null || tutorial is TutorialStageType.FleaMarket),
             $"{tutorial} isn't shown");
-        Assert.Equal((true, false), (InteractionManager.Instance.InteractionEnabled, DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
+        Assert.True(InteractionManager.Instance.InteractionEnabled);
+        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
     }
 
     /// <summary>Does the last step of tutorials that don't show it to the player.</summary>
@@ -47,12 +48,14 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
             Press(stall.inputBackgrounds[stall.fleaMarketSlotData.request].Object.Find("plus")!.Get<Button>()!);
         if (tutorial is not TutorialStageType.Gallery)
             return;
+
         // closes the popup that appears if the gallery's first room is full
         if (Pages.HasPopupOpen)
         {
             GoBack();
             RunSteps(60);
         }
+
         var view = World.Scenes.FindAll<ItemView>().Find(static view => view.GetCollider() is not null)!;
         World.Tap(World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre));
         RunSteps(30);
@@ -78,8 +81,10 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
             RunSteps(75);
             BalloonAssertions.AssertNothingIsCovered(World);
         }
+
         var wallet = Player.playerWallet;
-        var (coins, gems) = (wallet.sc, wallet.hc);
+        var coins = wallet.sc;
+        var gems = wallet.hc;
         var before = (wallet.powerUpKick, wallet.powerUpCalculator, wallet.powerUpWallet);
         var steps = new List<string>();
         for (var looks = 0; !HasCompletedTutorial(tutorial); looks++)
@@ -88,9 +93,11 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
             if (VisibleGlove is { } glove)
             {
                 steps.Add(glove.effectReferences.targetObject.Name);
-                var (position, isTap) = (glove.handContent.Object.Position with { Z = 0 }, glove.effectSettings.handEffectType == HandEffectType.CLICK);
+                var position = glove.handContent.Object.Position with { Z = 0 };
+                var isTap = glove.effectSettings.handEffectType == HandEffectType.CLICK;
                 FollowTutorialGlove(glove);
                 RunSteps(12);
+
                 // taps a second time, as many players do
                 if (isTap)
                     World.Tap(position);
@@ -99,8 +106,10 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
                 FinishLastAction(tutorial);
             RunSteps(80);
         }
+
         var server = ServerPlayer;
         Assert.True(server.playerTutorials.CheckTutorialHasCompleted(tutorial));
+
         // the power-ups that the tutorial has used must still be there, because they are free
         Assert.Equal(before, (server.playerWallet.powerUpKick, server.playerWallet.powerUpCalculator, server.playerWallet.powerUpWallet));
         if (tutorial is TutorialStageType.College or TutorialStageType.Dismantle)
@@ -108,9 +117,12 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         if (tutorial is TutorialStageType.GuessThePrice)
             Assert.Equal(1, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.correctGuesses);
         if (tutorial is TutorialStageType.Building)
-            Assert.Equal((coins, BuildingStatus.NORMAL),
-                (server.playerWallet.sc, server.playerCity.buildingsData
-                    .Find(static building => building.buildingType == BuildingType.RENT_HOUSE)!.cityBuildingStatus));
+        {
+            Assert.Equal(coins, server.playerWallet.sc);
+            Assert.Equal(BuildingStatus.NORMAL, server.playerCity.buildingsData
+                    .Find(static building => building.buildingType == BuildingType.RENT_HOUSE)!.cityBuildingStatus);
+        }
+
         RunSteps(10);
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);

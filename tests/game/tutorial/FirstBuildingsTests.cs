@@ -23,6 +23,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         City.GetLotView(Player.playerCity.GetFreeLotView())!.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
         RunUntil(static () => IsBalloonShown);
+
         // opens the description of a building, during which the tutorial must be hidden
         var card = World.Scenes.FindAll<BuildingButton>().Find(static card => card.GetBuildingType() == BuildingType.RENT_HOUSE)!;
         card.OnClick();
@@ -31,21 +32,25 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         GoBack();
         RunUntil(static () => IsBalloonShown);
+
         // waits until the tutorial ends by itself, because the player does nothing
         RunSteps(21 * 60);
         Assert.False(IsBalloonShown);
         var coins = Player.playerWallet.sc;
         Assert.Equal("FREE", card.txtPrice.Content);
-        var (from, lot) = (card.Rect.WorldBounds.Centre, World.Cameras.WorldToScreen(City.SelectedLot!.Object.Position));
+        var from = card.Rect.WorldBounds.Centre;
+        var lot = World.Cameras.WorldToScreen(City.SelectedLot!.Object.Position);
         Drag(from, new Vector2(lot.X, lot.Y) - from);
         RunUntil(static () => IsCityIdle && Player.playerCity.buildingsData
             .Exists(static building => building is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL }));
-        Assert.Equal((true, coins), (HasCompletedTutorial(TutorialStageType.Building), ServerPlayer.playerWallet.sc));
+        Assert.True(HasCompletedTutorial(TutorialStageType.Building));
+        Assert.Equal(coins, ServerPlayer.playerWallet.sc);
         Assert.Equal(coins, Player.playerWallet.sc);
 
         // plays an auction to reach the next level; the tutorials of its new features follow in the next auctions, one in each
         PlayUntil(static () => IsBackInCity, static _ => true);
         Assert.InRange(Player.playerStatus.level, 2, 3);
+
         // opens the panel of an auction on the map, where the tutorial must not start yet
         HelperCore.GoToGameplayPin("coast_1", null, skipsAnimation: true, enterPin: true);
         WaitForPage(BaseGameplayPin.PAGE_GAMEPLAY_INFO);

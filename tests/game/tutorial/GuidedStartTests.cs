@@ -88,9 +88,11 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             {
                 var step = CurrentStep;
                 tutorialLog.Add($"{World.Time.ScaledSeconds:0} {step}: tap {target.targetObject.Name}");
+
                 // checks the balloons only if the player hasn't scrolled, because they may lie outside the screen otherwise
                 if (!hasScrolledAway)
                     BalloonAssertions.AssertNothingIsCovered(World);
+
                 // checks that the pointing hand doesn't cover the texts of the offer, such as its remaining time
                 if (target.targetObject is { Name: "accept", Parent: { } offer })
                     Assert.DoesNotContain(offer.GetAllInBranch<Text>(), text => !target.targetObject.Rect!.WorldBounds.Contains(text.Rect.WorldBounds.Centre)
@@ -135,9 +137,11 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             GoBack();
             RunSteps(120);
         }
+
         RunUntil(static () => IsCityIdle);
-        Assert.Equal((TutorialStageType.None, true, false), (Player.playerTutorials.currentTutorial,
-            InteractionManager.Instance.InteractionEnabled, DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+        Assert.True(InteractionManager.Instance.InteractionEnabled);
+        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
         Assert.Equal(ServerPlayer.playerWallet.sc, Player.playerWallet.sc);
     }
 
@@ -229,6 +233,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     public void Tutorial_hand_reappears_after_scrolling_away_or_changing_the_language()
     {
         static bool IsShown() => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.IsActiveInHierarchy: true };
+
         void ScrollAway(float distance)
         {
             for (var times = 0; times < 3; times++)
@@ -237,6 +242,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             RunSteps(5 * GameTime.StepsPerSecond);
             Assert.True(IsShown());
         }
+
         EnterCity(isFirstStart: true);
         FollowGloveUntil(static () => CurrentStep == "Pawnshop Ruin" && IsShown());
         ScrollAway(600);
@@ -297,6 +303,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         AssertNoTutorialRuns(hasCoins ? [] : [TutorialStageType.Haul]);
         if (hasCoins)
             return;
+
         // gives the player money again and starts an auction, in which the skipped tutorial must follow
         GiveMoneyAndEnergy();
         RequestAuctionEntry("coast_1");
@@ -323,6 +330,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             else
                 Press(buttons[random.Next(buttons.Count)]);
         }
+
         hasScrolledAway = true;
         CloseOpenPages();
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));

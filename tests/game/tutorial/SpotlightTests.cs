@@ -12,7 +12,8 @@ public sealed class SpotlightTests : UiTest
         var target = AddBox(Screen, "target", new(200, 150));
         new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [new FocusEffectSettings()] })
             .DispatchEvent();
-        var (coming, painter) = (new LargestQuadRecorder(), new LargestQuadRecorder());
+        var coming = new LargestQuadRecorder();
+        var painter = new LargestQuadRecorder();
         StepWorld(10);
         World.Ui.Renderer.Draw(coming);
         for (var times = 0; times < 2; times++)
@@ -24,8 +25,10 @@ public sealed class SpotlightTests : UiTest
             var spot = target.Rect!.WorldBounds.Centre;
             Assert.True(picture[(int)spot.X, Device.Height - (int)spot.Y].G > picture[20, 20].G && picture[20, 20].A == 255);
         }
+
         var screen = Device.Width * Device.Height;
         Assert.InRange(coming.LargestQuadArea, screen, 1.1 * screen);
+
         // after the animation, the interface may only draw the spotlight itself again, and not the whole screen
         Assert.InRange(painter.LargestQuadArea, 200 * 150, 0.1 * screen);
     }
@@ -34,8 +37,10 @@ public sealed class SpotlightTests : UiTest
     public void Tutorial_hand_allocates_no_memory_while_it_follows_a_moving_button()
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
-        var (target, below) = (AddBox(Screen, "target", new(120, 60)), AddBox(Screen, "below", new(120, 60)));
-        (target.LocalPosition, below.LocalPosition) = (Vector3.Zero, new(40, -60, 0));
+        var target = AddBox(Screen, "target", new(120, 60));
+        var below = AddBox(Screen, "below", new(120, 60));
+        target.LocalPosition = Vector3.Zero;
+        below.LocalPosition = new(40, -60, 0);
         target.Add<Button>();
         below.Add<Button>();
         new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [new HandEffectSettings()] })
@@ -67,8 +72,8 @@ public sealed class SpotlightTests : UiTest
         StepWorld(60);
         var balloon = World.Scenes.Find<ActionBalloonObjectEffect>()!;
         var offset = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.WorldBounds.Min;
-        Assert.Equal((100, 30),
-            (MathF.Round(offset.X / balloon.controller.canvas.PixelsPerUnit), MathF.Round(offset.Y / balloon.controller.canvas.PixelsPerUnit)));
+        Assert.Equal(100, MathF.Round(offset.X / balloon.controller.canvas.PixelsPerUnit));
+        Assert.Equal(30, MathF.Round(offset.Y / balloon.controller.canvas.PixelsPerUnit));
     }
 
     /// <summary>A renderer that only remembers the size of the largest image that it should draw.</summary>

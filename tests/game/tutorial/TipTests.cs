@@ -12,8 +12,8 @@ public sealed class TipTests : AuctionGameTest
 
     static float GetGloveDistance()
     {
-        var (glove, target) = (World.Current.Scenes.Find<HandObjectEffect>()!.handContent.Object.Position,
-            World.Current.Cameras.WorldToScreen(GloveTarget!.Position));
+        var glove = World.Current.Scenes.Find<HandObjectEffect>()!.handContent.Object.Position;
+        var target = World.Current.Cameras.WorldToScreen(GloveTarget!.Position);
         return Vector2.Distance(new(glove.X, glove.Y), new(target.X, target.Y));
     }
 
@@ -28,7 +28,8 @@ public sealed class TipTests : AuctionGameTest
         for (var pages = 0; pages < 3 && !IsCityIdle; pages++)
             GoBack();
         RunUntil(static () => IsCityIdle);
-        Assert.Equal((null, true), (GloveTarget, InteractionManager.Instance.InteractionEnabled));
+        Assert.Null(GloveTarget);
+        Assert.True(InteractionManager.Instance.InteractionEnabled);
     }
 
     T EnterBuilding<T>(BuildingType type) where T : BaseBuildingMenu
@@ -51,6 +52,7 @@ public sealed class TipTests : AuctionGameTest
         Assert.Null(GloveTarget);
         RunUntil(static () => GloveTarget is not null);
         Assert.Equal(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.modelComponent!.buildingModel, GloveTarget);
+
         // changes the size of the window; the hand must still point at the same object
         var distance = GetGloveDistance();
         World.Ui.ScreenSizeInPixels = new(1024, 768);
@@ -59,6 +61,7 @@ public sealed class TipTests : AuctionGameTest
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         RunSteps(10);
         Assert.Null(GloveTarget);
+
         // gives the player enough gems for a bus ticket; the hand must not point at that price, because it would spend the gems
         Player.playerWallet.hc += 1000;
         CityPages.OpenPopup(CityPages.BuyTicketsPopup);
@@ -72,10 +75,13 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(static () => GloveTarget is not null);
         Assert.Equal("to the auctions", GloveTarget!.Name);
         var built = City.GetBuildingViewByType(BuildingType.CLEANING)!;
-        var (site, status, end) = (built.buildingSaveData!, built.buildingSaveData!.cityBuildingStatus, built.buildingSaveData.endDateTime);
+        var site = built.buildingSaveData!;
+        var status = built.buildingSaveData!.cityBuildingStatus;
+        var end = built.buildingSaveData.endDateTime;
         (site.cityBuildingStatus, site.endDateTime) = (BuildingStatus.BUILDING, GameTimeController.GetServerCurrentTime().AddMinutes(-1));
         RunUntil(() => GloveTarget == built.modelComponent!.buildingModel);
-        (site.cityBuildingStatus, site.endDateTime) = (status, end);
+        site.cityBuildingStatus = status;
+        site.endDateTime = end;
         RunUntil(static () => GloveTarget is { Name: "to the auctions" });
         Press(GloveTarget.Get<Button>()!);
         WaitForPage(MapPageNames.Map);
@@ -113,6 +119,7 @@ public sealed class TipTests : AuctionGameTest
         var shop = EnterBuilding<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         RunUntil(static () => GloveTarget is not null);
         Assert.Equal("canvas_sneaker", GloveTarget!.Get<ItemCell>()!.runtimeItemData!.itemConfigId);
+
         // taps the slot to which the hand points, which must put the item there, like a tap on the item itself
         RunSteps(30);
         World.Tap(new(shop.GetSlots()[0].Rect.WorldBounds.Centre, 0));
@@ -216,6 +223,7 @@ public sealed class TipTests : AuctionGameTest
         WaitForPage(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         RunSteps(30);
         Assert.Null(GloveTarget);
+
         // opens a popup above a button that the Enter key presses; the key must not press that button any more
         Assert.NotNull(IdleTip.FindButtonForEnterKey());
         Send(new TriggerOpenPopup(PopupSettings.PageName));
@@ -224,6 +232,7 @@ public sealed class TipTests : AuctionGameTest
         Send(new TriggerClosePopup(closeAllPopups: true));
         WaitAndFollowGlove();
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
+
         // waits for eleven seconds; the hand must not point at the bid button
         RunSteps(660);
         Assert.NotEqual("bid", GloveTarget?.Name);
@@ -235,7 +244,9 @@ public sealed class TipTests : AuctionGameTest
             RunSteps(10);
             Assert.Equal(++loaded, haul.carItems.Count);
         }
+
         WaitAndFollowGlove();
+
         // waits for the end of the auction, or for the question that appears if a collection needs an item left behind
         RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen || Pages.currentPage == AuctionPageNames.HaulChoice);
     }
@@ -250,6 +261,7 @@ public sealed class TipTests : AuctionGameTest
         });
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         WaitForPage(CollectionPageNames.MainPage);
+
         // remembers the position of the list, which must not change when the hand appears
         RunSteps(60);
         var list = World.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionScrollView().GetScroller();
@@ -262,6 +274,7 @@ public sealed class TipTests : AuctionGameTest
             WaitAndFollowGlove();
             RunSteps(180);
         }
+
         Assert.Empty(Player.playerInventory.itemsData);
         AssertCityIsUsable();
     }

@@ -43,6 +43,7 @@ public sealed class TutorialOrderTests : WorldTest
     {
         var map = CreateTutorial(TutorialStageType.Map);
         map.waitRequirements.waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.Haul] }];
+
         // lists one tutorial twice, and adds a disabled one and one for another version of the game, which must not start
         StartTutorials([[TutorialStageType.FirstAuction, TutorialStageType.Ranking],
             [TutorialStageType.Pawnshop, TutorialStageType.FirstAuction, TutorialStageType.Map], [TutorialStageType.Building]],
@@ -63,7 +64,8 @@ public sealed class TutorialOrderTests : WorldTest
     [Fact]
     public void Ending_a_tutorial_step_twice_does_not_end_the_next_step()
     {
-        var (first, second) = (new WaitDeedState { tutorialName = "first" }, new WaitDeedState { tutorialName = "second" });
+        var first = new WaitDeedState { tutorialName = "first" };
+        var second = new WaitDeedState { tutorialName = "second" };
         var lost = new WaitDeedState
         {
             tutorialName = "lost",

@@ -13,14 +13,16 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
     void AssertRequirement(WaitRequirementsBase requirement, bool isMetAtFirst, Action change)
     {
-        var (level, coins) = (Player.playerStatus.level, Player.playerWallet.sc);
+        var level = Player.playerStatus.level;
+        var coins = Player.playerWallet.sc;
         requirement.Initialize(new() { waitRequirements = [requirement] });
         Assert.True(requirement.CheckRequirement() == isMetAtFirst, $"{requirement.GetType().Name} at first");
         change();
         Assert.True(requirement.CheckRequirement() != isMetAtFirst, $"{requirement.GetType().Name} after the change");
         requirement.invertRequirement = true;
         Assert.True(requirement.CheckRequirement() == isMetAtFirst, $"{requirement.GetType().Name} inverted");
-        (Player.playerStatus.level, Player.playerWallet.sc) = (level, coins);
+        Player.playerStatus.level = level;
+        Player.playerWallet.sc = coins;
         testedRequirements.Add(requirement.GetType());
     }
 
@@ -71,17 +73,22 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         AssertRequirement(new WaitRequirementsRanking(), true, SetLevelToOne);
         AssertRequirement(new WaitRequirementTasks { taskConfigType = TaskConfigType.DAILY }, true, SetLevelToOne);
         AssertRequirement(new WatiRequirementUnlockedCityVisit(), true, SetLevelToOne);
-        (Player.playerMission.goal, Player.playerMission.status) = (5, MissionStatus.ONGOING);
+        Player.playerMission.goal = 5;
+        Player.playerMission.status = MissionStatus.ONGOING;
         AssertRequirement(new WatiRequirementMission(), true, static () => Player.playerMission.status = MissionStatus.ENDED);
         AssertRequirement(new WaitRequirementChaptersLocked(), true,
             static () => (Player.playerMission.chapterOrder, Player.playerMission.status) = (99, MissionStatus.ENDED));
-        var (league, now) = (GetContainer<RuntimeLeagueScriptable>().Data, GameTimeController.GetServerCurrentTime());
+        var league = GetContainer<RuntimeLeagueScriptable>().Data;
+        var now = GameTimeController.GetServerCurrentTime();
         league.SetPlayerLeague(new());
         (league.league.startDate, league.league.lateRegistrationDate, league.league.endDate) = (now.AddDays(-1), now.AddHours(1), now.AddDays(1));
         AssertRequirement(new WaitRequirementLeague(), true, () => league.league.lateRegistrationDate = now);
-        var (tasks, order) = (Player.playerAuctionsBigTasks, 2);
+        var tasks = Player.playerAuctionsBigTasks;
+        var order = 2;
         var great = tasks.info[0];
-        (tasks.selectedTabBigTasksId, great.auctionOrder, great.bigTasks) = (great.gameplayPinId, order, [new()]);
+        tasks.selectedTabBigTasksId = great.gameplayPinId;
+        great.auctionOrder = order;
+        great.bigTasks = [new()];
         AssertRequirement(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCK_AUCTION, order = order }, false,
             () => great.bigTasks[0].collected = true);
         AssertRequirement(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.COMPLETE, order = order }, false, () => great.auctionOrder++);
@@ -114,7 +121,9 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
         // tests conditions about auctions
         AssertRequirement(new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE }, true, SpendAllCoins);
-        (gameplay.selectedAuction, gameplay.hasEntered, gameplay.auctionUnitsData) = (coast, true, new());
+        gameplay.selectedAuction = coast;
+        gameplay.hasEntered = true;
+        gameplay.auctionUnitsData = new();
         AssertRequirement(new WaitRequirementsAuction { gameplayTypeList = [GameplayType.CLASSIC] }, true, static () => { });
         gameplay.auctionUnitModels = [new ClassicAuctionUnitModel([new() { ftueItem = true }], null!, 0)];
         AssertRequirement(new WatiRequirementAuctionUnit(), true, static () => { });
@@ -131,8 +140,8 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         ];
         Assert.All(validators, validator => Assert.True(validator.ItemIsValid(piece), validator.GetType().Name));
         var frame = inventory.Find(static item => item.GetFrameType() == FrameType.VEHICLE)!;
-        Assert.Equal((true, false), (new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(frame),
-            new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(piece)));
+        Assert.True(new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(frame));
+        Assert.False(new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(piece));
         Assert.False(new ItemConfigIdValidator { itemTargetType = ItemTargetType.ANY_ITEM }.ItemIsValid(piece));
         AssertRequirement(new WaitRequirementsInventory { minItems = 1, validatorList = [.. validators] }, true,
             () => inventory.RemoveAll(item => item.itemConfigId == piece.itemConfigId));
@@ -170,6 +179,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
             StepWorld();
             Assert.False(requirement.CheckRequirement());
         }
+
         testedRequirements.Add(requirement.GetType());
         Assert.Empty(ImplementationFinder.FindImplementations<WaitRequirementsBase>().Except(testedRequirements).Except(untestedRequirements));
     }

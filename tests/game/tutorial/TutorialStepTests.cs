@@ -23,8 +23,10 @@ public sealed class TutorialStepTests : AuctionGameTest
 
     void AssertTutorialCleanedUp()
     {
-        Assert.Equal((false, false, true, TutorialStageType.None),
-            (InputState.lockInputs, InputState.lockCameraInputs, InteractionManager.Instance.InteractionEnabled, Player.playerTutorials.currentTutorial));
+        Assert.False(InputState.lockInputs);
+        Assert.False(InputState.lockCameraInputs);
+        Assert.True(InteractionManager.Instance.InteractionEnabled);
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         Assert.True(City.canDragBuildings);
         Assert.Null(World.Scenes.Find<DialogControllerSystem>()!.currentDialog);
@@ -48,6 +50,7 @@ public sealed class TutorialStepTests : AuctionGameTest
         Assert.Equal(tutorial.tutorialStates.Count - 1, steps.Distinct().Count(name => tutorial.tutorialStates.Exists(step => step.tutorialName == name)));
         RunSteps(60);
         AssertTutorialCleanedUp();
+
         // closes the question about rating the game, which has opened after the tutorial
         CloseAutomaticPopups();
         Assert.True(IsCityIdle);
@@ -69,6 +72,7 @@ public sealed class TutorialStepTests : AuctionGameTest
             RunUntil(static () => World.Current.Scenes.Find<DialogControllerSystem>()!.currentDialog is null);
             AssertTutorialCleanedUp();
         }
+
         RunUntil(static () => IsCityIdle);
     }
 
@@ -88,7 +92,8 @@ public sealed class TutorialStepTests : AuctionGameTest
             var tutorial = new TutorialStage(TutorialStageType.PlayerHouse02, step.tutorialName) { tutorialStates = [step] };
             Tutorials.PlayStageForTesting(tutorial);
             RunSteps(7 * GameTime.StepsPerSecond);
-            Assert.Equal((true, TutorialStageType.None), (tutorial.isCompleted, Player.playerTutorials.currentTutorial));
+            Assert.True(tutorial.isCompleted);
+            Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         }
     }
 
@@ -101,7 +106,8 @@ public sealed class TutorialStepTests : AuctionGameTest
         var tutorial = SampleTutorialPageRoutes.CreateAuctionTutorialStage();
         SampleTutorialPageRoutes.StartTutorialStage(tutorial);
         RunUntil(() => tutorial.isCompleted);
-        Assert.Equal((TutorialStageType.None, false), (Player.playerTutorials.currentTutorial, Auction.forceBidAuction || Auction.skipInspectInitialAnimation));
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+        Assert.False(Auction.forceBidAuction || Auction.skipInspectInitialAnimation);
         PlayUntil(static () => IsBackInCity, static _ => false);
     }
 

@@ -38,6 +38,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
                 found.GetBuildingType());
             house.Release();
         }
+
         Assert.False(new LotTarget().CanGetTarget());
         Player.playerCity.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE);
         var lot = GetTargetObject(new LotTarget()).GetInParents<LotView>()!;
@@ -53,7 +54,8 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
 
         OpenPage(BuildingPageRegistry.GetPageName(BuildingType.COLLEGE));
         var desks = World.Scenes.Find<CollegeController>()!;
-        var (item, busy) = (Player.playerInventory.itemsData[0], DataContainers.Get<RuntimeCollegeScriptable>().Data.slots[1]);
+        var item = Player.playerInventory.itemsData[0];
+        var busy = DataContainers.Get<RuntimeCollegeScriptable>().Data.slots[1];
         (busy.item, busy.endTime) = (item, GameTimeController.GetServerCurrentTime().AddHours(1));
         desks.Refresh();
         foreach (var (target, number) in ((SlotTarget, int)[])

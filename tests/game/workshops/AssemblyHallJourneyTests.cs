@@ -8,149 +8,238 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     static CharacterDialogView? CurrentDialog => World.Current.Scenes.FindAll<GenericCharacterDialog>()
         .Select(static talk => talk.currentCharacterDialogView).FirstOrDefault(static view => view is not null);
 
+    /// <summary>Waits until the character asks the player to reveal a finished vehicle.</summary>
+    void WaitForRevealQuestion() => RunUntil(static () => CurrentDialog is { acceptButton.button.CanBeTapped: true });
+
+    AssembleBuildingMenu EnterHall(FrameType vehicleType)
+    {
+        var hall = RuntimeAssembleScriptable.GetHall(vehicleType).FindBuilding()!;
+        HelperCity.GoDirectlyTo(hall.playerBuildingId, moveCamera: true, openBuildingDirectly: true);
+        return WaitForWorkshop<AssembleBuildingMenu>();
+    }
+
+    /// <summary>Taps a vehicle frame in the drawer, which puts the frame into the selected slot.</summary>
+    void PressFrame(AssembleBuildingMenu menu, string frameItemId)
+    {
+        var drawer = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.inventory;
+        Press(GetItemCells(drawer).First(cell => cell.runtimeItemData!.itemConfigId == frameItemId));
+    }
+
+    /// <summary>Returns how many parts of this kind the vehicle in the selected slot still needs.</summary>
+    static int CountMissingParts(AssembleBuildingMenu menu, string partId) => menu.CurrentSlot!.GetNecessaryPartAmount(partId).missing;
+
     [Theory]
     [InlineData(FrameType.VEHICLE, "roadster_frame", "red_roadster")]
     [InlineData(FrameType.AIRCRAFT, "biplane_frame", "barnstormer_biplane")]
     [InlineData(FrameType.WATERCRAFT, "sailboat_frame", "island_sailboat")]
     public void Vehicle_can_be_assembled_from_a_frame_and_collected(FrameType frameType, string frameItemId, string vehicleItemId)
     {
-        // leaves the player one item of each kind, so that most parts of the vehicle have to be bought
-        StartInCityWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerInventory.itemsData) =
-            (50, 100_000, [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)]));
-        var before = StoredItems.Count(item => item.itemConfigId == vehicleItemId);
-        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(frameType).FindBuilding()!.playerBuildingId, true, true);
-        var menu = WaitForWorkshop<AssembleBuildingMenu>();
+        StartInCityWith(static state =>
+        {
+            state.playerStatus.level = 50;
+            state.playerWallet.sc = 100_000;
+
+            // leaves the player one item of each kind, so that most parts of the vehicle have to be bought
+            state.playerInventory.itemsData = [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)];
+        });
+        var vehicleCountBefore = StoredItems.Count(item => item.itemConfigId == vehicleItemId);
+
+        // the hall must list the missing parts of a new frame
+        var menu = EnterHall(frameType);
         if (menu.extraSlotsAvailable)
         {
             menu.SelectSlot(0);
             RunSteps(60);
         }
-        var frames = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!;
-        Press(frames.inventory.uiItemList.optionalItemScrollView!.myItems.First(cell => cell.runtimeItemData!.itemConfigId == frameItemId));
+
+        PressFrame(menu, frameItemId);
         var analysis = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
         RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
         RunSteps(60);
-        // adds a missing part to the storage while the result is open, as if it came from a mystery box
-        AssemblePartCell GetFirstMissingPart() => analysis.partsHolder.GetList()[0].Get<AssemblePartCell>()!;
-        var owned = GetFirstMissingPart().txtPrice.Content;
+        CheckOwnedPartsAreUpdated(analysis);
+        analysis.CloseAnalysis();
+        RunSteps(60);
+
+        // the player can hire a manager now, because there is work, but the offer must not open between two taps
+        Assert.True(menu.managerController.managerIcon.buttonUI.button!.CanBeTapped);
+        Assert.False(menu.managerController.popUpManager.transition.hasEntered);
+
+        // the offer must open when the player returns to the hall
+        ReturnToCity();
+        menu = EnterHall(frameType);
+        Assert.True(menu.managerController.popUpManager.transition.hasEntered);
+        menu.managerController.popUpManager.ClosePopUp();
+
+        // the vehicle must be complete when all parts have been added
+        menu.SelectSlot(menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
+        var partsMenu = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
+        RunUntil(() => partsMenu.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
+        RunSteps(30);
+        AddAllParts(menu, partsMenu);
+        Assert.True(Array.TrueForAll(menu.spawnedFrame!.parts, static part => part.isAssembled));
+
+        // the gate must hide the vehicle during the assembly, which the player can finish for gems
+        Press(partsMenu.startAssembleCostButton);
+        RunUntil(() => partsMenu.assembleInProgressPanel.hasEntered);
+        Assert.False(menu.hallRoom.IsOpen);
+        RunSteps(40);
+        Press(partsMenu.hurryUpHCButton);
+        var revealMenu = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
+        RunUntil(() => revealMenu.Object.IsActiveInHierarchy);
+        RunSteps(60);
+        CheckRevealNeedsStorageSpace();
+
+        // the vehicle must appear complete and in its own colours
+        revealMenu.DoReveal();
+        RunUntil(() => revealMenu.revealPopup.hasEntered);
+        Assert.Equal(vehicleItemId, menu.spawnedFrame!.bodyModel!.ModelName);
+        Assert.Equal("", menu.spawnedFrame.bodyModel.SkinName);
+        Assert.False(menu.spawnedFrame.supportBlocks!.IsActiveSelf);
+        RunSteps(60);
+
+        // the player must be able to collect the vehicle after the server has refused this once
+        RunWithRefusal("assemble/collect-item", () => revealMenu.CollectNewItem().Forget());
+        revealMenu.CollectNewItem().Forget();
+        RunUntil(() => StoredItems.Count(item => item.itemConfigId == vehicleItemId) == vehicleCountBefore + 1);
+        RunSteps(60);
+        Assert.False(menu.CurrentSlot!.HasItem());
+
+        // the slot must be usable again, which is tested in only one type of hall
+        if (frameType == FrameType.VEHICLE)
+            AssembleAnotherCar(menu, revealMenu);
+    }
+
+    /// <summary>Checks that the list of missing parts shows a part that the player receives while the list is open, for example from a mystery box.</summary>
+    static void CheckOwnedPartsAreUpdated(AssembleFrameAnalysisMenu analysis)
+    {
+        var ownedCountText = GetFirstMissingPart().txtPrice.Content;
         var newPart = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(GetFirstMissingPart().ItemConfigId);
         StoredItems.Add(newPart);
         Send(new OnPlayerDataChanged());
-        Assert.NotEqual(owned, GetFirstMissingPart().txtPrice.Content);
+        Assert.NotEqual(ownedCountText, GetFirstMissingPart().txtPrice.Content);
+
+        // removes the part again, because the server doesn't know it
         StoredItems.Remove(newPart);
         Send(new OnPlayerDataChanged());
-        analysis.CloseAnalysis();
-        RunSteps(60);
-        // the manager can be hired now, because there is work; the offer must wait until the player returns, instead of opening between two taps
-        Assert.Equal((true, false),
-            (menu.managerController.managerIcon.buttonUI.button!.CanBeTapped, menu.managerController.popUpManager.transition.hasEntered));
-        while (!IsCityIdle)
-            GoBack();
-        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(frameType).FindBuilding()!.playerBuildingId, true, true);
-        menu = WaitForWorkshop<AssembleBuildingMenu>();
-        Assert.True(menu.managerController.popUpManager.transition.hasEntered);
-        menu.managerController.popUpManager.ClosePopUp();
-        menu.SelectSlot(menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
 
-        var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
-        RunUntil(() => parts.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
-        RunSteps(30);
-        var cells = parts.partsListHolder.GetList().ConvertAll(static element => element.Get<AssemblePartCell>()!);
-        // adds the last part of one kind and taps the next kind, which must stay selected
-        var lacking = cells.FindAll(cell => menu.CurrentSlot!.GetNecessaryPartAmount(cell.ItemConfigId).missing > 0);
-        foreach (var tapped in (Component[])[lacking[0].itemCellButton, lacking[0].button, lacking[1].itemCellButton])
+        // finds the cell anew each time, because an update fills the list again
+        AssemblePartCell GetFirstMissingPart() => analysis.partsHolder.GetList()[0].Get<AssemblePartCell>()!;
+    }
+
+    /// <summary>Adds all missing parts to the vehicle. Uses the player's own parts first, and buys the others.</summary>
+    void AddAllParts(AssembleBuildingMenu menu, AssembleFrameAssemblingMenu partsMenu)
+    {
+        var partCells = partsMenu.partsListHolder.GetList().ConvertAll(static element => element.Get<AssemblePartCell>()!);
+
+        // adds a part and then selects another kind of part, which must stay selected when the first part has arrived
+        var incompleteCells = partCells.FindAll(cell => CountMissingParts(menu, cell.ItemConfigId) > 0);
+        var firstCell = incompleteCells[0];
+        var secondCell = incompleteCells[1];
+        foreach (var button in (Component[])[firstCell.itemCellButton, firstCell.button, secondCell.itemCellButton])
         {
-            Press(tapped);
+            Press(button);
             RunSteps(20);
         }
-        RunSteps(50);
-        Assert.True(lacking[1].extraGroupTransition.hasEntered);
-        foreach (var part in cells)
-            while (menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing is > 0 and var missing)
-            {
-                if (!part.extraGroupTransition.hasEntered)
-                    Press(part.itemCellButton);
-                RunSteps(20);
-                var isOwned = part.button.Object.IsActiveInHierarchy;
-                for (var taps = isOwned ? 1 : 2; taps > 0; taps--)
-                    Press(isOwned ? part.button : part.hcButton);
-                RunUntil(() => menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing < missing);
-                RunSteps(70);
-                Assert.Equal(missing - 1, menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing);
-                // after the last owned part, no button with a price may appear at the position of the tapped one
-                Assert.False(isOwned && part.hcButton.Object.IsActiveInHierarchy);
-            }
-        Assert.True(Array.TrueForAll(menu.spawnedFrame!.parts, static part => part.isAssembled));
 
-        Press(parts.startAssembleCostButton);
-        RunUntil(() => parts.assembleInProgressPanel.hasEntered);
-        Assert.False(menu.hallRoom.IsOpen);
-        RunSteps(40);
-        Press(parts.hurryUpHCButton);
-        var reveal = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
-        RunUntil(() => reveal.Object.IsActiveInHierarchy);
-        RunSteps(60);
-        // leaves no room in the storage; the vehicle must stay in the hall, and the question about collecting it must appear again
-        var (storage, storageLimit) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
+        RunSteps(50);
+        Assert.True(secondCell.extraGroupTransition.hasEntered);
+
+        foreach (var cell in partCells)
+            while (CountMissingParts(menu, cell.ItemConfigId) > 0)
+                AddPart(menu, cell);
+    }
+
+    /// <summary>Adds one part of this kind to the vehicle. Buys it for gems if the player owns none.</summary>
+    void AddPart(AssembleBuildingMenu menu, AssemblePartCell cell)
+    {
+        var missingBefore = CountMissingParts(menu, cell.ItemConfigId);
+        if (!cell.extraGroupTransition.hasEntered)
+            Press(cell.itemCellButton);
+        RunSteps(20);
+
+        var isOwned = cell.button.Object.IsActiveInHierarchy;
+        if (isOwned)
+            Press(cell.button);
+        else
+        {
+            // a double tap must buy only one part
+            Press(cell.hcButton);
+            Press(cell.hcButton);
+        }
+
+        RunUntil(() => CountMissingParts(menu, cell.ItemConfigId) < missingBefore);
+        RunSteps(70);
+        Assert.Equal(missingBefore - 1, CountMissingParts(menu, cell.ItemConfigId));
+
+        // after the last owned part, no button with a price may appear at the position of the tapped one
+        if (isOwned)
+            Assert.False(cell.hcButton.Object.IsActiveInHierarchy);
+    }
+
+    /// <summary>Checks that a finished vehicle stays in the hall while the storage is full, and that the character asks again later.</summary>
+    void CheckRevealNeedsStorageSpace()
+    {
+        // leaves no room in the storage, so that a yes opens a popup
+        var storage = Player.playerInventory;
+        var storageLimit = storage.itemsLimitCount;
         storage.itemsLimitCount = storage.itemsData.Count;
-        RunUntil(static () => CurrentDialog is { acceptButton.button.CanBeTapped: true });
+        WaitForRevealQuestion();
         Press(CurrentDialog!.acceptButton);
-        RunUntil(static () => Pages.GetCurrentPopup() == "IN_INVENTORY_IS_FULL");
+        RunUntil(static () => Pages.GetCurrentPopup() == InventoryFullPopup.PageName);
         RunSteps(60);
         Assert.Null(CurrentDialog);
+
+        // the question must appear again when this popup has closed
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunSteps(60);
         Assert.NotNull(CurrentDialog);
         storage.itemsLimitCount = storageLimit;
-        reveal.DoReveal();
-        RunUntil(() => reveal.revealPopup.hasEntered);
-        // the vehicle must appear complete and in its own colours
-        Assert.Equal((vehicleItemId, "", false),
-            (menu.spawnedFrame!.bodyModel!.ModelName, menu.spawnedFrame.bodyModel.SkinName, menu.spawnedFrame.supportBlocks!.IsActiveSelf));
-        RunSteps(60);
-        RunWithRefusal("assemble/collect-item", () => reveal.CollectNewItem().Forget());
-        reveal.CollectNewItem().Forget();
-        RunUntil(() => StoredItems.Count(item => item.itemConfigId == vehicleItemId) == before + 1);
-        RunSteps(60);
-        Assert.False(menu.CurrentSlot!.HasItem());
+    }
 
-        // builds a second vehicle in the same hall, which only one type of hall can test
-        if (frameType != FrameType.VEHICLE)
-            return;
-        var second = StoredItems.First(static item => item.Definition is { itemType: ItemType.FRAME, assemblyItemData.frameType: FrameType.VEHICLE });
-        RunUntil(() => !reveal.Object.IsActiveInHierarchy);
+    /// <summary>Assembles and collects another car in the same slot. Calls the page's methods directly, because the buttons are tested already.</summary>
+    void AssembleAnotherCar(AssembleBuildingMenu menu, AssembleFrameRevealingMenu revealMenu)
+    {
+        var frame = StoredItems.First(static item => item.Definition is { itemType: ItemType.FRAME, assemblyItemData.frameType: FrameType.VEHICLE });
+        RunUntil(() => !revealMenu.Object.IsActiveInHierarchy);
         RunSteps(60);
-        WaitForTask(menu.StartFrameAnalysis(menu.CurrentSlot.slotNumber, second));
-        foreach (var part in menu.CurrentSlot.parts.Select(static part => part.itemConfigId).ToArray())
-            while (menu.CurrentSlot.GetNecessaryPartAmount(part).missing > 0)
-                WaitForTask(menu.BuyPartForFrame(part, ""));
+        WaitForTask(menu.StartFrameAnalysis(menu.CurrentSlot!.slotNumber, frame));
+
+        var partIds = menu.CurrentSlot.parts.Select(static part => part.itemConfigId).ToArray();
+        foreach (var partId in partIds)
+            while (CountMissingParts(menu, partId) > 0)
+                WaitForTask(menu.BuyPartForFrame(partId, adLocation: ""));
+
         WaitForTask(menu.StartFrameAssemble());
-        WaitForTask(menu.HurryUpAssembling(false, ""));
+        WaitForTask(menu.HurryUpAssembling(isAd: false, adControlId: ""));
         menu.GoToFrameAssembleComplete();
         RunSteps(60);
-        reveal = menu.Object.GetInBranch<AssembleFrameRevealingMenu>()!;
-        reveal.DoReveal();
-        RunUntil(() => reveal.revealPopup.hasEntered);
-        WaitForTask(reveal.CollectNewItem());
+
+        revealMenu.DoReveal();
+        RunUntil(() => revealMenu.revealPopup.hasEntered);
+        WaitForTask(revealMenu.CollectNewItem());
         Assert.False(menu.CurrentSlot.HasItem());
     }
 
     [Fact]
     public void Assembly_uses_the_cheapest_of_several_matching_parts()
     {
+        // the player owns two engines, of which the broken one is cheaper
         StartInCityWith(static state =>
         {
-            var (items, storage) = (DataContainers.Get<DatabaseItemsScriptable>(), state.playerInventory.itemsData);
+            var items = DataContainers.Get<DatabaseItemsScriptable>();
+            var storage = state.playerInventory.itemsData;
             storage.RemoveAll(static item => item.itemConfigId == "radial_engine");
-            storage.Add(items.CreateRuntimeItem("precious", "radial_engine", default, appraisalStatus: AppraisalStatus.SPECIAL_EDITION));
-            storage.Add(items.CreateRuntimeItem("broken", "radial_engine", default, ItemState.BROKEN));
+            storage.Add(items.CreateRuntimeItem("precious", "radial_engine", acquired: default, appraisalStatus: AppraisalStatus.SPECIAL_EDITION));
+            storage.Add(items.CreateRuntimeItem("broken", "radial_engine", acquired: default, ItemState.BROKEN));
         });
-        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(FrameType.AIRCRAFT).FindBuilding()!.playerBuildingId, true, true);
-        var menu = WaitForWorkshop<AssembleBuildingMenu>();
+        var menu = EnterHall(FrameType.AIRCRAFT);
         menu.SelectSlot(0);
-        WaitForTask(menu.StartFrameAnalysis(menu.CurrentSlot!.slotNumber, StoredItems.First(static item => item.itemConfigId == "biplane_frame")));
+        var frame = StoredItems.First(static item => item.itemConfigId == "biplane_frame");
+        WaitForTask(menu.StartFrameAnalysis(menu.CurrentSlot!.slotNumber, frame));
         menu.GoToFrameAssemble();
         RunSteps(60);
+
+        // only the other one must be left in the storage
         WaitForTask(menu.Object.GetInBranch<AssembleFrameAssemblingMenu>()!.AddPart("radial_engine"));
         Assert.Equal("precious", StoredItems.Single(static item => item.itemConfigId == "radial_engine").playerItemId);
     }
@@ -159,10 +248,13 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     public void Selling_a_frame_reopens_the_hall_gate_and_shows_all_slots()
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+
+        // frees the last slot, which contains a vehicle
         var slots = menu.RuntimeAssembleData.slots!;
         slots[^1].frame = null;
         menu.SelectSlot(0);
         RunSteps(60);
+
         // taps two slots; the next vehicle frame must be put into the slot that was tapped last
         foreach (var slotNumber in (int[])[slots[^1].slotNumber, slots[0].slotNumber])
         {
@@ -170,30 +262,38 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
             RunSteps(30);
             Assert.Equal(slotNumber, menu.RuntimeAssembleData.currentSelectedSlot);
         }
-        WaitForTask(menu.StartFrameAnalysis(menu.RuntimeAssembleData.currentSelectedSlot,
-            StoredItems.First(static item => item.itemConfigId == "roadster_frame")));
+
+        // the gate must be open after the frame has been sold
+        var frame = StoredItems.First(static item => item.itemConfigId == "roadster_frame");
+        WaitForTask(menu.StartFrameAnalysis(menu.RuntimeAssembleData.currentSelectedSlot, frame));
         menu.GoToFrameAssemble();
         RunSteps(60);
         WaitForTask(menu.SellFrame());
         RunSteps(60);
         Assert.True(menu.hallRoom.IsOpen);
+
         // each slot must have its own sign, also after the return to the list of slots
-        var signs = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.baySlotRow.SlotsParent.Children
+        var signPositions = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.baySlotRow.SlotsParent.Children
             .Select(static sign => sign.Rect!.WorldBounds.Centre.X).ToArray();
-        Assert.Equal(slots.Count, signs.Distinct().Count());
+        Assert.Equal(slots.Count, signPositions.Distinct().Count());
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Assemble_vehicles_task_opens_the_hall_with_a_vehicle_in_progress(bool hasAllParts)
+    public void Assemble_vehicles_task_opens_the_hall_with_a_vehicle_in_progress(bool hasAssemblyStarted)
     {
         StartInCity();
-        var cars = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data.slots!;
-        var boats = RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots!;
-        (boats[0].frame, boats[0].assembleEndTime) = (cars[^1].frame, hasAllParts ? cars[^1].assembleEndTime : null);
-        (cars[^1].frame, cars[^1].assembleEndTime) = (null, null);
-        new AssembleXVehicles().GoTo(50);
+
+        // moves the only vehicle in progress from the hall for cars to the hall for boats
+        var carSlot = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data.slots![^1];
+        var boatSlot = RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots![0];
+        boatSlot.frame = carSlot.frame;
+        boatSlot.assembleEndTime = hasAssemblyStarted ? carSlot.assembleEndTime : null;
+        carSlot.frame = null;
+        carSlot.assembleEndTime = null;
+
+        new AssembleXVehicles().GoTo(playerLevel: 50);
         WaitForWorkshop<AssembleBuildingMenu>();
         Assert.Equal("IN_ASSEMBLE_WATERCRAFT", Pages.currentPage);
     }
@@ -204,40 +304,48 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.managerController.popUpManager.ClosePopUp();
         RunSteps(60);
-        var bays = menu.RuntimeAssembleData.slots!;
-        var built = bays.Find(static slot => slot.assembleEndTime is not null)!;
-        // opens a popup before the vehicle is finished; the question about collecting the vehicle must not cover it
-        foreach (var openPopup in (Action[])[menu.OpenUpgradeView, () => Press(World.Scenes.FindObject("in gold")!.Get<Button>()!)])
+        var slots = menu.RuntimeAssembleData.slots!;
+        var vehicleSlot = slots.Find(static slot => slot.assembleEndTime is not null)!;
+
+        // the question must not cover a popup that is already open when the vehicle is finished
+        foreach (var openPopup in (Action[])[menu.OpenUpgradeView, OpenGoldenOffer])
         {
-            built.assembleEndTime = GameTimeController.GetServerCurrentTime().AddSeconds(4);
-            menu.SelectSlot(bays.IndexOf(built));
+            vehicleSlot.assembleEndTime = GameTimeController.GetServerCurrentTime().AddSeconds(4);
+            menu.SelectSlot(slots.IndexOf(vehicleSlot));
             RunSteps(120);
             openPopup();
             RunSteps(200);
             Assert.Null(CurrentDialog);
+
+            // the question must appear when the popup has closed
             GoBack();
-            RunUntil(static () => CurrentDialog is { acceptButton.button.CanBeTapped: true });
+            WaitForRevealQuestion();
             RunSteps(60);
         }
-        // the same applies if the popup is opened after the question has appeared
+
+        // a popup that opens after the question must hide it
         menu.OpenUpgradeView();
         RunSteps(60);
         Assert.Null(CurrentDialog);
         GoBack();
-        RunUntil(static () => CurrentDialog is { acceptButton.button.CanBeTapped: true });
+        WaitForRevealQuestion();
         RunSteps(60);
+
+        // the player must be able to leave the slot while the vehicle still drives out
         Press(CurrentDialog!.acceptButton);
-        // leaves the slot while the vehicle still drives out
         RunSteps(50);
         GoBack();
-        // leaves the hall only one slot; the back key must then lead to the city directly
-        bays.RemoveAll(slot => slot != built);
+
+        // in a hall with only one slot, the back button must lead to the city directly, where the question must not be open
+        slots.RemoveAll(slot => slot != vehicleSlot);
         menu.SelectSlot(0);
-        RunUntil(static () => CurrentDialog is { acceptButton.button.CanBeTapped: true });
+        WaitForRevealQuestion();
         Press(World.Scenes.FindObject("leave")!.GetInBranch<Button>()!);
         RunUntil(static () => IsCityIdle);
         RunSteps(60);
         Assert.Null(CurrentDialog);
+
+        void OpenGoldenOffer() => Press(World.Scenes.FindObject("in gold")!.Get<Button>()!);
     }
 
     [Fact]
@@ -245,20 +353,28 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.managerController.popUpManager.ClosePopUp();
-        var bays = menu.RuntimeAssembleData.slots!;
-        var built = bays.Find(static slot => slot.assembleEndTime is not null)!;
-        built.assembleEndTime = GameTimeController.GetServerCurrentTime();
+
+        // finishes a vehicle, and leaves no room for it in the storage
+        var slots = menu.RuntimeAssembleData.slots!;
+        var vehicleSlot = slots.Find(static slot => slot.assembleEndTime is not null)!;
+        vehicleSlot.assembleEndTime = GameTimeController.GetServerCurrentTime();
         Player.playerInventory.itemsLimitCount = StoredItems.Count;
-        menu.SelectSlot(bays.IndexOf(built));
-        RunUntil(static () => CurrentDialog is { acceptButton.button.CanBeTapped: true });
+        menu.SelectSlot(slots.IndexOf(vehicleSlot));
+        WaitForRevealQuestion();
         RunSteps(60);
+
+        // the Enter key accepts the question, which opens a popup about the full storage
         Press(Key.Enter);
-        Assert.Equal("IN_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
+        Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
+
+        // the first Escape closes this popup, so that the question appears again
         GoBack();
-        // the question about collecting the vehicle must appear again
         Assert.NotNull(CurrentDialog);
+
+        // the second one leads back to the slots
         GoBack();
-        Assert.Equal(("ASSEMBLE_SLOTS", null), (menu.subPages.currentSubPage, CurrentDialog));
+        Assert.Equal("ASSEMBLE_SLOTS", menu.subPages.currentSubPage);
+        Assert.Null(CurrentDialog);
     }
 
     [Fact]
@@ -266,71 +382,74 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     {
         StartInCityWith(static state =>
         {
-            (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (50, 9_000_000, 90_000);
-            state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 5_000);
-            var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).FindBuilding()!;
-            state.playerCity.buildingsData.Find(building => building.playerBuildingId == hall.playerBuildingId)!.minorLevel =
-                hall.GetBuildingData()!.GetLastMinorLevel();
+            PrepareForUpgrades(state);
+
+            // completes all minor levels of the hall, so that its next upgrade is a major one
+            var hall = FindCarHall();
+            var savedHall = state.playerCity.buildingsData.Find(building => building.playerBuildingId == hall.playerBuildingId)!;
+            savedHall.minorLevel = hall.GetBuildingData()!.GetLastMinorLevel();
         });
         var menu = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.managerController.popUpManager.ClosePopUp();
         menu.GoToSelectFrames();
         RunSteps(60);
-        var level = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).FindBuilding()!.level;
+        var levelBefore = FindCarHall().level;
+
         menu.OpenUpgradeView();
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
         RunSteps(90);
-        var rise = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
-        Press(rise.completeBtTransition.hasEntered ? rise.completeBtTransition : rise.costBtTransition);
-        RunUntil(() => rise.hurryUpBtTransition.hasEntered);
-        RunSteps(90);
-        Press(rise.hurryUpBt);
-        RunUntil(() => rise.readyBtTransition.hasEntered);
-        RunSteps(90);
-        Press(rise.readyBtTransition);
+        var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
+        Press(upgradeView.completeBtTransition.hasEntered ? upgradeView.completeBtTransition : upgradeView.costBtTransition);
+        FinishUpgradeForGems(upgradeView);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
-        Assert.Equal(level + 1, RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).FindBuilding()!.level);
+        Assert.Equal(levelBefore + 1, FindCarHall().level);
+
+        static BuildingSaveData FindCarHall() => RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).FindBuilding()!;
     }
 
     [Fact]
     public void Adding_a_frame_or_part_can_be_retried_after_a_refusal()
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
-        var bay = menu.RuntimeAssembleData.slots!.FindIndex(static slot => !slot.HasItem());
-        foreach (var (path, act) in ((string, Action)[])[("assemble/add-frame", Lay), ("assemble/purchase-part", Mount)])
+        var slotIndex = menu.RuntimeAssembleData.slots!.FindIndex(static slot => !slot.HasItem());
+        foreach (var (requestPath, sendRequest) in ((string, Action)[])[("assemble/add-frame", AddFrame), ("assemble/purchase-part", BuyPart)])
         {
-            for (var times = 0; times < 2; times++)
+            // after each refusal, the hall must show its list of slots, and no vehicle
+            for (var refusals = 0; refusals < 2; refusals++)
             {
-                RunWithRefusal(path, act);
+                RunWithRefusal(requestPath, sendRequest);
                 menu = WaitForWorkshop<AssembleBuildingMenu>();
-                Assert.Equal(("ASSEMBLE_SLOTS", null), (menu.subPages.currentSubPage, menu.spawnedFrame));
+                Assert.Equal("ASSEMBLE_SLOTS", menu.subPages.currentSubPage);
+                Assert.Null(menu.spawnedFrame);
             }
-            var parts = CountParts();
-            act();
-            RunUntil(() => CountParts() != parts);
+
+            // the same request must succeed as soon as the server accepts it
+            var partCountBefore = CountParts();
+            sendRequest();
+            RunUntil(() => CountParts() != partCountBefore);
         }
 
-        int CountParts() => menu.RuntimeAssembleData.slots![bay] is { frame: not null } slot ? slot.parts.Sum(static part => part.amount) : -1;
+        // returns -1 while the slot is empty, so that a new frame without parts changes the number, too
+        int CountParts() => menu.RuntimeAssembleData.slots![slotIndex] is { frame: not null } slot ? slot.parts.Sum(static part => part.amount) : -1;
 
-        void Open()
+        void AddFrame()
+        {
+            OpenSlot();
+            PressFrame(menu, "roadster_frame");
+        }
+
+        void BuyPart()
+        {
+            OpenSlot();
+            var missingPart = menu.CurrentSlot!.parts.Find(part => CountMissingParts(menu, part.itemConfigId) > 0)!;
+            menu.BuyPartForFrame(missingPart.itemConfigId, adLocation: "").Forget();
+        }
+
+        void OpenSlot()
         {
             menu.managerController.popUpManager.ClosePopUp();
-            menu.SelectSlot(bay);
+            menu.SelectSlot(slotIndex);
             RunSteps(90);
-        }
-
-        void Lay()
-        {
-            Open();
-            Press(menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.inventory.uiItemList.optionalItemScrollView!.myItems
-                .First(static cell => cell.runtimeItemData!.itemConfigId == "roadster_frame"));
-        }
-
-        void Mount()
-        {
-            Open();
-            menu.BuyPartForFrame(menu.CurrentSlot!.parts
-                .Find(part => menu.CurrentSlot.GetNecessaryPartAmount(part.itemConfigId).missing > 0)!.itemConfigId, "").Forget();
         }
     }
 }

@@ -8,35 +8,42 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
     public void Appraisal_result_determines_the_new_price_of_the_item()
     {
         var menu = StartInWorkshop<CollegeController>(BuildingType.COLLEGE);
-        for (var times = 0; times < 2; times++)
+        var machine = menu.Machines[0];
+        for (var itemCount = 0; itemCount < 2; itemCount++)
         {
-            var machine = menu.Machines[0];
             var item = PutFirstItemIntoMachine(menu.inventory, machine);
-            var status = DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus;
+            var status = GetAppraisalResult().finalStatus;
+            var newPrice = HelperCore.CalcPriceItem(item.itemConfig, item.state, status);
             FinishForGems(machine);
 
+            // the page for this result must show the new price, and know the old one
             Press(machine.readyButton.button);
-            var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(state => state.status == status);
-            RunUntil(() => state.stamp.IsActiveInHierarchy);
+            var resultPage = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(page => page.status == status);
+            RunUntil(() => resultPage.stamp.IsActiveInHierarchy);
             RunSteps(90);
-            var worth = HelperCore.CalcPriceItem(item.itemConfig, item.state, status);
-            Assert.Equal((worth, item.price), (state.priceValue.currentValue, menu.revealMenu.itemPrice));
-            // fills the storage after the appraisal, as purchases in the store do
-            var (storage, storageLimit) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
+            Assert.Equal(newPrice, resultPage.priceValue.currentValue);
+            Assert.Equal(item.price, menu.revealMenu.itemPrice);
+
+            // the player can't collect the item while the storage is full, for example after a purchase in the store
+            var storage = Player.playerInventory;
+            var storageLimit = storage.itemsLimitCount;
             storage.itemsLimitCount = storage.itemsData.Count;
-            Press(state.collectButton.button);
+            Press(resultPage.collectButton.button);
             RunUntil(static () => Pages.GetCurrentPopup() == InventoryFullPopup.PageName);
             storage.itemsLimitCount = storageLimit;
             RunSteps(60);
             GoBack();
             RunSteps(60);
-            Press(state.collectButton.button);
+
+            // the collected item must have the result and the new price
+            Press(resultPage.collectButton.button);
             RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
-            Assert.Equal((status, worth),
-                StoredItems.Where(ownItem => ownItem.playerItemId == item.playerItemId)
-                    .Select(static ownItem => (ownItem.appraisalStatus, ownItem.price)).Single());
+            var collectedItem = StoredItems.Single(ownItem => ownItem.playerItemId == item.playerItemId);
+            Assert.Equal(status, collectedItem.appraisalStatus);
+            Assert.Equal(newPrice, collectedItem.price);
             RunSteps(60);
         }
+
         LeaveWorkshop();
     }
 
@@ -47,23 +54,31 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         var machine = menu.Machines[0];
         PutFirstItemIntoMachine(menu.inventory, machine);
         FinishForGems(machine);
-        var gems = Player.playerWallet.hc;
-        DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus = AppraisalStatus.REPLICA;
+        var gemsBefore = Player.playerWallet.hc;
+
+        // the game offers another appraisal only if the item is a replica
+        GetAppraisalResult().finalStatus = AppraisalStatus.REPLICA;
         Press(machine.readyButton.button);
         RunUntil(() => menu.revealMenu.itemRevealView.groupTransition.hasEntered);
         RunSteps(20);
         Press(menu.revealMenu.itemRevealView);
-        var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>()
-            .Single(static state => state.Object.IsActiveInHierarchy && state.status == AppraisalStatus.REPLICA);
+        var resultPage = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>()
+            .Single(static page => page.Object.IsActiveInHierarchy && page.status == AppraisalStatus.REPLICA);
         RunSteps(22);
+
         // taps on the item's card, at the position where the button for another appraisal is about to appear
-        var position = new Vector2(state.itemCard.Rect.WorldBounds.Max.X - 50, state.retryButton!.Rect.WorldBounds.Centre.Y);
+        var tapPosition = new Vector2(resultPage.itemCard.Rect.WorldBounds.Max.X - 50, resultPage.retryButton!.Rect.WorldBounds.Centre.Y);
         for (var taps = 0; taps < 4; taps++)
         {
-            World.Tap(new(position, 0));
+            World.Tap(new(tapPosition, 0));
             RunSteps(22);
         }
+
         RunSteps(60);
-        Assert.Equal((gems, true), (Player.playerWallet.hc, state.retryButton.Rect.WorldBounds.Contains(position)));
+        Assert.Equal(gemsBefore, Player.playerWallet.hc);
+        Assert.True(resultPage.retryButton.Rect.WorldBounds.Contains(tapPosition));
     }
+
+    /// <summary>Returns the result for the item in the first machine. The game knows it from the start, but shows it only at the end.</summary>
+    static AppraisalResultData GetAppraisalResult() => DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!;
 }

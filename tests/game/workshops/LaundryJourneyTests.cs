@@ -7,39 +7,54 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     [Fact]
     public void Cleaned_item_can_be_collected_and_has_its_full_price()
     {
-        var (menu, collect) = (StartInWorkshop<CleaningController>(BuildingType.CLEANING), Vector2.Zero);
-        for (var times = 0; times < 2; times++)
+        var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
+        var machine = menu.Machines[0];
+        var resultView = menu.cleaningCollectItemView;
+        var collectButtonPosition = Vector2.Zero;
+        foreach (var isSecondItem in (bool[])[false, true])
         {
-            var (machine, coins) = (menu.Machines[0], Player.playerWallet.sc);
+            var coinsBefore = Player.playerWallet.sc;
             var item = PutFirstItemIntoMachine(menu.inventory, machine);
-            Assert.Equal(menu.GetPriceToCleaningItem(item), coins - Player.playerWallet.sc);
+            Assert.Equal(menu.GetPriceToCleaningItem(item), coinsBefore - Player.playerWallet.sc);
             FinishForGems(machine);
-            // marks the second item as already appraised, which must change its price
-            var appraisal = machine.GetItem()!.appraisalStatus = times == 0 ? item.AppraisalStatus : AppraisalStatus.AUTHENTIC;
 
-            Press(machine.readyButton.button);
-            var view = menu.cleaningCollectItemView;
+            // marks the second item as already appraised, which must change the price on the page
+            var itemInMachine = machine.GetItem()!;
+            if (isSecondItem)
+                itemInMachine.appraisalStatus = AppraisalStatus.AUTHENTIC;
+            var shownPrice = HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, itemInMachine.AppraisalStatus);
+
             // skips the animation with a double tap the second time; the price must still be shown
-            if (times > 0)
+            Press(machine.readyButton.button);
+            if (isSecondItem)
             {
-                RunUntil(() => view.itemRevealView.groupTransition.hasEntered);
+                RunUntil(() => resultView.itemRevealView.groupTransition.hasEntered);
                 RunSteps(20);
-                TapTwice(collect);
+                TapTwice(collectButtonPosition);
             }
-            RunUntil(() => view.page.isPageEnabled);
-            RunSteps(150);
-            Assert.Equal(HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, appraisal), view.cleanItemPriceTextItem.currentValue);
-            Assert.EndsWith(HelperConvertAndFormat.FormatNumber(view.cleanItemPriceTextItem.currentValue), view.itemCard.txtPrice!.Content);
-            collect = view.collectItemButton.Rect.WorldBounds.Centre;
-            Press(view.collectItemButton.button);
+
+            RunUntil(() => resultView.page.isPageEnabled);
+            RunSteps(150); // until the price has been counted up
+            Assert.Equal(shownPrice, resultView.cleanItemPriceTextItem.currentValue);
+            Assert.EndsWith(HelperConvertAndFormat.FormatNumber(shownPrice), resultView.itemCard.txtPrice!.Content);
+
+            // the collected item has the price without an appraisal, because the server doesn't know of the mark above
+            collectButtonPosition = resultView.collectItemButton.Rect.WorldBounds.Centre;
+            Press(resultView.collectItemButton.button);
             RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
-            Assert.Equal((ItemState.NORMAL, item.Definition.price),
-                StoredItems.Where(ownItem => ownItem.playerItemId == item.playerItemId).Select(static ownItem => (ownItem.state, ownItem.price)).Single());
+            var collectedItem = StoredItems.Single(ownItem => ownItem.playerItemId == item.playerItemId);
+            Assert.Equal(ItemState.NORMAL, collectedItem.state);
+            Assert.Equal(item.Definition.price, collectedItem.price);
             RunSteps(20);
-            // checks for 90 steps that no loading screen blocks taps, while the game loads the collections in the background
-            for (var steps = 0; steps < 90; steps++, StepWorld())
+
+            // no loading screen may block taps while the game loads the collections in the background
+            for (var steps = 0; steps < 90; steps++)
+            {
                 Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
+                StepWorld();
+            }
         }
+
         LeaveWorkshop();
     }
 
@@ -47,16 +62,26 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     public void Another_tap_while_a_machine_opens_shows_the_cleaned_item_at_once()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        var (machine, shown) = (menu.Machines[0], menu.cleaningCollectItemView.itemRevealView.groupTransition);
+        var machine = menu.Machines[0];
+        var itemTransition = menu.cleaningCollectItemView.itemRevealView.groupTransition;
         PutFirstItemIntoMachine(menu.inventory, machine);
         FinishForGems(machine);
-        var position = new Vector3(machine.readyButton.Rect.WorldBounds.Centre, 0);
-        // taps three times: the first two are a double tap, which must count as one, and only the third shows the item
-        foreach (var (rest, isShown) in ((int, bool)[])[(12, false), (40, false), (6, true)])
+        var readyButtonPosition = new Vector3(machine.readyButton.Rect.WorldBounds.Centre, 0);
+
+        // a double tap must count as one tap, which only opens the machine
+        TapAndWait(steps: 12);
+        Assert.False(itemTransition.hasEntered);
+        TapAndWait(steps: 40);
+        Assert.False(itemTransition.hasEntered);
+
+        // the next tap must show the item
+        TapAndWait(steps: 6);
+        Assert.True(itemTransition.hasEntered);
+
+        void TapAndWait(int steps)
         {
-            World.Tap(position);
-            RunSteps(rest);
-            Assert.Equal(isShown, shown.hasEntered);
+            World.Tap(readyButtonPosition);
+            RunSteps(steps);
         }
     }
 
@@ -64,13 +89,18 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     public void Cancelled_drag_does_not_put_the_item_into_the_machine()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        var (itemCount, coins) = (StoredItems.Count, Player.playerWallet.sc);
-        foreach (var cancelDrag in (Action[])[World.Input.CancelTouchesAndKeys, () => Press(Key.Escape, 2)])
+        var itemCount = StoredItems.Count;
+        var coins = Player.playerWallet.sc;
+
+        // the system can cancel all touches, and the player can press Escape before lifting the finger
+        foreach (var cancelDrag in (Action[])[World.Input.CancelTouchesAndKeys, () => Press(Key.Escape, stepsAfterwards: 2)])
         {
-            var from = menu.inventory.uiItemList.optionalItemScrollView.myItems[0].Rect.WorldBounds.Centre;
-            Drag(from, menu.Machines[0].slotDropItem.Rect.WorldBounds.Centre - from, cancelDrag);
+            var itemPosition = GetItemCells(menu.inventory)[0].Rect.WorldBounds.Centre;
+            var machinePosition = menu.Machines[0].slotDropItem.Rect.WorldBounds.Centre;
+            Drag(itemPosition, machinePosition - itemPosition, beforeRelease: cancelDrag);
             RunSteps(150);
-            Assert.Equal((itemCount, coins), (StoredItems.Count, Player.playerWallet.sc));
+            Assert.Equal(itemCount, StoredItems.Count);
+            Assert.Equal(coins, Player.playerWallet.sc);
         }
     }
 
@@ -83,49 +113,62 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             PutFirstItemIntoMachine(menu.inventory, menu.Machines.First(static machine => machine.slotDropItem.IsFree));
             RunSteps(90);
         }
+
         menu.inventory.Open();
         RunSteps(60);
-        var (cell, offer) = (menu.inventory.uiItemList.optionalItemScrollView.myItems[0], World.Scenes.Find<OfferAdSlot>()!);
-        // cancels the drag of an item, which must not open the offer of another slot
-        Drag(cell.Rect.WorldBounds.Centre, new(0, 150), World.Input.CancelTouchesAndKeys);
+        var cell = GetItemCells(menu.inventory)[0];
+        var slotOffer = World.Scenes.Find<OfferAdSlot>()!;
+
+        // a cancelled drag of an item must not open the offer
+        Drag(cell.Rect.WorldBounds.Centre, new(0, 150), beforeRelease: World.Input.CancelTouchesAndKeys);
         RunSteps(30);
-        Assert.False(offer.groupTransition.hasEntered);
+        Assert.False(slotOffer.groupTransition.hasEntered);
+
+        // a tap on an item must open it
         Press(cell);
-        Assert.True(offer.groupTransition.hasEntered);
+        Assert.True(slotOffer.groupTransition.hasEntered);
         RunSteps(40);
-        var ownMachines = menu.Machines.Count;
-        Press(offer.adButton);
+
+        // after an ad, the new machine must be in the middle of the screen
+        var machineCountBefore = menu.Machines.Count;
+        Press(slotOffer.adButton);
         WatchAd();
-        RunUntil(() => menu.Machines.Count > ownMachines);
+        RunUntil(() => menu.Machines.Count > machineCountBefore);
         RunSteps(90);
-        Assert.Equal(0.5f, menu.Machines[^1].Object.Rect!.WorldBounds.Centre.X / World.Ui.ScreenSizeInPixels.X, 0.05f);
+        var newMachineX = menu.Machines[^1].Object.Rect!.WorldBounds.Centre.X;
+        Assert.Equal(0.5f, newMachineX / World.Ui.ScreenSizeInPixels.X, tolerance: 0.05f);
     }
 
     [Fact]
     public void Cleaning_without_enough_coins_or_storage_space_opens_a_popup()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        var (machine, list) = (menu.Machines[0], menu.inventory.uiItemList.optionalItemScrollView.myItems);
+        var machine = menu.Machines[0];
+        var itemCells = GetItemCells(menu.inventory);
+
+        // gives the player the coins for one item, and a storage that is still full when this item is in the machine
         var state = ServerPlayer;
-        state.playerWallet.sc = menu.GetPriceToCleaningItem(list[0].runtimeItemData!);
+        state.playerWallet.sc = menu.GetPriceToCleaningItem(itemCells[0].runtimeItemData!);
         state.playerInventory.itemsLimitCount = StoredItems.Count - 1;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         var item = PutFirstItemIntoMachine(menu.inventory, machine);
         RunSteps(60);
 
-        Press(list[0]);
+        // the coins aren't enough for a second item
+        Press(itemCells[0]);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
         GoBack();
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.Equal(WorkshopMachineState.Free, menu.Machines[1].machine.State);
 
+        // the clean item must stay in the machine, because the storage is full
         FinishForGems(machine);
         Press(machine.readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
         RunSteps(60);
         Press(menu.cleaningCollectItemView.collectItemButton.button);
-        RunUntil(static () => Pages.GetCurrentPopup() == "IN_INVENTORY_IS_FULL");
+        RunUntil(static () => Pages.GetCurrentPopup() == InventoryFullPopup.PageName);
         RunSteps(60);
         GoBack();
         RunUntil(() => machine.readyButton.Object.IsActiveInHierarchy);
@@ -138,17 +181,21 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         expectsErrors = true;
-        var restore = CreateBackup();
+        var restoreServerBackup = CreateBackup();
         var item = PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
         FinishForGems(menu.Machines[0]);
         Press(menu.Machines[0].readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
         RunSteps(150);
-        restore();
+
+        // the server refuses to return the item, because its backup is from the time before the cleaning
+        restoreServerBackup();
         Press(menu.cleaningCollectItemView.collectItemButton.button);
         RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
         RunSteps(60);
         GoBack();
+
+        // the item must be back in the storage, and the player must be able to clean it again
         menu = WaitForWorkshop<CleaningController>();
         Assert.Equal(WorkshopMachineState.Free, menu.Machines[0].machine.State);
         AssertDataMatchesServer();

@@ -3,7 +3,8 @@ namespace Tests.Game.Workshops;
 /// <summary>Tests popups of the city that can also open inside buildings. They must not change the building's page below them.</summary>
 public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerProgress.Full)
 {
-    static BuildingSaveData StorageBuilding => Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
+    static BuildingSaveData FindStorageBuilding(PlayerData player) =>
+        player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
 
     UIBasePage GetOpenSubPage() =>
         World.Scenes.FindAll<UISubPagesController>().SelectMany(static pages => pages.controlledPages).Single(static page => page.isPageEnabled);
@@ -22,9 +23,9 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
     {
         StartInWorkshop<BaseBuildingMenu>(BuildingType.GLOBALMARKET);
         RunSteps(300);
-        var shown = GetOpenSubPage();
+        var subPageBefore = GetOpenSubPage();
         OpenAndCloseNoticeBoard();
-        Assert.Equal(shown, GetOpenSubPage());
+        Assert.Equal(subPageBefore, GetOpenSubPage());
     }
 
     [Fact]
@@ -46,7 +47,9 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
         RunSteps(120);
         World.Scenes.Find<HubTasksController>()!.tabGroup.SetSelectedTab(RelicsPageDefinition.RelicsPageName, forceRefresh: true);
         RunSteps(200);
-        Press(World.Scenes.FindAll<RelicItemView>().Find(static bill => bill.goButton.Object.IsActiveInHierarchy)!.goButton);
+
+        var relicWithLink = World.Scenes.FindAll<RelicItemView>().Find(static relic => relic.goButton.Object.IsActiveInHierarchy)!;
+        Press(relicWithLink.goButton);
         RunUntil(static () => Pages.currentPage == MapPageNames.AuctionInfo);
     }
 
@@ -55,32 +58,34 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
     {
         StartInCityWith(static state =>
         {
-            (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (50, 9_000_000, 90_000);
-            state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 5_000);
-            var storage = state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
-            (storage.level, storage.minorLevel) = (1, DataContainers.Get<DatabaseBuildingsScriptable>()
-                .GetBuildingPathByBuildingType(BuildingType.DEPOSIT)!.Data.GetSettingsBuildingByLevel(1)!.Data.GetLastMinorLevel());
+            PrepareForUpgrades(state);
+
+            // completes all minor levels of level 1, so that the next upgrade leads to level 2
+            var storagePath = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.DEPOSIT)!.Data;
+            var storage = FindStorageBuilding(state);
+            storage.level = 1;
+            storage.minorLevel = storagePath.GetSettingsBuildingByLevel(1)!.Data.GetLastMinorLevel();
         });
         var menu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         RunSteps(300);
+
+        // upgrades the storage, which must also give the player experience
         menu.dismantleFrameMenu.itemTopHud.OpenStorageUpgrade();
         RunSteps(90);
-        var (rise, experience) = (World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView, Player.playerStatus.experience);
-        Press(rise.completeBtTransition);
-        RunUntil(() => rise.hurryUpBtTransition.hasEntered);
-        RunSteps(90);
-        Press(rise.hurryUpBt);
-        RunUntil(() => rise.readyBtTransition.hasEntered);
-        RunSteps(90);
-        Press(rise.readyBtTransition);
+        var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
+        var experienceBefore = Player.playerStatus.experience;
+        Press(upgradeView.completeBtTransition);
+        FinishUpgradeForGems(upgradeView);
         RunUntil(static () => World.Current.Scenes.Find<UpgradeCompletedBuildingView>() is { Object.IsActiveInHierarchy: true });
-        RunUntil(() => Player.playerStatus.experience > experience);
-        Assert.Equal(2, StorageBuilding.level);
+        RunUntil(() => Player.playerStatus.experience > experienceBefore);
+        Assert.Equal(2, FindStorageBuilding(Player).level);
         RunSteps(90);
+
+        // the scrapyard must be open below the popup, and must still be the selected building
         GoBack();
         RunSteps(90);
-        Assert.Equal((BuildingPageRegistry.GetPageName(BuildingType.DISMANTLE), false), (Pages.currentPage, Pages.HasPopupOpen));
-        // the scrapyard must still be the selected building, although another one was upgraded
+        Assert.Equal(BuildingPageRegistry.GetPageName(BuildingType.DISMANTLE), Pages.currentPage);
+        Assert.False(Pages.HasPopupOpen);
         Assert.Equal(BuildingType.DISMANTLE, DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData?.buildingType);
     }
 }

@@ -7,7 +7,7 @@ public sealed class RandomWorkshopTapsTests : WorkshopJourneyTest
 {
     const int ActionCount = 90;
 
-    readonly Random random = new(5);
+    readonly Random random = new(Seed: 5);
 
     T PickRandom<T>(IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 
@@ -15,51 +15,64 @@ public sealed class RandomWorkshopTapsTests : WorkshopJourneyTest
     public void Random_actions_in_workshops_never_duplicate_items_or_lock_the_game()
     {
         StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        foreach (var type in (BuildingType[])[BuildingType.CLEANING, BuildingType.REPAIRSHOP,
-            BuildingType.COLLEGE, BuildingType.DISMANTLE, BuildingType.ASSEMBLE])
+        BuildingType[] workshops = [BuildingType.CLEANING, BuildingType.REPAIRSHOP, BuildingType.COLLEGE, BuildingType.DISMANTLE, BuildingType.ASSEMBLE];
+        foreach (var workshop in workshops)
         {
-            for (var acts = 0; acts < ActionCount; acts++)
+            for (var actions = 0; actions < ActionCount; actions++)
             {
+                // the last action may have led back to the city
                 if (IsCityIdle)
                 {
-                    HelperCity.GoDirectlyTo(type, true, true);
+                    HelperCity.GoDirectlyTo(workshop, moveCamera: true, enterBuildingDirectly: true);
                     RunUntil(static () => !IsCityIdle);
                     RunSteps(90);
                 }
+
                 PerformRandomAction();
                 RunSteps(PickRandom([1, 10, 30, 90]));
             }
-            // waits until all animations have ended, and returns to the city
-            RunSteps(600);
-            for (var times = 0; !IsCityIdle; times++)
-            {
-                Assert.True(times < 12, $"{type}: locked at {Pages.currentPage} {Pages.GetCurrentPopup()} {string.Join(',', Pages.popupStack)}");
-                GoBack();
-                RunSteps(150);
-            }
+
+            RunSteps(600); // until all animations have ended
+            ReturnToCity(extraSteps: 150);
         }
+
+        // the game must have the same money, materials and items as the server, and each item only once
         var serverPlayer = ServerPlayer;
-        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerWallet.GetAllMaterialsAmount()),
-            (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAllMaterialsAmount()));
-        var ids = serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
-        Assert.Equal(ids.Distinct(), ids);
-        Assert.Equal(ids, StoredItems.Select(static item => item.playerItemId).Order());
+        Assert.Equal(serverPlayer.playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(serverPlayer.playerWallet.hc, Player.playerWallet.hc);
+        Assert.Equal(serverPlayer.playerWallet.GetAllMaterialsAmount(), Player.playerWallet.GetAllMaterialsAmount());
+        var itemIds = serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
+        Assert.Equal(itemIds.Distinct(), itemIds);
+        Assert.Equal(itemIds, StoredItems.Select(static item => item.playerItemId).Order());
     }
 
+    /// <summary>Goes back, drags an item, taps anywhere, or presses a button. The last is the most frequent.</summary>
     void PerformRandomAction()
     {
-        var size = World.Ui.ScreenSizeInPixels;
-        var anywhere = new Vector2(random.NextSingle(), random.NextSingle()) * size;
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        var anyPosition = new Vector2(random.NextSingle(), random.NextSingle()) * screenSize;
         if (random.Next(14) == 0)
+        {
             GoBack();
-        else if (random.Next(4) == 0 && World.Scenes.FindAll<ItemCell>() is { Count: > 0 } cells)
-            Drag(PickRandom(cells), anywhere - size / 2);
-        else if (random.Next(4) == 0)
-            World.Tap(new(anywhere, 0));
-        // presses a random button that lies within the screen
-        else if (World.Scenes.FindAll<Button>().FindAll(button => button.Rect.WorldBounds.Centre is var position
-            && position.X > 0 && position.Y > 0 && position.X < size.X && position.Y < size.Y)
-            is { Count: > 0 } buttons)
-            World.Tap(new(PickRandom(buttons).Rect.WorldBounds.Centre, 0));
+            return;
+        }
+
+        if (random.Next(4) == 0 && World.Scenes.FindAll<ItemCell>() is { Count: > 0 } cells)
+        {
+            Drag(PickRandom(cells), anyPosition - screenSize / 2);
+            return;
+        }
+
+        if (random.Next(4) == 0)
+        {
+            World.Tap(new(anyPosition, 0));
+            return;
+        }
+
+        var visibleButtons = World.Scenes.FindAll<Button>().FindAll(button => IsOnScreen(button.Rect.WorldBounds.Centre));
+        if (visibleButtons.Count > 0)
+            World.Tap(new(PickRandom(visibleButtons).Rect.WorldBounds.Centre, 0));
+
+        bool IsOnScreen(Vector2 position) => position.X > 0 && position.Y > 0 && position.X < screenSize.X && position.Y < screenSize.Y;
     }
 }

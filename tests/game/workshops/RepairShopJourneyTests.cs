@@ -2,6 +2,7 @@ namespace Tests.Game.Workshops;
 
 public sealed class RepairShopJourneyTests : WorkshopJourneyTest
 {
+    /// <summary>What a repair can cost.</summary>
     static (int Coins, int Gems, int Tools) OwnedCurrencies =>
         (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
 
@@ -9,32 +10,33 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
     public void Repair_starts_only_after_the_player_pays_for_a_chance_of_success()
     {
         var menu = StartInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
-        var (machine, popup, owned) = (menu.Machines[0], menu.chanceOfSuccessView, OwnedCurrencies);
-        var cell = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
-        var item = cell.runtimeItemData!;
-        Press(cell);
-        RunUntil(() => popup.page.isPageEnabled);
-        RunSteps(40);
+        var machine = menu.Machines[0];
+        var repairPopup = menu.chanceOfSuccessView;
+
+        // if the player closes the popup, the item must return to the drawer, and nothing must be paid
+        var currenciesBefore = OwnedCurrencies;
+        var firstCell = GetItemCells(menu.inventory)[0];
+        var item = SelectFirstItemForRepair(menu);
         GoBack();
         RunSteps(40);
-        Assert.Equal((false, true, owned), (popup.page.isPageEnabled, machine.slotDropItem.IsFree, OwnedCurrencies));
-        Assert.Contains(menu.inventory.uiItemList.optionalItemScrollView.myItems, itemCell => itemCell.runtimeItemData == item);
-        Assert.True(cell.itemUI!.itemInfoButton!.IsActiveInHierarchy);
+        Assert.False(repairPopup.page.isPageEnabled);
+        Assert.True(machine.slotDropItem.IsFree);
+        Assert.Equal(currenciesBefore, OwnedCurrencies);
+        Assert.Contains(GetItemCells(menu.inventory), cell => cell.runtimeItemData == item);
+        Assert.True(firstCell.itemUI!.itemInfoButton!.IsActiveInHierarchy);
 
-        cell = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
-        item = cell.runtimeItemData!;
-
-        Press(cell);
-        RunUntil(() => popup.page.isPageEnabled);
-        RunSteps(40);
         // no message about the item may appear behind the popup, because the item isn't in the machine yet
+        item = SelectFirstItemForRepair(menu);
         Assert.Empty(menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>());
-        Press(popup.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
+
+        // the repair must start with the payment
+        ChooseSafeRepair(menu);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);
         RunUntil(() => menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>().Count == 1);
         FinishForGems(machine);
 
+        // the player must get the repaired item back
         Press(machine.readyButton.button);
         RunUntil(() => menu.resultView.page.isPageEnabled);
         RunSteps(60);
@@ -49,13 +51,19 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
     public void Throwing_away_an_item_after_a_failed_repair_requires_a_confirmation()
     {
         var menu = StartInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
-        var machine = menu.Machines[0];
-        var slot = DataContainers.Get<RuntimeRepairShopScriptable>().Data.GetSlotData(machine.slotNumber)!;
-        (slot.item, slot.endTime) = (StoredItems.Find(static item => item.state == ItemState.BROKEN), GameTimeController.GetServerCurrentTime().AddSeconds(-1));
-        DataContainers.Get<RuntimeRepairShopScriptable>().Data.SetSelectedSlot(machine.slotNumber);
+
+        // puts an item that is still broken into the machine, with a repair that ended a second ago
+        var repairShop = DataContainers.Get<RuntimeRepairShopScriptable>().Data;
+        var slotNumber = menu.Machines[0].slotNumber;
+        var slot = repairShop.GetSlotData(slotNumber)!;
+        slot.item = StoredItems.Find(static item => item.state == ItemState.BROKEN);
+        slot.endTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+        repairShop.SetSelectedSlot(slotNumber);
         menu.OpenResultView();
         RunSteps(90);
-        for (var answerNumber = 0; answerNumber < 2; answerNumber++)
+
+        // the question must appear again if the player has closed it without an answer
+        for (var questions = 0; questions < 2; questions++)
         {
             Press(menu.resultView.removeItemButton.button);
             RunUntil(static () => Pages.GetCurrentPopup() == RepairPageResultController.ThrowAwayPopupName);
@@ -64,15 +72,19 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
             GoBack();
             RunSteps(60);
         }
-        // leaves no room in the storage; the game must say so, instead of offering gems for the repair
-        (Player.playerWallet.hc, Player.playerInventory.itemsLimitCount) = (0, StoredItems.Count);
+
+        // if the storage is full, the game must say so, instead of selling the player gems for an item that has no room
+        Player.playerWallet.hc = 0;
+        Player.playerInventory.itemsLimitCount = StoredItems.Count;
         Send(new TriggerUpdateAllUpdatableValueEvent());
         menu.OpenResultView();
         RunSteps(90);
         Press(menu.resultView.costRepairItemButton.buttonUI.button);
         RunUntil(static () => Pages.HasPopupOpen);
-        Assert.Equal((InventoryFullPopup.PageName, true), (Pages.GetCurrentPopup(), slot.HasItem()));
-        // presses the popup's button that leads to the storage
+        Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
+        Assert.True(slot.HasItem());
+
+        // the popup's button must lead to the storage
         RunSteps(60);
         Press(World.Scenes.FindObject("to storage")!.GetInBranch<Button>()!);
         WaitForPage(CityPages.BuildingRadialMenu);
@@ -82,22 +94,30 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
     [Fact]
     public void Missing_tools_for_a_repair_can_be_bought_with_gems()
     {
+        const int InitialGems = 200;
         StartInCityWith(static state =>
         {
-            (state.playerStatus.level, state.playerWallet.hc) = (14, 200);
+            state.playerStatus.level = 14;
+            state.playerWallet.hc = InitialGems;
             state.playerWallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!.value = 0;
         });
         var menu = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
-        Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+
+        // a tap on an item must offer the missing tools
+        Press(GetItemCells(menu.inventory)[0]);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);
         RunSteps(60);
-        var wallet = ServerPlayer.playerWallet;
-        Assert.Equal((OwnedCurrencies.Gems, OwnedCurrencies.Tools), (wallet.hc, wallet.GetAmountMaterial(CurrencyType.TOOL)));
-        Assert.True(OwnedCurrencies is { Gems: < 200, Tools: > 0 });
-        Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        var serverWallet = ServerPlayer.playerWallet;
+        Assert.Equal(OwnedCurrencies.Gems, serverWallet.hc);
+        Assert.Equal(OwnedCurrencies.Tools, serverWallet.GetAmountMaterial(CurrencyType.TOOL));
+        Assert.True(OwnedCurrencies.Gems < InitialGems);
+        Assert.True(OwnedCurrencies.Tools > 0);
+
+        // with these tools, the same item can be repaired
+        Press(GetItemCells(menu.inventory)[0]);
         RunUntil(() => menu.chanceOfSuccessView.page.isPageEnabled);
     }
 }

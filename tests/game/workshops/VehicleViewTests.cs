@@ -10,17 +10,22 @@ public sealed class VehicleViewTests : WorldTest
     public void Camera_shows_each_newly_assembled_part_of_a_vehicle()
     {
         FeatureLoader.AddAllFeatures(World);
-        var plan = DataContainers.Get<SettingsFrameItemsConfigScriptable>().Data.allFrames["roadster_frame"];
-        var vehicle = VehicleFactory.BuildVehicle(new SceneObject("place"), plan, plan.newItemId);
+        var frameSettings = DataContainers.Get<SettingsFrameItemsConfigScriptable>().Data.allFrames["roadster_frame"];
+        var vehicle = VehicleFactory.BuildVehicle(new SceneObject("place"), frameSettings, frameSettings.newItemId);
         vehicle.SetAllPartsEnabled(false);
+
+        // moves the camera to the first missing wheel
         EventManager.Instance.DispatchEvent(new TriggerAssembleFocusOnPart(WheelId));
         StepWorld(30);
+
+        // each event adds the next wheel; the vehicle must turn this wheel towards the camera
         foreach (var wheel in vehicle.parts.Where(static part => part.IsEquivalentPart(WheelId)))
         {
             EventManager.Instance.DispatchEvent(new TriggerAssemblePartFeedback(WheelId, AssembleFeedbackType.ASSEMBLE));
             StepWorld(15);
             Assert.Same(wheel, vehicle.parts.Single(static part => part.GetIsCameraEnabled()));
-            Assert.Equal(MathF.Cos(wheel.vehicleAngle * MathF.PI / 180), vehicle.Object.Forward.Z, 2);
+            var expectedForwardZ = MathF.Cos(float.DegreesToRadians(wheel.vehicleAngle));
+            Assert.Equal(expectedForwardZ, vehicle.Object.Forward.Z, precision: 2);
         }
     }
 }

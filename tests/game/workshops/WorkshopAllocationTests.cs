@@ -17,18 +17,22 @@ public sealed class WorkshopAllocationTests : WorldTest
         FeatureLoader.AddAllFeatures(World);
         StandaloneScenes.OpenInterior(World, type);
         RunUntil(() => World.Scenes.Find<BaseBuildingMenu>() is { Object.IsActiveInHierarchy: true });
+
         // waits until one of the machines has finished
         StepWorld(2 * MeasuredSteps);
-        var allocated = new long[MeasuredSteps];
+
+        var allocatedBytes = new long[MeasuredSteps];
         for (var step = 0; step < MeasuredSteps; step++)
         {
             Clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
-            var before = GC.GetAllocatedBytesForCurrentThread();
+            var bytesBefore = GC.GetAllocatedBytesForCurrentThread();
             World.Step();
             World.EndFrame();
-            allocated[step] = GC.GetAllocatedBytesForCurrentThread() - before;
+            allocatedBytes[step] = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         }
+
         // uses the median, because countdowns allocate memory once a second
-        Assert.Equal(0, allocated.Order().ElementAt(MeasuredSteps / 2));
+        var median = allocatedBytes.Order().ElementAt(MeasuredSteps / 2);
+        Assert.Equal(0, median);
     }
 }

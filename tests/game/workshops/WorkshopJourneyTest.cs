@@ -17,52 +17,83 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
     /// <summary>Enters a workshop directly, wherever the player is.</summary>
     protected T EnterWorkshop<T>(BuildingType type) where T : BaseBuildingMenu
     {
-        HelperCity.GoDirectlyTo(type, true, true);
+        HelperCity.GoDirectlyTo(type, moveCamera: true, enterBuildingDirectly: true);
         return WaitForWorkshop<T>();
     }
 
+    /// <summary>Waits until a workshop's page is open, and returns the page.</summary>
     protected T WaitForWorkshop<T>() where T : BaseBuildingMenu
     {
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.IsActiveInHierarchy: true });
-        RunSteps(90);
+        RunSteps(90); // until the transition to the page has ended
         return World.Scenes.Find<T>()!;
+    }
+
+    /// <summary>Returns the cells of all items in a workshop's drawer, in the order in which the player sees them.</summary>
+    protected static IReadOnlyList<ItemCell> GetItemCells(NewInventory drawer) => drawer.uiItemList.optionalItemScrollView.myItems;
+
+    /// <summary>Taps the first item in the drawer with at least this rarity, which puts it into the machine. Waits until the machine runs.</summary>
+    protected RuntimeItemData PutFirstItemIntoMachine(NewInventory drawer, WorkshopSlotController machine, Rarity minimumRarity = Rarity.COMMON)
+    {
+        var scrollView = drawer.uiItemList.optionalItemScrollView;
+        var cell = GetItemCells(drawer).First(itemCell => itemCell.runtimeItemData!.itemConfig!.Data.rarity >= minimumRarity);
+        if (!scrollView.IsCellInView(cell))
+        {
+            scrollView.ScrollToCell(cell);
+            RunSteps(60);
+        }
+
+        var item = cell.runtimeItemData!;
+        Press(cell);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Working || ImportantItemPopup is not null);
+        if (ImportantItemPopup is not null)
+        {
+            RunSteps(40);
+            AnswerImportantItemPopup(isGivenAway: true);
+        }
+
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
+        Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);
+        return item;
     }
 
     /// <summary>The popup with the question that appears before the player uses up an item that a collection needs. Null if it isn't open.</summary>
     protected static ImportantItemConfirmationView? ImportantItemPopup =>
         Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName ? World.Current.Scenes.Find<ImportantItemConfirmationView>() : null;
 
-    /// <summary>Taps the first item in the list with at least this rarity, which puts it into the machine. Waits until the machine runs.</summary>
-    protected RuntimeItemData PutFirstItemIntoMachine(NewInventory drawer, WorkshopSlotController machine, Rarity minimumRarity = Rarity.COMMON)
+    /// <summary>Presses one of the two buttons of <see cref="ImportantItemPopup"/>.</summary>
+    protected void AnswerImportantItemPopup(bool isGivenAway)
     {
-        var list = drawer.uiItemList.optionalItemScrollView;
-        var cell = list.myItems.First(itemCell => itemCell.runtimeItemData!.itemConfig!.Data.rarity >= minimumRarity);
-        if (!list.IsCellInView(cell))
-        {
-            list.ScrollToCell(cell);
-            RunSteps(60);
-        }
+        var buttonName = isGivenAway ? "important_yes" : "important_no";
+        Press(ImportantItemPopup!.Object.GetAllInBranch<ButtonUI>().First(button => button.Object.Name == buttonName).button);
+    }
+
+    /// <summary>Taps the first item in the repair shop's drawer, and waits for the popup that offers repairs with different chances of success.</summary>
+    protected RuntimeItemData SelectFirstItemForRepair(RepairShopController repairShop)
+    {
+        var cell = GetItemCells(repairShop.inventory)[0];
         var item = cell.runtimeItemData!;
         Press(cell);
-        RunUntil(() => machine.machine.State == WorkshopMachineState.Working || ImportantItemPopup is not null);
-        if (ImportantItemPopup is { } question)
-        {
-            RunSteps(40);
-            Press(question.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "important_yes").button);
-        }
-        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
-        Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);
+        RunUntil(() => repairShop.chanceOfSuccessView.page.isPageEnabled);
+        RunSteps(40);
         return item;
+    }
+
+    /// <summary>Chooses the most expensive repair, because only this one always succeeds.</summary>
+    protected void ChooseSafeRepair(RepairShopController repairShop)
+    {
+        var safeRepair = repairShop.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last();
+        Press(safeRepair.costButton.buttonUI.button);
     }
 
     /// <summary>Pays gems for a machine's remaining time.</summary>
     protected void FinishForGems(WorkshopSlotController machine)
     {
-        var gems = Player.playerWallet.hc;
+        var gemsBefore = Player.playerWallet.hc;
         RunSteps(30);
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
-        Assert.True(Player.playerWallet.hc < gems);
+        Assert.True(Player.playerWallet.hc < gemsBefore);
         RunSteps(40);
     }
 
@@ -77,6 +108,26 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
         }
     }
 
+    /// <summary>Gives the player everything that the upgrade of any building needs.</summary>
+    protected static void PrepareForUpgrades(PlayerData state)
+    {
+        state.playerStatus.level = 50;
+        state.playerWallet.sc = 9_000_000;
+        state.playerWallet.hc = 90_000;
+        state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 5_000);
+    }
+
+    /// <summary>Pays gems for the remaining time of an upgrade that has just been started, and completes the upgrade.</summary>
+    protected void FinishUpgradeForGems(MajorUpgradeBuildingView upgradeView)
+    {
+        RunUntil(() => upgradeView.hurryUpBtTransition.hasEntered);
+        RunSteps(90);
+        Press(upgradeView.hurryUpBt);
+        RunUntil(() => upgradeView.readyBtTransition.hasEntered);
+        RunSteps(90);
+        Press(upgradeView.readyBtTransition);
+    }
+
     /// <summary>Leaves the building, and waits until the player can use the city.</summary>
     protected void LeaveWorkshop()
     {
@@ -85,5 +136,18 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
         GoBack();
         RunUntil(static () => IsCityIdle);
         Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+    }
+
+    /// <summary>Goes back until the player can use the city, from any page or popup. Fails if the back key doesn't lead there.</summary>
+    /// <param name="extraSteps">How long to wait each time before going back again, in addition to the usual wait.</param>
+    protected void ReturnToCity(int extraSteps = 0)
+    {
+        const int MaxPages = 12;
+        for (var pages = 0; !IsCityIdle; pages++)
+        {
+            Assert.True(pages < MaxPages, $"no way back from the page {Pages.currentPage}, popups {string.Join(',', Pages.popupStack)}");
+            GoBack();
+            RunSteps(extraSteps);
+        }
     }
 }

@@ -5,89 +5,152 @@ namespace Tests.Game.Workshops;
 /// <summary>Tests all workshops while the server restarts during the work.</summary>
 public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
 {
+    /// <summary>The items that the player must own at the end.</summary>
+    readonly HashSet<string> expectedItemIds = [];
+
+    int expectedCoins, expectedTools;
+
     [Fact]
     public void Workshop_items_and_costs_count_exactly_once_if_the_server_restarts()
     {
         var laundry = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        var (owned, coins) = (StoredItems.Select(static item => item.playerItemId).ToHashSet(), Player.playerWallet.sc);
-        var washed = ProcessWithServerRestart(laundry.inventory, laundry.Machines[0]);
-        Press(laundry.Machines[0].readyButton.button);
+        expectedItemIds.UnionWith(StoredItems.Select(static item => item.playerItemId));
+        expectedCoins = Player.playerWallet.sc;
+        expectedTools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
+
+        // the server restarts once in each workshop, while the machine is working
+        CleanItem(laundry);
+        RepairItem();
+        AssertExpectedCurrencies();
+        AppraiseItem();
+        AssertExpectedCurrencies();
+        ScrapItem();
+
+        // counts the tools again, because the scrapyard has returned some
+        expectedTools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
+        AssembleCar();
+        AssertExpectedCurrencies();
+
+        // the game and the server must both have exactly the expected items
+        var itemIdsOnServer = ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
+        Assert.Equal(expectedItemIds.Order(), itemIdsOnServer);
+        Assert.Equal(itemIdsOnServer, StoredItems.Select(static item => item.playerItemId).Order());
+    }
+
+    void AssertExpectedCurrencies()
+    {
+        Assert.Equal(expectedCoins, Player.playerWallet.sc);
+        Assert.Equal(expectedTools, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+    }
+
+    void CleanItem(CleaningController laundry)
+    {
+        var machine = laundry.Machines[0];
+        var item = ProcessWithServerRestart(laundry.inventory, machine);
+        expectedCoins -= laundry.GetPriceToCleaningItem(item);
+
+        Press(machine.readyButton.button);
         RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
         RunSteps(150);
         Press(laundry.cleaningCollectItemView.collectItemButton.button);
-        LeaveWhenCollected(laundry.Machines[0]);
-        coins -= laundry.GetPriceToCleaningItem(washed);
+        LeaveWhenCollected(machine);
+    }
 
-        var (repair, tools) = (EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP), Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
-        var bench = repair.Machines[0];
-        var broken = repair.inventory.uiItemList.optionalItemScrollView.myItems[0];
-        tools -= DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(broken.runtimeItemData!.Definition.rarity);
-        Press(broken);
-        RunUntil(() => repair.chanceOfSuccessView.page.isPageEnabled);
-        RunSteps(40);
-        Press(repair.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
-        RunUntil(() => bench.machine.State == WorkshopMachineState.Working);
+    void RepairItem()
+    {
+        var repairShop = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
+        var machine = repairShop.Machines[0];
+        var item = SelectFirstItemForRepair(repairShop);
+        expectedTools -= DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Definition.rarity);
+        ChooseSafeRepair(repairShop);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RestartServer();
-        FinishForGems(bench);
-        Press(bench.readyButton.button);
-        RunUntil(() => repair.resultView.page.isPageEnabled);
+        FinishForGems(machine);
+
+        Press(machine.readyButton.button);
+        RunUntil(() => repairShop.resultView.page.isPageEnabled);
         RunSteps(60);
-        Press(repair.resultView.collectItemButton.button);
-        LeaveWhenCollected(bench);
-        Assert.Equal((coins, tools), (Player.playerWallet.sc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
+        Press(repairShop.resultView.collectItemButton.button);
+        LeaveWhenCollected(machine);
+    }
 
+    void AppraiseItem()
+    {
         var college = EnterWorkshop<CollegeController>(BuildingType.COLLEGE);
-        ProcessWithServerRestart(college.inventory, college.Machines[0]);
-        Press(college.Machines[0].readyButton.button);
-        var verdict = DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus;
-        var state = college.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(state => state.status == verdict);
-        RunUntil(() => state.stamp.IsActiveInHierarchy);
-        RunSteps(90);
-        Press(state.collectButton.button);
-        LeaveWhenCollected(college.Machines[0]);
-        Assert.Equal(coins, Player.playerWallet.sc);
+        var machine = college.Machines[0];
+        ProcessWithServerRestart(college.inventory, machine);
 
-        // tests the press of the scrapyard, which turns an item into tools and bricks
+        // the page depends on the result of the appraisal
+        Press(machine.readyButton.button);
+        var status = DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(machine.slotNumber)!.appraisalResult!.finalStatus;
+        var resultPage = college.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(page => page.status == status);
+        RunUntil(() => resultPage.stamp.IsActiveInHierarchy);
+        RunSteps(90);
+        Press(resultPage.collectButton.button);
+        LeaveWhenCollected(machine);
+    }
+
+    /// <summary>Turns an item into materials with a press of the scrapyard.</summary>
+    void ScrapItem()
+    {
         var scrapyard = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var waste = StoredItems.First(static item => item.Definition is { itemType: ItemType.NORMAL });
-        WaitForTask(scrapyard.AddItem(1, waste));
+        var press = scrapyard.Machines[0];
+        var item = StoredItems.First(static item => item.Definition is { itemType: ItemType.NORMAL });
+        expectedItemIds.Remove(item.playerItemId);
+        WaitForTask(scrapyard.AddItem(press.slotNumber, item));
         scrapyard.Refresh();
         RestartServer();
-        FinishForGems(scrapyard.Machines[0]);
-        TakeAllMaterials(scrapyard.Machines[0]);
-        LeaveWhenCollected(scrapyard.Machines[0]);
+        FinishForGems(press);
+        TakeAllMaterials(press);
+        LeaveWhenCollected(press);
+    }
 
+    /// <summary>Assembles a car from its frame and parts, of which the player owns only some.</summary>
+    void AssembleCar()
+    {
         var hall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         hall.SelectSlot(0);
         RunSteps(60);
         var frame = StoredItems.First(static item => item.itemConfigId == "roadster_frame");
+        expectedItemIds.Remove(frame.playerItemId);
         WaitForTask(hall.StartFrameAnalysis(hall.RuntimeAssembleData.slots![0].slotNumber, frame));
-        owned.ExceptWith([waste.playerItemId, frame.playerItemId]);
         foreach (var part in hall.CurrentSlot!.GetNecessaryAmountsAllParts())
             for (var missing = part.missing; missing > 0; missing--)
-            {
-                var mounted = StoredItems.FirstOrDefault(item => item.itemConfigId == part.itemConfigId);
-                owned.Remove(mounted?.playerItemId ?? "");
-                WaitForTask(mounted is null ? hall.BuyPartForFrame(part.itemConfigId, "") : hall.AddPartToFrame(mounted));
-            }
-        tools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
+                AddPart(hall, part.itemConfigId);
+
         WaitForTask(hall.StartFrameAssemble());
         RestartServer();
-        WaitForTask(hall.HurryUpAssembling(false, ""));
+        WaitForTask(hall.HurryUpAssembling(isAd: false, adControlId: ""));
         RunUntil(() => AssembleBuildingMenu.GetStatus(hall.CurrentSlot) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL);
+        foreach (var cost in AssembleBuildingMenu.AssembleConfigData.finalCost)
+        {
+            if (cost.currencySubType == CurrencyType.SC)
+                expectedCoins -= cost.price;
+            else
+                expectedTools -= cost.price;
+        }
+
         // collects the vehicle with a direct request, as if its response had been lost, and then again by the page
         WaitForTask(AssembleRequests.PostAssembleCollectItem(hall.PlayerBuildingId, hall.CurrentSlot!.slotNumber));
         WaitForTask(hall.CollectNewItem());
         Assert.False(hall.RuntimeAssembleData.HasAnyItem());
-        foreach (var cost in AssembleBuildingMenu.AssembleConfigData.finalCost)
-            (coins, tools) = cost.currencySubType == CurrencyType.SC ? (coins - cost.price, tools) : (coins, tools - cost.price);
-        Assert.Equal((coins, tools), (Player.playerWallet.sc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
-        owned.Add(
-            StoredItems.Single(item => item.itemConfigId == frame.Definition.assemblyItemData!.newItemId && !owned.Contains(item.playerItemId)).playerItemId);
+        var carConfigId = frame.Definition.assemblyItemData!.newItemId;
+        var newCar = StoredItems.Single(item => item.itemConfigId == carConfigId && !expectedItemIds.Contains(item.playerItemId));
+        expectedItemIds.Add(newCar.playerItemId);
+    }
 
-        var itemIdsOnServer = ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).ToArray();
-        Assert.Equal(owned.Order(), itemIdsOnServer.Order());
-        Assert.Equal(itemIdsOnServer.Order(), StoredItems.Select(static item => item.playerItemId).Order());
+    /// <summary>Adds a part from the storage to the car, or buys it for gems if the player owns none.</summary>
+    void AddPart(AssembleBuildingMenu hall, string partConfigId)
+    {
+        var ownPart = StoredItems.Find(item => item.itemConfigId == partConfigId);
+        if (ownPart is null)
+        {
+            WaitForTask(hall.BuyPartForFrame(partConfigId, adLocation: ""));
+            return;
+        }
+
+        expectedItemIds.Remove(ownPart.playerItemId);
+        WaitForTask(hall.AddPartToFrame(ownPart));
     }
 
     /// <summary>Puts an item into a machine, restarts the server, and pays for the remaining time.</summary>

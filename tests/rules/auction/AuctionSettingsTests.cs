@@ -71,8 +71,9 @@ public sealed class AuctionSettingsTests
             entrances = [new() { cost = [new() { currencySubType = "SC", price = 3 }, new() { currencySubType = "ENERGY", price = 10 }] }],
         };
         var economy = new EconomyConfigData { adEnergyDiscount = 0.25f };
-        Assert.Equal((10, 7, null),
-            (auction.GetCostEnergy(false, economy), auction.GetCostEnergy(true, economy), new SettingsAuctionData().GetCostEnergy(true, economy)));
+        Assert.Equal(10, auction.GetCostEnergy(false, economy));
+        Assert.Equal(7, auction.GetCostEnergy(true, economy));
+        Assert.Null(new SettingsAuctionData().GetCostEnergy(true, economy));
     }
 
     [Theory]
@@ -84,9 +85,13 @@ public sealed class AuctionSettingsTests
     public void Auction_is_playable_only_if_the_player_meets_its_requirements(RequirementsType subType, string value, bool isOpenWhenDone, bool isOpenOtherwise)
     {
         var auction = new SettingsAuctionData { playableWhen = [new() { requirementType = EnumType.OTHER, requirementSubType = subType, value = value }] };
+
         bool IsPlayable(bool hasDone, params RequirementsType[] ignored) =>
             auction.IsPlayable(new PlayerData(), new UniformAuctionProgress(hasDone), now, ignored);
-        Assert.Equal((isOpenWhenDone, isOpenOtherwise, true), (IsPlayable(true), IsPlayable(false), IsPlayable(false, subType) && IsPlayable(true, subType)));
+
+        Assert.Equal(isOpenWhenDone, IsPlayable(true));
+        Assert.Equal(isOpenOtherwise, IsPlayable(false));
+        Assert.True(IsPlayable(false, subType) && IsPlayable(true, subType));
     }
 
     [Fact]

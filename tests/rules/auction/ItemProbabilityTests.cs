@@ -28,7 +28,8 @@ public sealed class ItemProbabilityTests
 
     static T FillSpawn<T>(T spawn) where T : SettingsPoolSpawnData
     {
-        (spawn.minItems, spawn.maxItems) = (2, 3);
+        spawn.minItems = 2;
+        spawn.maxItems = 3;
         spawn.pools = [new() { poolConfigId = "hats", probability = 0.5f }, new() { poolConfigId = "closed", probability = 1 },
             new() { poolConfigId = "nowhere", probability = 1 }];
         return spawn;

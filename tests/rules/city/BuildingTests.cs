@@ -47,8 +47,10 @@ public class BuildingTests
     [InlineData(10 * 60 * 60, 30, true)]
     public void Income_grows_in_whole_periods_up_to_the_cap(int elapsedSeconds, int expectedIncome, bool canCollect)
     {
-        var (mill, now) = (CreateMill(CreateEarningLevel()), startTime.AddSeconds(elapsedSeconds));
-        Assert.Equal((expectedIncome, canCollect), (mill.GetCurrentCollectValue(now), mill.CanCollect(now)));
+        var mill = CreateMill(CreateEarningLevel());
+        var now = startTime.AddSeconds(elapsedSeconds);
+        Assert.Equal(expectedIncome, mill.GetCurrentCollectValue(now));
+        Assert.Equal(canCollect, mill.CanCollect(now));
         mill.cityBuildingStatus = BuildingStatus.MAINTENANCE;
         Assert.False(mill.CanCollect(now));
     }
@@ -60,9 +62,11 @@ public class BuildingTests
     public void Income_values_of_a_building_without_income_are_null()
     {
         var shed = CreateMill(new() { id = "shed", level = 1 });
-        Assert.Equal((null, null, null, null, false),
-            (shed.GetCurrentCollectValue(startTime), shed.GetCapCollectValue(),
-                shed.GetIncomePerMinute(), shed.GetCanCollectDateTime(), shed.CanCollect(startTime)));
+        Assert.Null(shed.GetCurrentCollectValue(startTime));
+        Assert.Null(shed.GetCapCollectValue());
+        Assert.Null(shed.GetIncomePerMinute());
+        Assert.Null(shed.GetCanCollectDateTime());
+        Assert.False(shed.CanCollect(startTime));
     }
 
     [Theory]
@@ -83,10 +87,13 @@ public class BuildingTests
             },
         };
         Assert.Equal(expectedBenefit, level.GetBenefitValue(minorLevel, BenefitType.SLOTS));
+
         // this benefit must be 0, because only the minor levels within the building level define it, and not the building level itself
         Assert.Equal(0, level.GetBenefitValue(minorLevel, BenefitType.TIME));
+
         // each minor level adds half a slot; the method must find the one that completes the slot, and ignore the last minor level
-        Assert.Equal((2, -1), (level.GetMinorLevelForNextSlot(0), level.GetMinorLevelForNextSlot(3)));
+        Assert.Equal(2, level.GetMinorLevelForNextSlot(0));
+        Assert.Equal(-1, level.GetMinorLevelForNextSlot(3));
     }
 
     [Fact]
@@ -95,7 +102,8 @@ public class BuildingTests
         var path = CreatePath([.. Enumerable.Range(1, 3).Select(static level =>
             new BuildingData { id = $"{level}_old_mill", level = level, benefitsData = [new() { benefitType = BenefitType.SLOTS, value = level * 2 }] })]);
         var first = path.Data.GetFirstLevel()!.Data;
-        Assert.Equal((2, int.MaxValue), (first.GetRequiredLevelForBenefit(BenefitType.SLOTS, 3), first.GetRequiredLevelForBenefit(BenefitType.SLOTS, 7)));
+        Assert.Equal(2, first.GetRequiredLevelForBenefit(BenefitType.SLOTS, 3));
+        Assert.Equal(int.MaxValue, first.GetRequiredLevelForBenefit(BenefitType.SLOTS, 7));
         Assert.Null(path.Data.GetLastLevel()!.Data.GetNextLevelBuilding());
         Assert.Equal("old_mill", first.GetDecorationNameKey());
         Assert.Equal(100, GameJson.Deserialize<MinorLevelsData>("{}")!.amount);
@@ -127,7 +135,8 @@ public class BuildingTests
     {
         var city = GameJson.Deserialize<PlayerCityData>(
             """{ "BuildingsData": [ { "buildingType": "VOLCANO", "cityBuildingStatus": "NORMAL" } ], "other": 1 }""")!;
-        Assert.Equal((BuildingType.NONE, BuildingStatus.NORMAL, -1),
-            (city.buildingsData[0].buildingType, city.buildingsData[0].cityBuildingStatus, city.buildingsData[0].level));
+        Assert.Equal(BuildingType.NONE, city.buildingsData[0].buildingType);
+        Assert.Equal(BuildingStatus.NORMAL, city.buildingsData[0].cityBuildingStatus);
+        Assert.Equal(-1, city.buildingsData[0].level);
     }
 }

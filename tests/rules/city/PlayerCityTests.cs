@@ -7,7 +7,9 @@ public class PlayerCityTests
     [Fact]
     public void Queries_on_an_empty_city_return_empty_results()
     {
-        Assert.Equal((null, 0, false), (city.GetFreeLotView(), city.GetHighestMajorLevel("mill_path"), city.HasIncomeBuildings()));
+        Assert.Null(city.GetFreeLotView());
+        Assert.Equal(0, city.GetHighestMajorLevel("mill_path"));
+        Assert.False(city.HasIncomeBuildings());
         Assert.Empty(city.GetUpgradeMenuBuildings());
         Assert.Null(city.UpdateBuilding(new() { playerBuildingId = "mill" }));
         Assert.Empty(city.buildingsData);
@@ -29,10 +31,12 @@ public class PlayerCityTests
         var level = new SettingsBuildingScriptable("002_pond");
         level.Initialize(new BuildingData { id = "002_pond" });
         city.archivedBuildingsData = [new() { buildingConfigId = "pond_path", settingsBuildingScriptable = level }];
-        Assert.Equal((true, false), (city.CheckHasArchivedDecoration("pond_path"), city.CheckHasArchivedDecoration("002_pond")));
-        Assert.Equal((0, 1), (city.GetAmountArchiveBuilding("pond_path"), city.GetAmountArchiveBuilding("002_pond")));
-        Assert.Equal((true, false),
-            (city.GetArchivedBuildingByBuildingConfigId("pond_path") is null, city.GetArchivedBuildingByBuildingConfigId("002_pond") is null));
+        Assert.True(city.CheckHasArchivedDecoration("pond_path"));
+        Assert.False(city.CheckHasArchivedDecoration("002_pond"));
+        Assert.Equal(0, city.GetAmountArchiveBuilding("pond_path"));
+        Assert.Equal(1, city.GetAmountArchiveBuilding("002_pond"));
+        Assert.True(city.GetArchivedBuildingByBuildingConfigId("pond_path") is null);
+        Assert.False(city.GetArchivedBuildingByBuildingConfigId("002_pond") is null);
     }
 
     [Fact]
@@ -46,8 +50,9 @@ public class PlayerCityTests
                 [new() { placementBuildingId = "other" }, new() { placementBuildingId = "square", statueConfigId = statue }], statues, "square");
         Assert.Equal("temple", Assert.Single(city.statueSquareData).statueConfigId);
         Assert.Null(city.GetEmptySquareStatue());
-        Assert.Equal((false, true, false), (city.CheckAppliedInAnotherSquare("band", null),
-            city.CheckAppliedInAnotherSquare("temple", null), city.CheckAppliedInAnotherSquare("temple", "square")));
+        Assert.False(city.CheckAppliedInAnotherSquare("band", null));
+        Assert.True(city.CheckAppliedInAnotherSquare("temple", null));
+        Assert.False(city.CheckAppliedInAnotherSquare("temple", "square"));
     }
 
     [Fact]

@@ -31,7 +31,8 @@ public sealed class ItemValueTests
         Assert.All(fixedWorth, static item => Assert.Equal(AppraisalStatus.UNAPPRAISABLE, ItemValueCalculator.GetAppraisalStatusItem(item)));
         var config = new SettingsItemScriptable("mask") { EditorData = { rarity = Rarity.RARE, price = 50, networth = 7 } };
         var item = new RuntimeItemData { itemConfig = config, state = ItemState.DIRTY, price = 999 };
-        Assert.Equal((AppraisalStatus.UNAPPRAISED, 4), (item.GetAppraisalStatus(economy), item.GetNetworth(economy)));
+        Assert.Equal(AppraisalStatus.UNAPPRAISED, item.GetAppraisalStatus(economy));
+        Assert.Equal(4, item.GetNetworth(economy));
         Assert.Equal(25, item.price);
     }
 

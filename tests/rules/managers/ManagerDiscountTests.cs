@@ -21,7 +21,9 @@ public sealed class ManagerDiscountTests
     public void Manager_discount_uses_whole_percents_and_rounds_prices_down(float reduction, int price, int expectedPrice, double expectedHours)
     {
         var discount = CalculateDiscount(reduction, new() { expirationDate = now.AddSeconds(1) });
-        Assert.Equal((expectedPrice, TimeSpan.FromHours(expectedHours)), (discount.ReducePrice(price), discount.ShortenWaitingTime(TimeSpan.FromHours(8))));
+        Assert.Equal(expectedPrice, discount.ReducePrice(price));
+        Assert.Equal(TimeSpan.FromHours(expectedHours), discount.ShortenWaitingTime(TimeSpan.FromHours(8)));
+
         // there must be no discount any more in the second in which the manager's time ends, and none for an unknown manager
         Assert.Equal(price, CalculateDiscount(reduction, new() { expirationDate = now }).ReducePrice(price));
         Assert.Equal(price, CalculateDiscount(reduction, new() { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH }).ReducePrice(price));

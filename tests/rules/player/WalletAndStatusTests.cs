@@ -32,8 +32,11 @@ public sealed class WalletAndStatusTests
         var wallet = CreateWallet();
         CostData[] costs = [CreateCost(EnumType.CURRENCY, CurrencyType.SC, 1200), CreateCost(EnumType.MATERIAL, CurrencyType.BRICK, 30),
             CreateCost(EnumType.MATERIAL, CurrencyType.GLASS, 4)];
-        Assert.Equal((200, 0, 6, 3, -5), (wallet.GetAmountMissingSc(costs), wallet.GetAmountMissingHc(costs), wallet.GetAmountMissingMaterials(costs),
-            wallet.GetAmountMissingCosts(costs), wallet.GetAmountEmptySpaceMaterials()));
+        Assert.Equal(200, wallet.GetAmountMissingSc(costs));
+        Assert.Equal(0, wallet.GetAmountMissingHc(costs));
+        Assert.Equal(6, wallet.GetAmountMissingMaterials(costs));
+        Assert.Equal(3, wallet.GetAmountMissingCosts(costs));
+        Assert.Equal(-5, wallet.GetAmountEmptySpaceMaterials());
         Assert.True(wallet.TryGetInvalidCost(costs, out var first));
         first!.price = 0;
         Assert.Equal(1200, costs[0].price);
@@ -43,12 +46,14 @@ public sealed class WalletAndStatusTests
     public void Unconfirmed_coin_changes_remain_after_copying_the_server_wallet()
     {
         var wallet = CreateWallet();
-        (wallet.sc, wallet.tempSC) = (9500, -500);
+        wallet.sc = 9500;
+        wallet.tempSC = -500;
         var newWallet = CreateWallet();
         newWallet.sc = 10_000;
         newWallet.energy = 2;
         var change = Assert.Single(wallet.GetChangesTo(newWallet));
-        Assert.Equal((CurrencyType.ENERGY, -1), (change.rewardSubType, change.value));
+        Assert.Equal(CurrencyType.ENERGY, change.rewardSubType);
+        Assert.Equal(-1, change.value);
         wallet.CopyValues(newWallet);
         Assert.Equal(9500, wallet.sc);
         wallet.ResetTemporarySC();
@@ -72,8 +77,9 @@ public sealed class WalletAndStatusTests
         var player = new PlayerData { id = "p1", playerWallet = CreateWallet() };
         player.playerCity.buildingsData.Add(new BuildingSaveData { buildingConfigId = "gallery_path", level = 2 });
         var back = GameJson.Deserialize<PlayerData>(GameJson.Serialize(player))!;
-        Assert.Equal((1200, 25, 2),
-            (back.playerWallet.sc, back.playerWallet.GetAmountMaterial(CurrencyType.BRICK), back.currentCity.GetHighestMajorLevel("gallery_path")));
+        Assert.Equal(1200, back.playerWallet.sc);
+        Assert.Equal(25, back.playerWallet.GetAmountMaterial(CurrencyType.BRICK));
+        Assert.Equal(2, back.currentCity.GetHighestMajorLevel("gallery_path"));
         Assert.Contains("\"currencyType\":\"BRICK\"", GameJson.Serialize(player));
     }
 
@@ -108,7 +114,8 @@ public sealed class WalletAndStatusTests
         };
         var status = new PlayerStatusData { level = 1 };
         levels.AddExperience(status, 35);
-        Assert.Equal((3, 5), (status.level, status.experience));
+        Assert.Equal(3, status.level);
+        Assert.Equal(5, status.experience);
         Assert.Equal(35, Assert.Single(new PlayerStatusData().GetChangesTo(status, levels)).value);
         Assert.Equal([StatuesLevel.NONE, StatuesLevel.BRONZE, StatuesLevel.SILVER, StatuesLevel.GOLD, StatuesLevel.GOLD],
             Enumerable.Range(0, 5).Select(new CollectionSaveData().GetStatueLevelForTimesCompleted));

@@ -33,6 +33,7 @@ public sealed class ConfigurationTests
         Assert.Empty(reports);
         Assert.Equal(10, response.serverTime!.Value.ToUniversalTime().Hour);
         Assert.Equal("sent", settings.Get<SettingsGalleryScriptable>().Data.id);
+
         // these records must also be there, although they are stored as parts of other sections
         Assert.Equal("statue_square", settings.Get<SettingsSquareStatueScriptable>().Data.id);
         Assert.Equal(6, settings.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData("pickup")!.initialSlots);
@@ -45,6 +46,7 @@ public sealed class ConfigurationTests
         settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static section => string.CompareOrdinal(section, "H") < 0)));
         Assert.Equal("sent", settings.Get<SettingsEconomyConfigScriptable>().Data.id);
         Assert.Equal("pawnshop", settings.Get<SettingsPawnshopScriptable>().Data.id);
+
         // sections that consist of a list must be empty, because the response doesn't contain them
         Assert.Empty(settings.Get<SettingsHaulShopCarScriptable>().Data.cars);
         Assert.Empty(settings.Get<SettingsIAPStoreScriptable>().Data.storeData.products);
@@ -70,7 +72,8 @@ public sealed class ConfigurationTests
     {
         settings.Get<SettingsTaskScriptable>().useLocal = true;
         settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true)));
-        Assert.Equal(("tasks", "sent"), (settings.Get<SettingsTaskScriptable>().Data.id, settings.Get<SettingsScoutScriptable>().Data.id));
+        Assert.Equal("tasks", settings.Get<SettingsTaskScriptable>().Data.id);
+        Assert.Equal("sent", settings.Get<SettingsScoutScriptable>().Data.id);
         settings.useLocalSettings = true;
         settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true)));
         Assert.Equal("scout", settings.Get<SettingsScoutScriptable>().Data.id);
@@ -84,7 +87,9 @@ public sealed class ConfigurationTests
         var known = items.items.Count;
         items.InitializeFromRemote([new ItemData { id = "acoustic_guitar", price = 9 }, new ItemData { id = "theremin", price = 7, category = "toys" }]);
         Assert.Same(guitar, items.GetItemById("acoustic_guitar"));
-        Assert.Equal((9, 7, known + 1), (guitar.Data.price, items.GetItemById("theremin")!.Data.price, items.items.Count));
+        Assert.Equal(9, guitar.Data.price);
+        Assert.Equal(7, items.GetItemById("theremin")!.Data.price);
+        Assert.Equal(known + 1, items.items.Count);
         Assert.Equal("garage_band", guitar.Data.GetCollection()!.collectionId);
         items.useLocalSettings = true;
         items.InitializeFromRemote([new ItemData { id = "kazoo" }]);
@@ -97,9 +102,13 @@ public sealed class ConfigurationTests
     {
         var items = settings.Get<DatabaseItemsScriptable>();
         items.InitializeScavengeItems();
+
         ItemData Item(string id) => items.GetItemById(id)!.Data;
-        Assert.Equal((ItemType.FRAME, ItemType.ASSEMBLED_ITEM, ItemType.PART, ItemType.NORMAL),
-            (Item("roadster_frame").itemType, Item("red_roadster").itemType, Item("car_wheel").itemType, Item("top_hat").itemType));
+
+        Assert.Equal(ItemType.FRAME, Item("roadster_frame").itemType);
+        Assert.Equal(ItemType.ASSEMBLED_ITEM, Item("red_roadster").itemType);
+        Assert.Equal(ItemType.PART, Item("car_wheel").itemType);
+        Assert.Equal(ItemType.NORMAL, Item("top_hat").itemType);
         Assert.True(Item("sun_mask") is var mask && mask.IsBig5() && !mask.IsTradable());
         Assert.True(Item("signal_lamp").isRelicItem && !Item("spirit_totem").isRelicItem);
         Assert.True(Item("coffee_mug").isScavengeHunt && !Item("top_hat").isScavengeHunt);
@@ -115,7 +124,8 @@ public sealed class ConfigurationTests
             var file = Path.Combine(folderPath, "HaulConfig.json");
             File.WriteAllText(file, "{ \"broken\": ");
             var fault = Assert.Throws<StorageException>(() => new SettingsFolder(folderPath).ReadSectionJson("HaulConfig"));
-            Assert.Equal((StorageError.Damaged, file), (fault.Error, fault.Path));
+            Assert.Equal(StorageError.Damaged, fault.Error);
+            Assert.Equal(file, fault.Path);
         }
         finally
         {

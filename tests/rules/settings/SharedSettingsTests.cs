@@ -47,7 +47,8 @@ public sealed class SharedSettingsTests
     {
         var economy = new EconomyConfigData { costsPerMinutes = [new() { minutes = 60, value = 20 }, new() { minutes = 10, value = 5 }] };
         var now = new DateTime(2026, 5, 1);
-        Assert.Equal((price, 0), (economy.GetMinutesCostValue(now.AddMinutes(minutes), now), economy.GetMinutesCostValue(null, now)));
+        Assert.Equal(price, economy.GetMinutesCostValue(now.AddMinutes(minutes), now));
+        Assert.Equal(0, economy.GetMinutesCostValue(null, now));
     }
 
     [Fact]
@@ -64,6 +65,7 @@ public sealed class SharedSettingsTests
             },
         };
         Assert.Equal([40, 40, 50, 60], new[] { 0, 9, 10, 35 }.Select(economy.GetEnergyLimits));
+
         // checks the price of missing coins in gems: even the smallest amount costs one gem
         Assert.Equal([0, 1, 1, 2, 44],
             new[] { (0, 39), (1, 39), (700, 39), (701, 60), (700, 38) }.Select(entry => economy.GetScValue(entry.Item1, entry.Item2)));
@@ -93,10 +95,17 @@ public sealed class SharedSettingsTests
             ],
         };
         pass.Initialize();
+
         SeasonStatusType At(int daysAfterStart, int level = 5) => pass.GetSeasonStatus(level, day.AddDays(daysAfterStart));
-        Assert.Equal((SeasonStatusType.WAIT_NEXT, SeasonStatusType.IN_PROGRESS, SeasonStatusType.LOCKED, SeasonStatusType.WAIT_NEXT, SeasonStatusType.NONE),
-            (At(-1), At(0), At(0, 4), At(30), At(60)));
+
+        Assert.Equal(SeasonStatusType.WAIT_NEXT, At(-1));
+        Assert.Equal(SeasonStatusType.IN_PROGRESS, At(0));
+        Assert.Equal(SeasonStatusType.LOCKED, At(0, 4));
+        Assert.Equal(SeasonStatusType.WAIT_NEXT, At(30));
+        Assert.Equal(SeasonStatusType.NONE, At(60));
         Assert.Null(pass.GetNextSeason(day.AddDays(10)));
-        Assert.Equal((1, 90, true), (pass.seasons[0].seasonNumber, pass.seasons[0].maxPoints, pass.seasons[0].milestones[^1].isLast));
+        Assert.Equal(1, pass.seasons[0].seasonNumber);
+        Assert.Equal(90, pass.seasons[0].maxPoints);
+        Assert.True(pass.seasons[0].milestones[^1].isLast);
     }
 }

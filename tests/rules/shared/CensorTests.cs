@@ -13,6 +13,7 @@ public sealed class CensorTests
     public void Only_whole_words_are_masked(string bannedWord, string text, string expectedText)
     {
         var censor = new Censor(bannedWord.Length == 0 ? [] : [bannedWord]);
-        Assert.Equal((expectedText, expectedText != text), (censor.CensorText(text), censor.IsMatch(text)));
+        Assert.Equal(expectedText, censor.CensorText(text));
+        Assert.Equal(expectedText != text, censor.IsMatch(text));
     }
 }

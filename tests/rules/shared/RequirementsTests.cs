@@ -38,10 +38,14 @@ public sealed class RequirementsTests
     public void Requirement_lists_can_be_combined_with_AND_or_OR()
     {
         RequirementData[] mixed = [CreateRequirement(EnumType.STATUS, LEVEL, "9"), CreateRequirement(EnumType.CURRENCY, SC, "1")];
+
         bool Check(RequirementData[]? list, LogicalOperatorType joined) => RequirementChecker.CheckRequirements(list, player, joined, now);
-        Assert.Equal((false, true, true, false, true),
-            (Check(mixed, LogicalOperatorType.AND), Check(mixed, LogicalOperatorType.OR),
-                Check([], LogicalOperatorType.AND), Check([], LogicalOperatorType.OR), Check(null, LogicalOperatorType.OR)));
+
+        Assert.False(Check(mixed, LogicalOperatorType.AND));
+        Assert.True(Check(mixed, LogicalOperatorType.OR));
+        Assert.True(Check([], LogicalOperatorType.AND));
+        Assert.False(Check([], LogicalOperatorType.OR));
+        Assert.True(Check(null, LogicalOperatorType.OR));
         Assert.Throws<ArgumentException>(() => Check(mixed, (LogicalOperatorType)7));
     }
 
@@ -62,7 +66,9 @@ public sealed class RequirementsTests
             new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 4 }];
         Assert.Equal(4, Currencies.GetCost(costs, EnumType.CURRENCY, CurrencyType.NONE)!.price);
         Assert.Null(Currencies.GetCost(costs, EnumType.CURRENCY, CurrencyType.SC));
+
         RewardValueDataWithString Reward(EnumType kind, string subType, int value) => new() { rewardType = kind, rewardSubType = subType, value = value };
+
         var merged = Currencies.MergeRewards([Reward(EnumType.CURRENCY, "SC", 10), Reward(EnumType.ITEM, "top_hat", 1), Reward(EnumType.CURRENCY, "SC", 5)]);
         Assert.Equal([("SC", 15), ("top_hat", 1)], merged.Select(static reward => (reward.rewardSubType!, reward.value)));
     }

@@ -17,7 +17,8 @@ public sealed class SubTypesTests
     public void Requirement_value_is_parsed_as_a_number_or_UTC_date()
     {
         var level = new RequirementData(new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "12" });
-        Assert.Equal((RequirementsType.LEVEL, 12), (level.requirementSubType, level.GetIntValue()));
+        Assert.Equal(RequirementsType.LEVEL, level.requirementSubType);
+        Assert.Equal(12, level.GetIntValue());
         Assert.Equal(
             new DateTime(2024, 5, 1, 8, 0, 0, DateTimeKind.Utc),
             new RequirementData { value = "2024-05-01T10:00:00+02:00" }.GetDateTimeValue());

@@ -44,6 +44,7 @@ public sealed class StoreRuleTests
     public void Product_is_added_to_its_store_group_once_between_its_dates()
     {
         var noon = new SampleCustomer().Now;
+
         ProductData Between(string id, string showDate, string hideDate) => new()
         {
             gameProductId = id,
@@ -51,6 +52,7 @@ public sealed class StoreRuleTests
             showWhen = [new() { type = BehaviourRules.DATE, extraValue = showDate }],
             hideWhen = [new() { type = BehaviourRules.DATE, extraValue = hideDate }],
         };
+
         var store = new StoreData
         {
             products = [Between("now", "2030-05-01T12:00:00Z", "2030-05-02"), Between("over", "2030-04-01", "2030-05-01T12:00:00Z"),

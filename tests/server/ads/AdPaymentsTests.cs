@@ -4,107 +4,127 @@ namespace Tests.Server.Ads;
 
 public sealed class AdPaymentsTests : OperationsTest
 {
-    string laundryId = "";
+    const string FreeCityGiftOperation = "player/ad-reward/CityBuilding~CityFreeReward";
 
-    void PayWithAd(string location) => Player.PayWithAd(location, settings, Now);
+    void PayWithAd(string adLocation) => Player.PayWithAd(adLocation, settings, Now);
 
-    bool TryPayWithAd(string location) => Player.TryPayWithAd(location, settings, Now);
+    void AssertNoAdLeft(string adLocation) => Assert.False(Player.TryPayWithAd(adLocation, settings, Now));
+
+    /// <summary>The stored state of the only place in the game at which the player has watched ads.</summary>
+    RewardedAdState AdState => Assert.Single(Player.Get<WatchedAdsRecord>().places);
 
     [Fact]
     public void Ad_location_limits_ads_per_cooldown_and_per_day()
     {
+        // the player can watch two ads in half an hour
         var adLocation = AdLocationIds.GetHurryUpId(BuildingType.CLEANING);
         PayWithAd(adLocation);
         Now = Now.AddMinutes(20);
         PayWithAd(adLocation);
-        Assert.False(TryPayWithAd(adLocation));
+        AssertNoAdLeft(adLocation);
+
+        // after the third one, there are no more until the next day
         Now = Now.AddMinutes(10);
         PayWithAd(adLocation);
         Now = Now.AddHours(2);
-        Assert.False(TryPayWithAd(adLocation));
-        var state = Player.Get<WatchedAdsRecord>().places.Single();
-        Assert.Equal((3, state.resetDateTime, settings.GetNextDayStart(Now)), (state.dailyAmountUsed, state.nextAvailableOn, state.resetDateTime));
-        Now = state.resetDateTime;
-        Assert.Equal(0, state.CountWatchedToday(Now));
+        AssertNoAdLeft(adLocation);
+        Assert.Equal(3, AdState.dailyAmountUsed);
+        Assert.Equal(settings.GetNextDayStart(Now), AdState.resetDateTime);
+        Assert.Equal(AdState.resetDateTime, AdState.nextAvailableOn);
+
+        Now = AdState.resetDateTime;
+        Assert.Equal(0, AdState.CountWatchedToday(Now));
         PayWithAd(adLocation);
         PayWithAd(adLocation);
-        Assert.False(TryPayWithAd(adLocation));
+        AssertNoAdLeft(adLocation);
     }
 
     [Fact]
-    public void Ad_payment_is_refused_at_an_unknown_ad_location() => Assert.False(TryPayWithAd("Nowhere~Nothing"));
+    public void Ad_payment_is_refused_at_an_unknown_ad_location() => AssertNoAdLeft("Nowhere~Nothing");
 
     [Theory]
     [InlineData(AdLocationIds.LevelUpReward)]
     [InlineData(AdLocationIds.ScavengeReward)]
     public void Ad_cooldown_of_several_days_continues_through_the_daily_reset(string adLocation)
     {
-        var days = settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(adLocation)!.cooldownMins / 1440;
-        PayWithAd(adLocation);
-        var state = Player.Get<WatchedAdsRecord>().places.Single();
-        for (var day = 0; day < days; day++, Now = Now.AddDays(1))
-            Assert.Equal((false, false), (state.IsAvailable(Now), TryPayWithAd(adLocation)));
-        PayWithAd(adLocation);
-    }
+        const int minutesPerDay = 24 * 60;
 
-    CleaningSlotData StartCleaning(ItemState state = ItemState.DIRTY)
-    {
-        GiveLevelAndMoney();
-        laundryId = OpenBuilding("cleaning_path");
-        var item = GiveItem("moon_katana", state);
-        return SendRequest<CleaningSlotResponse>(PostAddItemCleaning, new { playerBuildingId = laundryId, item.playerItemId, slotNumber = 1 }).cleaningSlot;
+        var cooldownDays = settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(adLocation)!.cooldownMins / minutesPerDay;
+        PayWithAd(adLocation);
+        for (var day = 0; day < cooldownDays; day++)
+        {
+            Assert.False(AdState.IsAvailable(Now));
+            AssertNoAdLeft(adLocation);
+            Now = Now.AddDays(1);
+        }
+
+        PayWithAd(adLocation);
     }
 
     [Fact]
     public void Each_ad_shortens_cleaning_by_30_minutes_and_gems_finish_it()
     {
-        var end = StartCleaning().endTime!.Value;
-        Assert.Equal(end.AddMinutes(-30), Hurry(withAd: true));
-        Assert.Equal(end.AddMinutes(-60), Hurry(withAd: true));
-        AssertRefused(PostHurryUpCleaning, Request(withAd: true));
-        Assert.Equal(Now, Hurry(withAd: false));
-        var used = Player.Get<WatchedAdsRecord>().places.Single().dailyAmountUsed;
-        // sends the ad when the item is already clean, so the server must not count it as used
-        Hurry(withAd: true);
-        Assert.Equal((2, 2), (used, Player.Get<WatchedAdsRecord>().places.Single().dailyAmountUsed));
+        GiveLevelAndMoney();
+        var laundryId = OpenBuilding("cleaning_path");
+        var katana = GiveItem("moon_katana", ItemState.DIRTY);
+        var originalEnd = SendRequest<CleaningSlotResponse>(PostAddItemCleaning,
+            new { playerBuildingId = laundryId, katana.playerItemId, slotNumber = 1 }).cleaningSlot.endTime!.Value;
 
-        DateTime? Hurry(bool withAd) => SendRequest<CleaningSlotResponse>(PostHurryUpCleaning, Request(withAd)).cleaningSlot.endTime;
+        // the player can watch two ads in half an hour
+        Assert.Equal(originalEnd.AddMinutes(-30), HurryUp(withAd: true));
+        Assert.Equal(originalEnd.AddMinutes(-60), HurryUp(withAd: true));
+        Assert.Throws<ApiException>(() => HurryUp(withAd: true));
+        Assert.Equal(Now, HurryUp(withAd: false));
 
-        object Request(bool withAd) => new { playerBuildingId = laundryId, slotNumber = 1, boughtAD = withAd, boughtHC = !withAd };
+        // the item is already clean, so the server must not count another ad as used
+        Assert.Equal(2, AdState.dailyAmountUsed);
+        HurryUp(withAd: true);
+        Assert.Equal(2, AdState.dailyAmountUsed);
+
+        // returns the new end of the cleaning
+        DateTime? HurryUp(bool withAd) => SendRequest<CleaningSlotResponse>(PostHurryUpCleaning,
+            new { playerBuildingId = laundryId, slotNumber = 1, boughtAD = withAd, boughtHC = !withAd }).cleaningSlot.endTime;
     }
 
     [Fact]
     public void Renting_a_laundry_slot_ignores_the_ad_location_named_in_the_request()
     {
-        laundryId = OpenBuilding("cleaning_path");
-        var rent = new { playerBuildingId = laundryId, adControlId = "energy_ad" };
-        var slotCount = SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count;
-        Assert.Equal("Cleaning~Slot", Player.Get<WatchedAdsRecord>().places.Single().adControlId);
-        Assert.Equal(slotCount, SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count);
+        var laundryId = OpenBuilding("cleaning_path");
+        var slotCount = RentSlotAndCountAll();
+        Assert.Equal("Cleaning~Slot", AdState.adControlId);
+
+        // only one slot can be rented, for one day
+        Assert.Equal(slotCount, RentSlotAndCountAll());
         Now = Now.AddDays(1.1);
-        Assert.Equal(slotCount - 1,
-            SendRequest<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundryId }).playerCleaning.slots.Count);
+        var laundry = SendRequest<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundryId }).playerCleaning;
+        Assert.Equal(slotCount - 1, laundry.slots.Count);
+
+        int RentSlotAndCountAll() => SendRequest<GetCleaningResponse>(PostRentSlotCleaning,
+            new { playerBuildingId = laundryId, adControlId = "energy_ad" }).playerCleaning.slots.Count;
     }
 
     [Fact]
     public void Free_city_gift_cannot_be_collected_twice_on_the_same_day()
     {
-        var gems = Player.Wallet.hc;
-        Assert.Equal(2, SendRequest<AdRewardResponse>("player/ad-reward/CityBuilding~CityFreeReward").rewardsData.Count);
-        AssertRefused("player/ad-reward/CityBuilding~CityFreeReward", new { });
-        Assert.Equal(gems + 1, Player.Wallet.hc);
+        var gemsBefore = Player.Wallet.hc;
+        Assert.Equal(2, SendRequest<AdRewardResponse>(FreeCityGiftOperation).rewardsData.Count);
+        AssertRefused(FreeCityGiftOperation, new { });
+        Assert.Equal(gemsBefore + 1, Player.Wallet.hc);
     }
 
     [Fact]
     public void Rented_trailer_adds_slots_for_only_one_haul()
     {
         SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
-        var shop = Player.GetHaulShop(settings, Now);
-        Assert.Equal(3, shop.GetExtraSlots(Now));
-        // rents the trailer again while the player has one, which must not use up another ad
+        var haulShop = Player.GetHaulShop(settings, Now);
+        Assert.Equal(3, haulShop.GetExtraSlots(Now));
+
+        // the player still has the trailer, so the repeated request must not use up another ad
         SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
-        shop.CountRentedCarBucketUse();
-        Assert.Equal(0, shop.GetExtraSlots(Now));
+        Assert.Equal(1, AdState.dailyAmountUsed);
+
+        haulShop.CountRentedCarBucketUse();
+        Assert.Equal(0, haulShop.GetExtraSlots(Now));
         AssertRefused(PostRentCarBucket, new { });
     }
 
@@ -123,10 +143,11 @@ public sealed class AdPaymentsTests : OperationsTest
     {
         GiveLevelAndMoney();
         MarkAllAdsWatched();
-        for (var day = 0; day < 20; day++, Now = Now.AddDays(1))
+        for (var day = 0; day < 20; day++)
         {
-            SendRequest<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo);
+            SendRequest<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo); // the first request of a day creates its tasks
             Assert.DoesNotContain(Player.Get<PlayerDailyTasksData>().tasks, static task => task.type == DailyTaskType.DIRECT_AD_CONTROL);
+            Now = Now.AddDays(1);
         }
     }
 }

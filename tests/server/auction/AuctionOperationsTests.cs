@@ -3,72 +3,69 @@ using static Vantor.EndpointType;
 namespace Tests.Server;
 
 /// <summary>Tests the lots that the server creates for auctions, and how it checks the reports about their results.</summary>
-public sealed class AuctionOperationsTests : OperationsTest
+public sealed class AuctionOperationsTests : AuctionTest
 {
-    AuctionUnitsData EnterAuction(string auctionId = "coast_1", string entryId = "") => SendRequest<AuctionUnitsData>(GetAuction, headers: new
-    {
-        auctionConfigId = auctionId,
-        pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionId)?.id ?? "nowhere",
-        ftue = "None",
-        viewAd = "False",
-        entryId,
-    });
-
-    /// <summary>Creates a report in which the player has bought every unit at this price, and takes all items home.</summary>
-    static FinishAuctionRequest CreateReport(AuctionUnitsData lot, int bid) => new()
-    {
-        playerAuctionId = lot.playerAuctionId,
-        boughtUnits = [.. lot.units.Select(static _ => 1)],
-        unitsFinalBids = [.. lot.units.Select(_ => bid)],
-        chosenItemsData = [.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.playerItemId)],
-    };
-
-    int GetLowestPrice(AuctionUnitData unit) =>
-        settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
-
-    /// <summary>Returns the coins that the player gets for the items left behind.</summary>
-    static int GetSalePrice(IEnumerable<RuntimeItemData> itemsLeftBehind) =>
-        LeftoverItemSaleCalculator.GetSalePrice(itemsLeftBehind.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+    const int EntryEnergy = 3;
 
     [Fact]
     public void Same_four_rivals_bid_on_every_unit_of_an_auction()
     {
-        var energy = Player.Wallet.energy;
-        var lot = EnterAuction();
-        Assert.Equal((2, energy - 3, 1), (lot.units.Count, Player.Wallet.energy, lot.auctionCooldown!.amountPlayed));
-        Assert.All(lot.units, unit =>
+        var energyBefore = Player.Wallet.energy;
+        var lot = EnterAuction("coast_1");
+        Assert.Equal(2, lot.units.Count);
+        Assert.Equal(energyBefore - EntryEnergy, Player.Wallet.energy);
+        Assert.Equal(1, lot.auctionCooldown!.amountPlayed);
+
+        var rivals = lot.units[0].bids.Keys;
+        Assert.Equal(4, rivals.Count);
+        Assert.DoesNotContain("JARROD", rivals); // the auctioneer
+        foreach (var unit in lot.units)
         {
-            Assert.Equal(lot.units[0].bids.Keys, unit.bids.Keys);
-            Assert.Equal(4, unit.bids.Count);
-            Assert.DoesNotContain("JARROD", unit.bids.Keys);
+            Assert.Equal(rivals, unit.bids.Keys);
             Assert.InRange(unit.initialValue, 1, unit.bids.Values.Max());
-            Assert.All(unit.items, static item => Assert.True(item is { price: > 0, playerItemId.Length: > 0 }));
-        });
+            Assert.All(unit.items, static item => Assert.True(item.price > 0));
+            Assert.All(unit.items, static item => Assert.NotEmpty(item.playerItemId));
+        }
     }
 
     [Fact]
     public void Repeated_auction_entry_returns_the_same_lot_and_costs_energy_once()
     {
-        var energy = Player.Wallet.energy;
-        var (first, again) = (EnterAuction(entryId: "a"), EnterAuction(entryId: "a"));
-        Assert.Equal((first.playerAuctionId, energy - 3), (again.playerAuctionId, Player.Wallet.energy));
-        // the response must say that the paid entry is used up, or the game would offer it again
-        Assert.Equal("", Assert.Single(SendRequest<AuctionFinishData>(PostFinishAuction, CreateReport(again, 0)).changedAuctionData!).paidEntry);
-        Assert.NotEqual(first.playerAuctionId, EnterAuction(entryId: "a").playerAuctionId);
-        Assert.Equal(energy - 6, Player.Wallet.energy);
-        // plays another auction after paying the entry; the paid entry must still be valid afterwards
-        Player.Status.level = 5;
-        EnterAuction(entryId: "b");
-        SendRequest<AuctionFinishData>(PostFinishAuction, CreateReport(EnterAuction("category_toys", "c"), 0));
-        energy = Player.Wallet.energy;
-        // enters with the same id again; the response must name the paid entry, because the first response may be lost
-        Assert.Equal(("b", energy), (EnterAuction(entryId: "b").auctionCooldown!.paidEntry, Player.Wallet.energy));
-        Assert.Equal("", Assert.Single(EnterAuction("category_toys", "d").changedAuctionData!).paidEntry);
-        energy = Player.Wallet.energy;
-        EnterAuction(entryId: "b");
-        Assert.Equal(energy - 3, Player.Wallet.energy);
+        var energyBefore = Player.Wallet.energy;
+        var lot = EnterAuction("coast_1", entryId: "a");
+        var repeatedLot = EnterAuction("coast_1", entryId: "a");
+        Assert.Equal(lot.playerAuctionId, repeatedLot.playerAuctionId);
+        Assert.Equal(energyBefore - EntryEnergy, Player.Wallet.energy);
+
         // the stored lot must not contain the player's wallet, which is only part of the response
         Assert.Null(Player.Get<CurrentAuctionRecord>().lot!.playerWallet);
+
+        // the response must say that the paid entry is used up, or the game would offer it again
+        var response = ReportResult(CreateReport(lot, bid: 0));
+        Assert.Equal("", Assert.Single(response.changedAuctionData!).paidEntry);
+
+        // the auction is over, so the same id pays for a new one
+        Assert.NotEqual(lot.playerAuctionId, EnterAuction("coast_1", entryId: "a").playerAuctionId);
+        Assert.Equal(energyBefore - 2 * EntryEnergy, Player.Wallet.energy);
+    }
+
+    [Fact]
+    public void Paid_auction_entry_can_be_used_again_after_another_auction()
+    {
+        Player.Status.level = 5;
+        EnterAuction("coast_1", entryId: "paid");
+        ReportResult(CreateReport(EnterAuction("category_toys", entryId: "other"), bid: 0));
+
+        // the response must name the paid entry, because the first response may be lost
+        var energyBefore = Player.Wallet.energy;
+        Assert.Equal("paid", EnterAuction("coast_1", entryId: "paid").auctionCooldown!.paidEntry);
+        Assert.Equal(energyBefore, Player.Wallet.energy);
+
+        // the player has used the entry again, so it expires with the next auction, and then costs energy again
+        Assert.Equal("", Assert.Single(EnterAuction("category_toys", entryId: "another").changedAuctionData!).paidEntry);
+        energyBefore = Player.Wallet.energy;
+        EnterAuction("coast_1", entryId: "paid");
+        Assert.Equal(energyBefore - EntryEnergy, Player.Wallet.energy);
     }
 
     [Theory]
@@ -80,10 +77,13 @@ public sealed class AuctionOperationsTests : OperationsTest
     [Fact]
     public void Entering_an_auction_without_energy_or_at_an_unknown_pin_is_refused()
     {
-        Player.Wallet.energy = 2;
-        Assert.Throws<ApiException>(() => EnterAuction());
+        Player.Wallet.energy = EntryEnergy - 1;
+        Assert.Throws<ApiException>(() => EnterAuction("coast_1"));
+
+        // only the staff can use this pin
         Player.Wallet.energy = 90;
-        Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "coast_1", pinConfigId = "TOOL" }));
+        Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction,
+            headers: new { auctionConfigId = "coast_1", pinConfigId = AuctionEndpoints.StaffOnlyMapPinId }));
     }
 
     [Fact]
@@ -91,36 +91,47 @@ public sealed class AuctionOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
-        var (lot, coins, items) = (EnterAuction(), Player.Wallet.sc, Player.Inventory.itemsData.Count);
+        var lot = EnterAuction("coast_1");
+        var coinsBefore = Player.Wallet.sc;
+        var itemCountBefore = Player.Inventory.itemsData.Count;
+
+        // claims to have won with the lowest bid, and names an unknown item and one item twice
         var report = CreateReport(lot, bid: 1);
         report.chosenItemsData.InsertRange(0, ["somebody else's", report.chosenItemsData[0]]);
-        var response = SendRequest<AuctionFinishData>(PostFinishAuction, report);
-        var found = lot.units.SelectMany(static unit => unit.items).ToArray();
-        var itemsBroughtHome = Player.Inventory.itemsData[items..];
-        Assert.Equal(Math.Min(6, found.Length), itemsBroughtHome.Distinct().Count());
-        Assert.Equal(coins - lot.units.Sum(GetLowestPrice) + GetSalePrice(found.Except(itemsBroughtHome)), Player.Wallet.sc);
+        var response = ReportResult(report);
         Assert.Same(Player.Wallet, response.playerWallet);
 
-        // reports the same result again with another request id, which must not change anything
-        var after = GameJson.Serialize(Player.ReadMainRecords(Now));
-        SendRequest<AuctionFinishData>(PostFinishAuction, report);
-        Assert.Equal(after, GameJson.Serialize(Player.ReadMainRecords(Now)));
+        var wonItems = lot.units.SelectMany(static unit => unit.items).ToArray();
+        var itemsBroughtHome = Player.Inventory.itemsData[itemCountBefore..];
+        Assert.Equal(Math.Min(CarSlots, wonItems.Length), itemsBroughtHome.Distinct().Count());
+        Assert.Equal(coinsBefore - lot.units.Sum(GetLowestWinningBid) + GetSalePrice(wonItems.Except(itemsBroughtHome)), Player.Wallet.sc);
+
+        // the same report in another request must not change anything
+        var stateAfterReport = GameJson.Serialize(Player.ReadMainRecords(Now));
+        ReportResult(report);
+        Assert.Equal(stateAfterReport, GameJson.Serialize(Player.ReadMainRecords(Now)));
+
         AssertRefused(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = "another" });
     }
 
     [Fact]
     public void Auction_report_cannot_claim_more_than_the_player_can_pay_or_store()
     {
-        MarkAllAdsWatched();
-        Player.Wallet.energy = 40;
-        Player.Wallet.hc = 0;
-        var lot = EnterAuction();
-        Player.Wallet.sc = GetLowestPrice(lot.units[0]);
+        // the player can pay for one of the two units, and store one item
+        var lot = EnterAuction("coast_1");
+        Player.Wallet.sc = GetLowestWinningBid(lot.units[0]);
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
-        var report = CreateReport(lot, 0);
-        (report.boughtAD, report.boughtHC) = (true, true);
+
+        // the player has neither gems nor an ad for a better price of the items left behind
+        Player.Wallet.hc = 0;
+        MarkAllAdsWatched();
+
+        // claims to have paid for all this, and chooses the last item first
+        var report = CreateReport(lot, bid: 0);
+        report.boughtAD = true;
+        report.boughtHC = true;
         report.chosenItemsData.Reverse();
-        SendRequest<AuctionFinishData>(PostFinishAuction, report);
+        ReportResult(report);
         Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
         Assert.Equal(GetSalePrice(lot.units[0].items.SkipLast(1)), Player.Wallet.sc);
     }
@@ -128,19 +139,20 @@ public sealed class AuctionOperationsTests : OperationsTest
     [Theory]
     [InlineData(400, 1)]
     [InlineData(401, 0)]
-    public void Player_takes_first_place_in_an_auction_unless_a_rival_profits_more(int rivalProfit, int expectedProgress)
+    public void Player_takes_first_place_in_an_auction_unless_a_rival_profits_more(int rivalProfit, int expectedFirstPlaces)
     {
         GiveLevelAndMoney();
-        SendRequest<GameResponseBase>(PostCollectAllDailyTask);
-        Player.Get<PlayerTaskData>().season.tasks = [new() { id = "first", taskConfigId = "first", goal = 3 }];
-        var lot = EnterAuction();
-        lot.units[0].items = lot.units[0].items[..1];
-        lot.units[0].items[0].price = GetLowestPrice(lot.units[0]) + 400;
-        var report = CreateReport(lot, bid: 0);
-        report.boughtUnits = [1, 0];
-        report.biddersProfits = new() { [lot.units[0].bids.Keys.Last()] = rivalProfit };
-        SendRequest<AuctionFinishData>(PostFinishAuction, report);
-        Assert.Equal(expectedProgress, Player.Get<PlayerTaskData>().season.tasks[0].progress);
+        StartFirstPlaceTask();
+        var lot = EnterAuction("coast_1");
+
+        // the player buys a single item, which is worth 400 coins more than its price
+        var unit = lot.units[0];
+        unit.items = unit.items[..1];
+        unit.items[0].price = GetLowestWinningBid(unit) + 400;
+        var report = CreateReportForOneUnit(lot, unitIndex: 0, bid: 0);
+        report.biddersProfits = new() { [unit.bids.Keys.Last()] = rivalProfit };
+        ReportResult(report);
+        Assert.Equal(expectedFirstPlaces, FirstPlaceCount);
     }
 
     [Fact]
@@ -148,32 +160,45 @@ public sealed class AuctionOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
-        Player.DiscoveredItemCatalog.kinds.Clear();
-        SendRequest<AuctionFinishData>(PostFinishAuction, CreateReport(EnterAuction(), 1));
+        Player.DiscoveredItemCatalog.kinds.Clear(); // so that all items of the auction are new to the player
+        ReportResult(CreateReport(EnterAuction("coast_1"), bid: 1));
         Assert.Contains(Player.Inventory.itemsData, static item => item.isNew);
-        EnterAuction();
+
+        EnterAuction("coast_1");
         Assert.DoesNotContain(Player.Inventory.itemsData, static item => item.isNew);
     }
 
     [Fact]
     public void Repeated_car_and_slot_purchases_are_charged_once()
     {
+        const int vanPrice = 6500;
+        const int slotPrice = 1500;
+
         MarkAllAdsWatched();
         GiveLevelAndMoney();
         var shop = SendRequest<PlayerHaulShopResponse>(GetPlayerHaulShop).playerHaulShop!;
-        Assert.Equal(("pickup", 6), (shop.defaultHaulCar, shop.GetCarSelected()!.slots));
+        Assert.Equal("pickup", shop.defaultHaulCar);
+        Assert.Equal(CarSlots, shop.GetCarSelected()!.slots);
+
+        // buys a van with ten slots and one more slot, and selects the van; each request is sent twice
         AssertRefused(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
-        var coins = Player.Wallet.sc;
-        for (var twice = 0; twice < 2; twice++)
+        var coinsBefore = Player.Wallet.sc;
+        for (var time = 0; time < 2; time++)
         {
             SendRequest<PlayerHaulShopResponse>(PostPurchaseHaulCar, new { haulShopCarConfigId = "van" });
             SendRequest<PlayerHaulShopResponse>(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 11 });
             SendRequest<PlayerHaulShopResponse>(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
         }
-        Assert.Equal(("van", 11, coins - 6500 - 1500), (shop.defaultHaulCar, shop.GetCarSelected()!.slots, Player.Wallet.sc));
-        // raises the level of the car dealer, which adds slots to every car
+
+        Assert.Equal("van", shop.defaultHaulCar);
+        Assert.Equal(11, shop.GetCarSelected()!.slots);
+        Assert.Equal(coinsBefore - vanPrice - slotPrice, Player.Wallet.sc);
+
+        // at level 3, the car dealer adds two slots to every car
         Player.City.GetBuildingSaveData(BuildingType.HAULSHOP)!.level = 3;
         Assert.Equal(11 + 2, shop.GetCarSelectedTotalSlots(Now, Player.City));
+
+        // slots must be bought in order, the monster truck is sold for real money, and a trailer costs an ad
         AssertRefused(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 13 });
         AssertRefused(PostPurchaseHaulCar, new { haulShopCarConfigId = "monster_truck" });
         AssertRefused(PostRentCarBucket, new { });
@@ -182,6 +207,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     [Fact]
     public void Previously_bought_car_gets_the_current_number_of_initial_slots()
     {
+        // the truck has been bought when it had fewer slots
         Player.Get<PlayerHaulShopData>().ownedHaulCars.Add(new("monster_truck", 18));
         var truck = SendRequest<PlayerHaulShopResponse>(GetPlayerHaulShop).playerHaulShop!.GetCar("monster_truck")!;
         Assert.Equal(truck.settingsCarData!.initialSlots, truck.slots);

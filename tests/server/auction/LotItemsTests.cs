@@ -3,24 +3,39 @@ namespace Tests.Server;
 /// <summary>Tests how often items repeat in the auctions of the same player.</summary>
 public sealed class LotItemsTests : OperationsTest
 {
+    /// <param name="maxRepetition">Which fraction of an auction's items can also have been in the previous one, on average.</param>
     [Theory]
     [InlineData("coast_7", 12, 0.08)]
     [InlineData("coast_15", 57, 0.4)]
     public void Auction_items_are_unique_and_avoid_those_of_the_previous_auction(string auctionId, int level, double maxRepetition)
     {
-        var (lots, lately, random) = (new AuctionLotFactory(settings), new RecentAuctionItemsRecord(), new Random(3));
-        var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
-        var drawn = Enumerable.Range(0, 200).Select(_ =>
-        {
-            var lot = lots.CreateLot(auction, level, random, Now, lately.kinds);
-            lately.AddItemsFromLot(lot);
-            return lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToArray();
-        }).ToArray();
-        Assert.All(drawn, static lot => Assert.Equal(lot.Distinct(), lot));
-        Assert.InRange(
-            drawn.Zip(drawn.Skip(1)).Average(static pair => pair.First.Intersect(pair.Second).Count() / (double)pair.Second.Length), 0, maxRepetition);
+        var itemIdsOfLots = CreateLots(auctionId, level, count: 200);
+        Assert.All(itemIdsOfLots, static itemIds => Assert.Distinct(itemIds));
+
+        var repetitions = itemIdsOfLots.Zip(itemIdsOfLots.Skip(1),
+            static (previousLot, lot) => previousLot.Intersect(lot).Count() / (double)lot.Length);
+        Assert.InRange(repetitions.Average(), 0, maxRepetition);
+
         // over many lots, every item must have appeared, because recently drawn items are only less likely
-        Assert.Empty(settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("finds_rare")!.items
-            .Select(static item => item.itemConfigId).Except(drawn.SelectMany(static lot => lot)));
+        var possibleItemIds = settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("finds_rare")!.items.Select(static item => item.itemConfigId);
+        Assert.Empty(possibleItemIds.Except(itemIdsOfLots.SelectMany(static itemIds => itemIds)));
+    }
+
+    /// <summary>Creates the lots of one auction for a player who plays it again and again. Returns the ids of the items in each lot.</summary>
+    List<string[]> CreateLots(string auctionId, int level, int count)
+    {
+        var lotFactory = new AuctionLotFactory(settings);
+        var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
+        var recentItems = new RecentAuctionItemsRecord();
+        var random = new Random(3);
+        var itemIdsOfLots = new List<string[]>();
+        for (var time = 0; time < count; time++)
+        {
+            var lot = lotFactory.CreateLot(auction, level, random, Now, recentItems.kinds);
+            recentItems.AddItemsFromLot(lot);
+            itemIdsOfLots.Add([.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId)]);
+        }
+
+        return itemIdsOfLots;
     }
 }

@@ -3,43 +3,49 @@ using static Vantor.EndpointType;
 namespace Tests.Server;
 
 /// <summary>Tests buying power-ups during an auction, and their effects on its result.</summary>
-public sealed class PowerUpTests : OperationsTest
+public sealed class PowerUpTests : AuctionTest
 {
-    AuctionUnitsData EnterAuction() => SendRequest<AuctionUnitsData>(GetAuction,
-        headers: new { auctionConfigId = "coast_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id });
+    void UsePowerUp(string powerUpId, string adControlId = "") => SendRequest<GameResponseBase>(PostBuyPowerUp, CreateRequest(powerUpId, adControlId));
+
+    void AssertPowerUpRefused(string powerUpId, string adControlId = "") => AssertRefused(PostBuyPowerUp, CreateRequest(powerUpId, adControlId));
+
+    /// <summary>Creates a request that uses a power-up for the first unit of the auction.</summary>
+    /// <param name="adControlId">The place in the game where the player has watched an ad for it; empty if the player pays in another way.</param>
+    static BuyPowerUpRequest CreateRequest(string powerUpId, string adControlId) =>
+        new() { powerUpId = powerUpId, targetId = "0", adControlId = adControlId };
 
     [Fact]
     public void Kicking_the_richest_rival_lowers_the_winning_price()
     {
         GiveLevelAndMoney();
         Player.Wallet.powerUpKick = 1;
-        var lot = EnterAuction();
-        SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "kick", targetId = "0" });
-        AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "kick", targetId = "0" });
-        var (coins, unit) = (Player.Wallet.sc, lot.units[0]);
-        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
-        {
-            playerAuctionId = lot.playerAuctionId,
-            boughtUnits = [1, 0],
-            unitsFinalBids = [1, 0],
-            chosenItemsData = [.. unit.items.Select(static item => item.playerItemId)],
-        });
-        var price = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data
-            .GetLowestWinningBid(unit.initialValue, unit.bids.Values.OrderDescending().ElementAt(1));
-        Assert.Equal((0, coins - price + LeftoverItemSaleCalculator.GetSalePrice(unit.items.Skip(6).Sum(static item => item.price),
-            settings.Get<SettingsHaulScriptable>().Data.normalProfit)), (Player.Wallet.powerUpKick, Player.Wallet.sc));
+        var lot = EnterAuction("coast_1");
+        UsePowerUp("kick");
+        Assert.Equal(0, Player.Wallet.powerUpKick);
+        AssertPowerUpRefused("kick");
+
+        // buys the first unit for the lowest possible price, and sells the items that don't fit on the car
+        var coinsBefore = Player.Wallet.sc;
+        ReportResult(CreateReportForOneUnit(lot, unitIndex: 0, bid: 1));
+        var unit = lot.units[0];
+        var secondHighestLimit = unit.bids.Values.OrderDescending().ElementAt(1);
+        var price = BiddingSettings.GetLowestWinningBid(unit.initialValue, secondHighestLimit);
+        Assert.Equal(coinsBefore - price + GetSalePrice(unit.items.Skip(CarSlots)), Player.Wallet.sc);
     }
 
     [Fact]
     public void Power_up_is_refused_without_a_suitable_auction_or_player_level()
     {
         GiveLevelAndMoney();
-        Player.Wallet.powerUpWallet = Player.Wallet.powerUpCalculator = 5;
-        AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator" });
-        EnterAuction();
-        AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "wallet" });
+        Player.Wallet.powerUpWallet = 5;
+        Player.Wallet.powerUpCalculator = 5;
+        AssertPowerUpRefused("calculator"); // the player isn't in an auction
+
+        EnterAuction("coast_1");
+        AssertPowerUpRefused("wallet"); // this kind of auction doesn't have it
+
         Player.Status.level = 1;
-        AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator" });
+        AssertPowerUpRefused("calculator");
         Assert.Equal(5, Player.Wallet.powerUpCalculator);
     }
 
@@ -47,10 +53,13 @@ public sealed class PowerUpTests : OperationsTest
     public void Coins_bought_during_an_auction_cost_gems()
     {
         GiveLevelAndMoney();
-        EnterAuction();
-        var (coins, gems, offer) = (Player.Wallet.sc, Player.Wallet.hc, settings.Get<SettingsPowerUpScriptable>().Data.scOffer);
-        SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "scOffer" });
-        Assert.Equal((coins + offer.GetAmount(50), gems - offer.costData.price), (Player.Wallet.sc, Player.Wallet.hc));
+        EnterAuction("coast_1");
+        var coinsBefore = Player.Wallet.sc;
+        var gemsBefore = Player.Wallet.hc;
+        var coinOffer = settings.Get<SettingsPowerUpScriptable>().Data.scOffer;
+        UsePowerUp("scOffer");
+        Assert.Equal(coinsBefore + coinOffer.GetAmount(Player.Status.level), Player.Wallet.sc);
+        Assert.Equal(gemsBefore - coinOffer.costData.price, Player.Wallet.hc);
     }
 
     [Theory]
@@ -59,36 +68,45 @@ public sealed class PowerUpTests : OperationsTest
     public void First_use_of_a_power_up_is_free_but_counted(string powerUpId, TutorialStageType tutorial)
     {
         GiveLevelAndMoney();
-        Player.Wallet.powerUpKick = Player.Wallet.powerUpCalculator = 5;
+        Player.Wallet.powerUpKick = 5;
+        Player.Wallet.powerUpCalculator = 5;
         Player.Get<PlayerTutorialData>().GetTutorialStageData(tutorial).hasComplete = false;
-        EnterAuction();
-        for (var uses = 1; uses <= 2; uses++)
+        EnterAuction("coast_1");
+
+        UsePowerUp(powerUpId);
+        AssertUsed(times: 1, remainingPowerUps: 10);
+        UsePowerUp(powerUpId);
+        AssertUsed(times: 2, remainingPowerUps: 9);
+
+        void AssertUsed(int times, int remainingPowerUps)
         {
-            SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = powerUpId, targetId = "0" });
-            Assert.Equal((uses, 11 - uses),
-                (Player.Get<CurrentAuctionRecord>().powerUpsUsed[powerUpId], Player.Wallet.powerUpKick + Player.Wallet.powerUpCalculator));
+            Assert.Equal(times, Player.Get<CurrentAuctionRecord>().powerUpsUsed[powerUpId]);
+            Assert.Equal(remainingPowerUps, Player.Wallet.powerUpKick + Player.Wallet.powerUpCalculator);
         }
     }
 
     [Fact]
     public void Power_up_accepts_only_ads_from_its_own_ad_location()
     {
-        GiveLevelAndMoney();
-        var (powerUp, adLocations) = (settings.Get<SettingsPowerUpScriptable>().Data.calculator,
-            settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
-        var price = powerUp.costData;
-        powerUp.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
+        // no power-up costs an ad, so this test changes the settings, which it shares with other tests
+        var calculator = settings.Get<SettingsPowerUpScriptable>().Data.calculator;
+        var adLocations = settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig;
+        var originalPrice = calculator.costData;
+        calculator.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
         adLocations.Add(new() { id = "PowerUp~calculator", active = true, maxPerDay = 1, maxPerCooldown = 1, cooldownMins = 30 });
         try
         {
-            EnterAuction();
-            AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "Haul~Sale" });
-            SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "PowerUp~calculator" });
-            AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "PowerUp~calculator" });
+            GiveLevelAndMoney();
+            EnterAuction("coast_1");
+            AssertPowerUpRefused("calculator", adControlId: "Haul~Sale");
+            UsePowerUp("calculator", adControlId: "PowerUp~calculator");
+
+            // the player can watch only one ad there
+            AssertPowerUpRefused("calculator", adControlId: "PowerUp~calculator");
         }
         finally
         {
-            powerUp.costData = price;
+            calculator.costData = originalPrice;
             adLocations.RemoveAt(adLocations.Count - 1);
         }
     }
@@ -97,7 +115,10 @@ public sealed class PowerUpTests : OperationsTest
     public void Purchase_of_a_product_with_an_unsupported_reward_is_refused()
     {
         GiveLevelAndMoney();
-        var (gems, product) = (Player.Wallet.hc, settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("power_up_kick")!);
+        var gemsBefore = Player.Wallet.hc;
+
+        // all products have supported rewards, so this test changes the settings, which it shares with other tests
+        var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("power_up_kick")!;
         product.rewards.Add(new() { rewardType = EnumType.OTHER, rewardSubType = "nobody_gives_it", value = 1 });
         try
         {
@@ -107,6 +128,7 @@ public sealed class PowerUpTests : OperationsTest
         {
             product.rewards.RemoveAt(product.rewards.Count - 1);
         }
-        Assert.Equal(gems, Player.Wallet.hc);
+
+        Assert.Equal(gemsBefore, Player.Wallet.hc);
     }
 }

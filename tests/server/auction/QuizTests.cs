@@ -1,9 +1,7 @@
-using static Vantor.EndpointType;
-
 namespace Tests.Server;
 
 /// <summary>Tests the price quiz, in which players win items by guessing their prices.</summary>
-public sealed class QuizTests : OperationsTest
+public sealed class QuizTests : AuctionTest
 {
     [Theory]
     [InlineData(2, false)]
@@ -11,35 +9,39 @@ public sealed class QuizTests : OperationsTest
     public void Correct_price_guesses_win_their_items_and_three_also_win_a_bonus(int correctGuesses, bool winsBonus)
     {
         GiveLevelAndMoney();
-        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
-        {
-            auctionConfigId = "guess_1",
-            pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("guess_1")!.id,
-        });
-        Assert.All(lot.units, static unit => Assert.Empty(unit.bids));
-        Assert.Distinct(lot.units.Select(static unit => unit.items[0].itemConfigId));
-        var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
+        var lot = EnterAuction("guess_1");
+        Assert.All(lot.units, static unit => Assert.Empty(unit.bids)); // the quiz has no rivals
+        var quizItems = lot.units.ConvertAll(static unit => unit.items[0]);
+        Assert.Distinct(quizItems.Select(static item => item.itemConfigId));
+
         // leaves room for the won items only; the bonus item must be added nevertheless
-        Player.Inventory.itemsLimitCount = items + correctGuesses;
-        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
-        {
-            playerAuctionId = lot.playerAuctionId,
-            boughtUnits = [.. lot.units.Select(static _ => 1)],
-            unitsFinalBids = [.. lot.units.Select((unit, index) => unit.items[0].price + (index < correctGuesses ? 0 : 1))],
-            chosenItemsData = [.. lot.units.Select(static unit => unit.items[0].playerItemId)],
-        });
-        Assert.Equal((coins, items + correctGuesses + (winsBonus ? 1 : 0)), (Player.Wallet.sc, Player.Inventory.itemsData.Count));
-        var others = Player.Inventory.itemsData.Skip(items)
-            .ExceptBy(lot.units.Select(static unit => unit.items[0].playerItemId), static item => item.playerItemId);
-        Assert.Equal(winsBonus ? [lot.guessThePriceReward!.itemConfigId] : [], others.Select(static item => item.itemConfigId));
+        var coinsBefore = Player.Wallet.sc;
+        var itemCountBefore = Player.Inventory.itemsData.Count;
+        Player.Inventory.itemsLimitCount = itemCountBefore + correctGuesses;
+
+        // the guesses are reported as bids; the wrong ones are one coin too high
+        var report = CreateReport(lot, bid: 0);
+        report.unitsFinalBids = [.. quizItems.Select((item, index) => index < correctGuesses ? item.price : item.price + 1)];
+        ReportResult(report);
+        Assert.Equal(coinsBefore, Player.Wallet.sc);
+
+        string[] wonItemIds = [.. quizItems.Take(correctGuesses).Select(static item => item.itemConfigId)];
+        string[] bonusItemIds = winsBonus ? [lot.guessThePriceReward!.itemConfigId] : [];
+        var receivedItemIds = Player.Inventory.itemsData.Skip(itemCountBefore).Select(static item => item.itemConfigId);
+        Assert.Equal([.. wonItemIds, .. bonusItemIds], receivedItemIds);
     }
 
     [Fact]
     public void Price_quiz_never_contains_two_items_with_the_same_price()
     {
-        var (lots, random, auction) = (new AuctionLotFactory(settings), new Random(3), settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("guess_1")!);
-        for (var times = 0; times < 50; times++)
-            Assert.Distinct(lots.CreateLot(auction, 5, random, Now).units.Select(static unit => unit.items[0].price));
+        var lotFactory = new AuctionLotFactory(settings);
+        var random = new Random(3);
+        var quiz = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("guess_1")!;
+        for (var time = 0; time < 50; time++)
+        {
+            var lot = lotFactory.CreateLot(quiz, playerLevel: 5, random, Now);
+            Assert.Distinct(lot.units.Select(static unit => unit.items[0].price));
+        }
     }
 
     [Fact]

@@ -9,11 +9,13 @@ public sealed class AllowedOperationsTests : OperationsTest
 {
     static readonly DatabaseBuildingsScriptable buildings = settings.Get<DatabaseBuildingsScriptable>();
 
+    /// <summary>The player levels with which the tests run. More buildings are offered at higher levels.</summary>
     public static TheoryData<int> Levels => [1, 2, 4, 6, 8, 10, 13, 17, 22, 30, 50];
 
     PlayerWalletData Wallet => Player.Wallet;
 
-    void SetLevel(int level)
+    /// <summary>Gives the player this level and all lots of the city.</summary>
+    void GiveLevelAndLots(int level)
     {
         Player.Status.level = level;
         Player.City.lotsData = [.. settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
@@ -36,91 +38,126 @@ public sealed class AllowedOperationsTests : OperationsTest
         Wallet.hc = Wallet.GetMissingMaterialsAndScPrice(settings.Economy, costs, Player.Status.level);
     }
 
-    void AssertWalletIsEmpty() => Assert.Equal((0, 0), (Wallet.sc, Wallet.hc));
+    void AssertWalletIsEmpty()
+    {
+        Assert.Equal(0, Wallet.sc);
+        Assert.Equal(0, Wallet.hc);
+    }
 
     [Theory]
     [MemberData(nameof(Levels))]
     public void Offered_buildings_can_be_built_and_upgraded_for_exactly_their_price(int level)
     {
-        SetLevel(level);
-        foreach (var path in buildings.RecordContainers.Select(static container => container.Data)
-            .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))
-        {
-            var first = path.buildingsData[0];
-            for (var count = 0; count < path.GetLimitsBuildingData(Player.Status, Player.City)?.amount
-                && Player.Status.CheckRequirements(first.requirementsData, Player.City); count++)
+        GiveLevelAndLots(level);
+        var purchasableBuildings = buildings.RecordContainers.Select(static container => container.Data)
+            .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE);
+        foreach (var path in purchasableBuildings)
+            for (var ownedCount = 0; IsOffered(path, ownedCount); ownedCount++)
             {
-                if (Player.City.GetFreeLotView() is not { } lotConfigId)
+                if (Player.City.GetFreeLotView() is not { } freeLotId)
                     return;
-                GiveExactAmounts(first.initialCost);
+
+                var firstLevel = path.buildingsData[0];
+                GiveExactAmounts(firstLevel.initialCost);
                 var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding,
-                    new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lotConfigId }).buildingData!;
+                    new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = freeLotId }).buildingData!;
                 AssertWalletIsEmpty();
-                Now = building.endDateTime ?? Now;
-                GiveCoinsAndGems(first.finalCost);
-                SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding,
-                    new CompleteOrUpgradeBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
-                AssertWalletIsEmpty();
+
+                CompleteConstruction(building, firstLevel);
                 UpgradeFully(building);
-                Player.Status.level = level;
+                Player.Status.level = level; // the experience for the building may have raised it
             }
-        }
     }
 
-    /// <summary>Upgrades a building as far as the player's level allows, with exactly the money needed for each step.</summary>
-    void UpgradeFully(BuildingSaveData building)
-    {
-        var request = new CompleteOrUpgradeBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
-        while (Player.AssignSettingsToCity(settings).GetBuildingSaveData(building.playerBuildingId)!.GetBuildingData() is { } data
-            && data.GetNextLevelBuilding()?.Data is { } next
-            && Player.Status.GetUnmetUpgradeRequirement(next.requirementsData, Player.City) is null)
-        {
-            while (building.IsDoingMinorLevels())
-            {
-                // buys all small upgrades (minor levels) up to the next slot at once, as a button in the game does
-                var target = data.GetMinorLevelForNextSlot(building.minorLevel) is > 0 and var slot ? slot : building.minorLevel + 1;
-                GiveExactAmounts(data.minorLevel!.GetCumulativeCost(target - building.minorLevel));
-                SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding,
-                    new UpgradeMinorLevelsRequest { playerBuildingId = building.playerBuildingId, targetLevel = target });
-                AssertWalletIsEmpty();
-            }
-            GiveCoinsAndGems(next.finalCost);
-            SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, request);
-            AssertWalletIsEmpty();
-            if (building.endDateTime is { } end)
-            {
-                Wallet.hc = settings.Economy.GetMinutesCostValue(end, Now);
-                SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new HurryUpBuildingRequest { playerBuildingId = building.playerBuildingId });
-                AssertWalletIsEmpty();
-                SendRequest<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, request);
-            }
-        }
-    }
+    /// <summary>Returns whether the game offers the player one more building of this kind.</summary>
+    bool IsOffered(BuildingPathData path, int ownedCount) =>
+        ownedCount < path.GetLimitsBuildingData(Player.Status, Player.City)?.amount
+        && Player.Status.CheckRequirements(path.buildingsData[0].requirementsData, Player.City);
 
     [Theory]
     [MemberData(nameof(Levels))]
     public void Existing_buildings_can_be_repaired_and_upgraded_for_exactly_their_price(int level)
     {
-        SetLevel(level);
+        GiveLevelAndLots(level);
         foreach (var building in Player.City.buildingsData.ToArray())
         {
             if (building.cityBuildingStatus == BuildingStatus.BROKEN)
             {
-                var data = building.GetBuildingData()!;
-                if (!Player.Status.CheckRequirements(data.requirementsData, Player.City))
+                var currentLevel = building.GetBuildingData()!;
+                if (!Player.Status.CheckRequirements(currentLevel.requirementsData, Player.City))
                     continue;
-                GiveExactAmounts(data.initialCost);
+
+                GiveExactAmounts(currentLevel.initialCost);
                 SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new RequestWithBuildingId { playerBuildingId = building.playerBuildingId });
                 AssertWalletIsEmpty();
-                Now = building.endDateTime ?? Now;
-                GiveCoinsAndGems(data.finalCost);
-                SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding,
-                    new CompleteOrUpgradeBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
-                AssertWalletIsEmpty();
+                CompleteConstruction(building, currentLevel);
             }
-            Player.Status.level = level;
+
+            Player.Status.level = level; // the experience for the repair may have raised it
             UpgradeFully(building);
         }
+    }
+
+    /// <summary>Waits until a new or repaired building is finished, and opens it for exactly the final part of its price.</summary>
+    void CompleteConstruction(BuildingSaveData building, BuildingData currentLevel)
+    {
+        Now = building.endDateTime ?? Now;
+        GiveCoinsAndGems(currentLevel.finalCost);
+        SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding,
+            new CompleteOrUpgradeBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
+        AssertWalletIsEmpty();
+    }
+
+    /// <summary>Upgrades a building as far as the player's level allows, with exactly the money needed for each step.</summary>
+    void UpgradeFully(BuildingSaveData building)
+    {
+        while (FindPossibleUpgrade(building) is { } nextLevel)
+        {
+            while (building.IsDoingMinorLevels())
+                BuyMinorLevels(building);
+            Upgrade(building, nextLevel);
+        }
+    }
+
+    /// <summary>Returns the building's next level; null if there is none, or if the player doesn't meet its requirements yet.</summary>
+    BuildingData? FindPossibleUpgrade(BuildingSaveData building)
+    {
+        Player.AssignSettingsToCity(settings);
+        var nextLevel = building.GetBuildingData()?.GetNextLevelBuilding()?.Data;
+        if (nextLevel is null)
+            return null;
+
+        var unmetRequirement = Player.Status.GetUnmetUpgradeRequirement(nextLevel.requirementsData, Player.City);
+        return unmetRequirement is null ? nextLevel : null;
+    }
+
+    /// <summary>Buys all minor levels up to the next slot at once, as a button in the game does. If none of them adds a slot, buys only one.</summary>
+    void BuyMinorLevels(BuildingSaveData building)
+    {
+        var currentLevel = building.GetBuildingData()!;
+        var minorLevelOfNextSlot = currentLevel.GetMinorLevelForNextSlot(building.minorLevel);
+        var targetMinorLevel = minorLevelOfNextSlot > 0 ? minorLevelOfNextSlot : building.minorLevel + 1;
+
+        GiveExactAmounts(currentLevel.minorLevel!.GetCumulativeCost(targetMinorLevel - building.minorLevel));
+        SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding,
+            new UpgradeMinorLevelsRequest { playerBuildingId = building.playerBuildingId, targetLevel = targetMinorLevel });
+        AssertWalletIsEmpty();
+    }
+
+    /// <summary>Upgrades a building to its next level. If this takes time, ends it at once for gems.</summary>
+    void Upgrade(BuildingSaveData building, BuildingData nextLevel)
+    {
+        var request = new CompleteOrUpgradeBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
+        GiveCoinsAndGems(nextLevel.finalCost);
+        SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, request);
+        AssertWalletIsEmpty();
+        if (building.endDateTime is not { } upgradeEnd)
+            return;
+
+        Wallet.hc = settings.Economy.GetMinutesCostValue(upgradeEnd, Now);
+        SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new HurryUpBuildingRequest { playerBuildingId = building.playerBuildingId });
+        AssertWalletIsEmpty();
+        SendRequest<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, request);
     }
 
     [Theory]
@@ -132,21 +169,26 @@ public sealed class AllowedOperationsTests : OperationsTest
     [InlineData(10_000)]
     public void Bonus_on_city_income_costs_the_gem_price_shown_to_the_player(double elapsedMinutes)
     {
-        SetLevel(30);
-        var shop = OpenBuilding("pawnshop_path", level: 5);
-        Player.AssignSettingsToCity(settings).GetBuildingSaveData(shop)!.collectDataStartTime = Now;
+        GiveLevelAndLots(30);
+        var pawnshopId = OpenBuilding("pawnshop_path", level: 5);
+        Player.AssignSettingsToCity(settings).GetBuildingSaveData(pawnshopId)!.collectDataStartTime = Now;
         Now = Now.AddMinutes(elapsedMinutes);
-        var shown = Sum();
-        var range = settings.Economy.GetCollectAllRange(shown.Coins)!;
-        (Wallet.sc, Wallet.hc) = (0, range.hcPrice);
-        // sends the request two minutes later; the coins earned meanwhile must not raise the price
-        Now = Now.AddMinutes(2);
-        var coins = Sum().Coins;
-        SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll,
-            new CollectCityIncomeRequest { paidBonus = CollectCityIncomeRequest.PaidByGems, shownCoins = shown.Coins });
-        Assert.Equal((CollectAllRange.ApplyBonus(coins, range.hcMultiplier), shown.HasIncome ? 0 : range.hcPrice), (Wallet.sc, Wallet.hc));
+        var shownIncome = CalculateIncome();
+        var bonus = settings.Economy.GetCollectAllRange(shownIncome.Coins)!;
+        Wallet.sc = 0;
+        Wallet.hc = bonus.hcPrice;
 
-        CollectableIncome Sum() =>
+        // the player decides two minutes later; the bonus also applies to the coins earned meanwhile, but they must not raise its price
+        Now = Now.AddMinutes(2);
+        var paidCoins = CalculateIncome().Coins;
+        SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll,
+            new CollectCityIncomeRequest { paidBonus = CollectCityIncomeRequest.PaidByGems, shownCoins = shownIncome.Coins });
+        Assert.Equal(CollectAllRange.ApplyBonus(paidCoins, bonus.hcMultiplier), Wallet.sc);
+
+        // without any income, the player doesn't pay for the bonus
+        Assert.Equal(shownIncome.HasIncome ? 0 : bonus.hcPrice, Wallet.hc);
+
+        CollectableIncome CalculateIncome() =>
             CollectableIncome.CalculateTotal(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);
     }
 
@@ -162,6 +204,7 @@ public sealed class AllowedOperationsTests : OperationsTest
                 SendRequest<ResponsePostBuyLot>(PostUnlockLot, new RequestWithLotId { lotConfigId = lot.id });
                 AssertWalletIsEmpty();
             }
+
         foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
             if (Player.Status.CheckRequirements(spot.requirements))
             {
@@ -174,15 +217,17 @@ public sealed class AllowedOperationsTests : OperationsTest
     [Fact]
     public void Bus_tickets_can_be_bought_with_gems_and_used_for_city_visits()
     {
-        var visits = settings.Get<SettingsVisitCityScriptable>().Data;
-        Player.Status.level = visits.unlockLevel;
-        foreach (var id in visits.ticketProductIds)
+        var visitSettings = settings.Get<SettingsVisitCityScriptable>().Data;
+        Player.Status.level = visitSettings.unlockLevel;
+        foreach (var productId in visitSettings.ticketProductIds)
         {
             Wallet.busTicket = 0;
-            Wallet.hc = (int)settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(id)!.pricing.cost;
-            SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = id });
+            Wallet.hc = (int)settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)!.pricing.cost;
+            SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });
             Assert.Equal(0, Wallet.hc);
-            for (var rides = Wallet.busTicket / visits.GetVisitCost().price; rides > 0; rides--)
+
+            var visitCount = Wallet.busTicket / visitSettings.GetVisitCost().price;
+            for (var visit = 0; visit < visitCount; visit++)
                 Assert.NotNull(SendRequest<VisitCityResponse>(PostVisitCity, new VisitCityRequest()).cityVisit);
         }
     }

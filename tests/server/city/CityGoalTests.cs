@@ -4,17 +4,11 @@ namespace Tests.Server;
 
 public sealed class CityGoalTests : GoalCountingTest
 {
+    /// <summary>The goal that is set, its parameters, the goals that must count the action, and the action.</summary>
     public static TheoryData<Enum, string, string, Action<CityGoalTests>> CountedActions => new()
     {
-        { MissionType.VISIT_X_CITIES, "", "mission", static test => test.SendRequest<VisitCityResponse>(PostVisitCity,
-            new { playerId = test.SendRequest<VisitPlayerListResponse>(GetVisitPlayerList).userIds[0] }) },
-        { MissionType.REFORM_BUIDING_X, "haulshop_path", "mission", static test =>
-        {
-            var building = test.GetBuilding("haulshop_path").playerBuildingId;
-            test.SendRequest<object>(PostRepairBuilding, new { playerBuildingId = building });
-            test.Now = test.Now.AddHours(5);
-            test.SendRequest<object>(PostCompleteBuilding, new { playerBuildingId = building });
-        } },
+        { MissionType.VISIT_X_CITIES, "", "mission", static test => test.VisitCity() },
+        { MissionType.REFORM_BUIDING_X, "haulshop_path", "mission", static test => test.CompleteRepair("haulshop_path") },
         { MissionType.OWN_LOT_AMOUNT_X, "", "mission",
             static test => test.SendRequest<object>(PostUnlockLot, new RequestWithLotId { lotConfigId = "29_lot" }) },
         { MissionType.OWN_DECORATION_X_AMOUNT_Y, "decoration_flowers_path", "mission", static test => test.CompleteBuilding("decoration_flowers_path") },
@@ -37,21 +31,48 @@ public sealed class CityGoalTests : GoalCountingTest
         Now = Now.AddHours(5);
         Player.Set(new PlayerMissionData
         {
-            type = MissionType.EARN_X_SC_RENTHOUSE, chapterOrder = 1, missionOrder = 1, goal = 1_000_000, status = MissionStatus.ONGOING,
+            type = MissionType.EARN_X_SC_RENTHOUSE,
+            chapterOrder = 1,
+            missionOrder = 1,
+            goal = 1_000_000,
+            status = MissionStatus.ONGOING,
         });
-        var coins = Player.Wallet.sc;
+
+        var coinsBefore = Player.Wallet.sc;
         SendRequest<object>(PostBuildingCollectAll, new { paidBonus = CollectCityIncomeRequest.PaidByGems });
-        Assert.True(Player.Wallet.sc > coins);
-        Assert.Equal(Player.Wallet.sc - coins, Player.Get<PlayerMissionData>().progress);
+        var receivedCoins = Player.Wallet.sc - coinsBefore;
+        Assert.True(receivedCoins > 0);
+        Assert.Equal(receivedCoins, Player.Get<PlayerMissionData>().progress);
     }
 
+    void VisitCity()
+    {
+        var playerIds = SendRequest<VisitPlayerListResponse>(GetVisitPlayerList).userIds;
+        SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = playerIds[0] });
+    }
+
+    /// <summary>Repairs a ruin, and waits until it can be used.</summary>
+    void CompleteRepair(string buildingConfigId)
+    {
+        var building = GetBuilding(buildingConfigId);
+        SendRequest<object>(PostRepairBuilding, new { building.playerBuildingId });
+        CompleteConstruction(building);
+    }
+
+    /// <summary>Buys a building, and waits until it can be used.</summary>
     void CompleteBuilding(string buildingConfigId)
     {
         var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId, lotConfigId = "26_lot" }).buildingData!;
-        Now = building.endDateTime ?? Now;
-        SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId });
+        CompleteConstruction(building);
     }
 
+    void CompleteConstruction(BuildingSaveData building)
+    {
+        Now = building.endDateTime ?? Now;
+        SendRequest<object>(PostCompleteBuilding, new { building.playerBuildingId });
+    }
+
+    /// <summary>Buys all ten minor levels of a building, and then its next level.</summary>
     void CompleteUpgrade(string buildingConfigId)
     {
         var building = GetBuilding(buildingConfigId);
@@ -64,10 +85,12 @@ public sealed class CityGoalTests : GoalCountingTest
     void CollectRent()
     {
         CompleteBuilding("rent_house_cottage_path");
-        var house = GetBuilding("rent_house_cottage_path").playerBuildingId;
+        var houseId = GetBuilding("rent_house_cottage_path").playerBuildingId;
         Now = Now.AddHours(5);
-        SendRequest<object>(PostCollectBuilding, new { playerBuildingId = house });
-        AssertRefused(PostCollectBuilding, new { playerBuildingId = house });
+        SendRequest<object>(PostCollectBuilding, new { playerBuildingId = houseId });
+
+        // a refused request must not count
+        AssertRefused(PostCollectBuilding, new { playerBuildingId = houseId });
     }
 
     void ParkVehicle()

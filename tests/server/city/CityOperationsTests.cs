@@ -5,46 +5,68 @@ namespace Tests.Server;
 public sealed class CityOperationsTests : OperationsTest
 {
     const string FreeLot = "26_lot", SecondFreeLot = "27_lot", LotForSale = "29_lot";
+    const string ParkingSpotId = "1_parking_spot";
 
+    /// <summary>Repairs a ruin, and waits until it can be used.</summary>
     BuildingSaveData CompleteRepair(string buildingConfigId)
     {
         var building = GetBuilding(buildingConfigId);
         SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new { building.playerBuildingId });
+        return CompleteConstruction(building);
+    }
+
+    /// <summary>Buys a building, and waits until it can be used.</summary>
+    BuildingSaveData CompleteBuilding(string buildingConfigId, string lotConfigId)
+    {
+        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId, lotConfigId }).buildingData!;
+        return CompleteConstruction(building);
+    }
+
+    BuildingSaveData CompleteConstruction(BuildingSaveData building)
+    {
         Now = building.endDateTime ?? Now;
         return SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
     }
 
-    BuildingSaveData CompleteBuilding(string buildingConfigId, string lotConfigId)
+    /// <summary>Buys the ten minor levels of the storage, which are the condition for its upgrade.</summary>
+    BuildingSaveData BuyMinorLevelsOfStorage()
     {
-        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId, lotConfigId }).buildingData!;
-        Now = building.endDateTime ?? Now;
-        return SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
+        var storage = GetBuilding("deposit_path");
+        SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
+        return storage;
     }
 
     /// <summary>Sends the same request twice, and checks that the second one changes nothing.</summary>
     void AssertRepeatChangesNothing<T>(EndpointType endpoint, object body)
     {
         SendRequest<T>(endpoint, body);
-        var before = GameJson.Serialize(Player.ReadMainRecords(Now));
+        var stateAfterFirstRequest = GameJson.Serialize(Player.ReadMainRecords(Now));
         SendRequest<T>(endpoint, body);
-        Assert.Equal(before, GameJson.Serialize(Player.ReadMainRecords(Now)));
+        Assert.Equal(stateAfterFirstRequest, GameJson.Serialize(Player.ReadMainRecords(Now)));
     }
 
     [Fact]
     public void Broken_building_can_be_used_after_its_repair_is_paid_and_finished()
     {
-        var (coins, experience) = (Player.Wallet.sc, Player.Status.experience);
+        var coinsBefore = Player.Wallet.sc;
+        var experienceBefore = Player.Status.experience;
         var pawnshop = GetBuilding("pawnshop_path");
         AssertRepeatChangesNothing<ResponsePostRepairBuilding>(PostRepairBuilding, new { pawnshop.playerBuildingId });
-        Assert.Equal((BuildingStatus.BUILDING, 1), (pawnshop.cityBuildingStatus, pawnshop.level));
-        Assert.Equal(coins - pawnshop.GetBuildingData()!.initialCost[0].price, Player.Wallet.sc);
-        AssertRefused(PostCompleteBuilding, new { pawnshop.playerBuildingId });
+        Assert.Equal(BuildingStatus.BUILDING, pawnshop.cityBuildingStatus);
+        Assert.Equal(1, pawnshop.level);
+        Assert.Equal(coinsBefore - pawnshop.GetBuildingData()!.initialCost[0].price, Player.Wallet.sc);
 
+        // the construction site can be opened when its time is over, or a second earlier, because the client counts in whole seconds
+        AssertRefused(PostCompleteBuilding, new { pawnshop.playerBuildingId });
         Now = pawnshop.endDateTime!.Value.AddSeconds(-0.9);
         AssertRepeatChangesNothing<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { pawnshop.playerBuildingId });
-        Assert.Equal((BuildingStatus.NORMAL, null), (pawnshop.cityBuildingStatus, pawnshop.endDateTime));
-        Assert.True(Player.Status.experience > experience || Player.Status.level > 1);
-        Assert.True(pawnshop.nwValue > 0 && Player.Status.cityBuildingNetworth >= pawnshop.nwValue);
+        Assert.Equal(BuildingStatus.NORMAL, pawnshop.cityBuildingStatus);
+        Assert.Null(pawnshop.endDateTime);
+
+        // a new level has used up the experience
+        Assert.True(Player.Status.experience > experienceBefore || Player.Status.level > 1);
+        Assert.True(pawnshop.nwValue > 0);
+        Assert.True(Player.Status.cityBuildingNetworth >= pawnshop.nwValue);
     }
 
     [Fact]
@@ -53,10 +75,14 @@ public sealed class CityOperationsTests : OperationsTest
         Player.City.buildingsData.Insert(0,
             new() { playerBuildingId = "old", buildingConfigId = "old_path", cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = FreeLot, level = 1 });
         var pawnshop = CompleteRepair("pawnshop_path");
+
+        // these requests go through all buildings, and must still reach the pawnshop
         Now = Now.AddHours(1);
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new object());
         SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
-        Assert.Equal((BuildingStatus.NORMAL, Now), (pawnshop.cityBuildingStatus, pawnshop.collectDataStartTime));
+        Assert.Equal(BuildingStatus.NORMAL, pawnshop.cityBuildingStatus);
+        Assert.Equal(Now, pawnshop.collectDataStartTime);
+
         Assert.Throws<ApiException>(() => Player.GetUsableBuilding(BuildingType.NONE, "old", settings, "another_path"));
     }
 
@@ -65,31 +91,44 @@ public sealed class CityOperationsTests : OperationsTest
     {
         var pawnshop = CompleteRepair("pawnshop_path");
         var income = pawnshop.GetBuildingData()!.collectData!;
+        var coinsPerPeriod = (int)income.amount;
         AssertRefused(PostCollectBuilding, new { pawnshop.playerBuildingId });
 
-        var coins = Player.Wallet.sc;
+        // 2.5 periods pay for two, and the half one counts for the next payment
         Now = Now.AddMinutes(2.5 * income.timeMin);
-        SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
-        Assert.Equal(coins + 2 * (int)income.amount, Player.Wallet.sc);
+        Assert.Equal(2 * coinsPerPeriod, CollectIncome());
         AssertRefused(PostCollectBuilding, new { pawnshop.playerBuildingId });
-
         Now = Now.AddMinutes(0.6 * income.timeMin);
-        SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
-        Assert.Equal(coins + 3 * (int)income.amount, Player.Wallet.sc);
+        Assert.Equal(coinsPerPeriod, CollectIncome());
 
+        // after nine days, the income has reached its limit
         Now = Now.AddDays(9);
-        SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
-        Assert.Equal(coins + 3 * (int)income.amount + pawnshop.GetCapCollectValue(), Player.Wallet.sc);
+        Assert.Equal(pawnshop.GetCapCollectValue(), CollectIncome());
 
-        // upgrades the building while income is waiting; the income must be paid out, because its periods are longer on the next level
+        int CollectIncome()
+        {
+            var coinsBefore = Player.Wallet.sc;
+            SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
+            return Player.Wallet.sc - coinsBefore;
+        }
+    }
+
+    [Fact]
+    public void Completed_upgrade_pays_the_income_of_the_old_level()
+    {
+        var pawnshop = CompleteRepair("pawnshop_path");
         GiveLevelAndMoney();
         SendRequest<object>(PostMinorUpgradeBuilding, new { pawnshop.playerBuildingId, targetLevel = pawnshop.GetBuildingData()!.GetLastMinorLevel() });
         SendRequest<object>(PostUpgradeBuilding, new { pawnshop.playerBuildingId });
-        Now = Now.AddMinutes(2.5 * income.timeMin);
-        var (coinsBefore, waiting) = (Player.Wallet.sc, pawnshop.GetCurrentCollectValue(Now)!.Value);
+
+        // the income must not be lost, although the periods of the next level are longer
+        Now = Now.AddMinutes(2.5 * pawnshop.GetBuildingData()!.collectData!.timeMin);
+        var coinsBefore = Player.Wallet.sc;
+        var income = pawnshop.GetCurrentCollectValue(Now)!.Value;
+        Assert.True(income > 0);
         AssertRepeatChangesNothing<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { pawnshop.playerBuildingId });
-        Assert.Equal((2, coinsBefore + waiting), (pawnshop.level, Player.Wallet.sc));
-        Assert.True(waiting > 0);
+        Assert.Equal(2, pawnshop.level);
+        Assert.Equal(coinsBefore + income, Player.Wallet.sc);
     }
 
     [Fact]
@@ -99,8 +138,11 @@ public sealed class CityOperationsTests : OperationsTest
         Now = Now.AddDays(1);
         Player.Wallet.sc = PlayerWalletData.MaxAmount - 1;
         SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
+        Assert.Equal(PlayerWalletData.MaxAmount, Player.Wallet.sc);
+
+        // the income of all buildings together must not exceed it either
         Now = Now.AddDays(1);
-        SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
+        SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = CollectCityIncomeRequest.PaidByGems });
         Assert.Equal(PlayerWalletData.MaxAmount, Player.Wallet.sc);
     }
 
@@ -108,59 +150,76 @@ public sealed class CityOperationsTests : OperationsTest
     public void Storage_level_can_be_upgraded_only_after_all_its_minor_levels()
     {
         GiveLevelAndMoney();
-        var (storage, storageLimit) = (GetBuilding("deposit_path"), Player.Inventory.itemsLimitCount);
+        var storage = GetBuilding("deposit_path");
         AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
-        AssertRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 });
-        var coins = Player.Wallet.sc;
-        AssertRepeatChangesNothing<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
-        SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
-        Assert.Equal((4, storageLimit + 2), (storage.minorLevel, Player.Inventory.itemsLimitCount));
-        Assert.Equal(coins - 4 * storage.GetBuildingData()!.minorLevel!.costData[0].price, Player.Wallet.sc);
 
-        SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
+        // the storage has ten minor levels; each costs the same, and every second one adds a slot for an item
+        AssertRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 });
+        var coinsBefore = Player.Wallet.sc;
+        var itemSlotsBefore = Player.Inventory.itemsLimitCount;
+        AssertRepeatChangesNothing<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
+        Assert.Equal(4, storage.minorLevel);
+        Assert.Equal(itemSlotsBefore + 2, Player.Inventory.itemsLimitCount);
+        Assert.Equal(coinsBefore - 4 * storage.GetBuildingData()!.minorLevel!.costData[0].price, Player.Wallet.sc);
+
+        // a request for a lower level must change nothing, even if the difference exceeds the range of an int
+        SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
+        Assert.Equal(4, storage.minorLevel);
+
+        // the upgrade starts now, but ends only when its time is over
+        BuyMinorLevelsOfStorage();
         AssertRepeatChangesNothing<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
-        Assert.Equal((1, 10), (storage.level, storage.minorLevel));
+        Assert.Equal(1, storage.level);
+        Assert.Equal(10, storage.minorLevel);
         AssertRefused(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
+
         Now = storage.endDateTime!.Value;
         AssertRepeatChangesNothing<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
-        Assert.Equal((2, 0, null), (storage.level, storage.minorLevel, storage.endDateTime));
-        var level = storage.GetBuildingData()!;
-        Assert.Equal(((int)level.GetBenefitValue(0, BenefitType.SLOTS), (int)level.GetBenefitValue(0, BenefitType.MATERIALSLOTS)),
-            (Player.Inventory.itemsLimitCount, Player.Wallet.materialsWallet.materialsLimitCount));
+        Assert.Equal(2, storage.level);
+        Assert.Equal(0, storage.minorLevel);
+        Assert.Null(storage.endDateTime);
+        var secondLevel = storage.GetBuildingData()!;
+        Assert.Equal((int)secondLevel.GetBenefitValue(0, BenefitType.SLOTS), Player.Inventory.itemsLimitCount);
+        Assert.Equal((int)secondLevel.GetBenefitValue(0, BenefitType.MATERIALSLOTS), Player.Wallet.materialsWallet.materialsLimitCount);
+    }
+
+    [Theory]
+    [InlineData(PostCollectSquareStatueBuilding)]
+    [InlineData(PostBuildingCollectAll)]
+    [InlineData(PostRemoveSquareStatueBuilding)]
+    public void Statue_pays_net_worth_once_per_period_however_it_is_collected(EndpointType collectOperation)
+    {
+        GiveLevelAndMoney();
+        var statue = CreateStatueRequest("garage_band", timesCompleted: 2);
+        SendRequest<object>(PostAddSquareStatueBuilding, statue);
+
+        // after the first period, the income raises the net worth, from which the server calculates the level again
+        Now = GetBuilding("statue_square_path").endDateTime!.Value.AddSeconds(1);
+        var netWorthBefore = Player.Status.statueSquareNetWorth;
+        Player.Status.levelNetworth = 0;
+        SendRequest<object>(collectOperation, statue);
+        var netWorthAfter = Player.Status.statueSquareNetWorth;
+        Assert.True(netWorthAfter > netWorthBefore);
+        Assert.True(Player.Status.levelNetworth > 0, "the statue's income has not raised the net worth level");
+
+        // nothing is left to collect
+        SendRequest<object>(PostBuildingCollectAll, statue);
+        Assert.Equal(netWorthAfter, Player.Status.statueSquareNetWorth);
     }
 
     [Fact]
-    public void Statue_pays_net_worth_once_per_period_however_it_is_collected()
+    public void Gems_can_replace_missing_coins_for_an_upgrade()
     {
         GiveLevelAndMoney();
-        var square = GetBuilding("statue_square_path");
-        square.cityBuildingStatus = BuildingStatus.NORMAL;
-        Player.Get<CollectionsRecord>().collections.Add(new() { collectionId = "garage_band", timesCompleted = 2 });
-        var placement = new { statueConfigId = "garage_band", placementBuildingId = square.playerBuildingId };
-        SendRequest<object>(PostAddSquareStatueBuilding, placement);
-        foreach (var operation in (EndpointType[])[PostCollectSquareStatueBuilding, PostBuildingCollectAll, PostRemoveSquareStatueBuilding])
-        {
-            Now = square.endDateTime!.Value.AddSeconds(1);
-            var worth = Player.Status.statueSquareNetWorth;
-            Player.Status.levelNetworth = 0;
-            SendRequest<object>(operation, placement);
-            Assert.True(Player.Status.levelNetworth > 0, "the statue's income has not raised the net worth level");
-            var earned = Player.Status.statueSquareNetWorth;
-            Assert.True(earned > worth);
-            SendRequest<object>(PostBuildingCollectAll, placement);
-            Assert.Equal(earned, Player.Status.statueSquareNetWorth);
-        }
-    }
+        var storage = BuyMinorLevelsOfStorage();
 
-    [Fact]
-    public void Replaced_vehicle_on_a_parking_spot_returns_to_the_storage()
-    {
-        GiveLevelAndMoney();
-        SendRequest<object>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
-        RuntimeItemData[] cars = [GiveItem("red_roadster"), GiveItem("town_scooter")];
-        foreach (var car in cars)
-            SendRequest<object>(PostParkingSpotAddItem, new { car.playerItemId, parkingSpotId = "1_parking_spot" });
-        Assert.Contains(cars[0], Player.Inventory.itemsData);
+        // the 40 coins that the player doesn't have are worth one gem
+        Player.Wallet.sc = storage.GetBuildingData()!.GetNextLevelBuilding()!.Data.finalCost[0].price - 40;
+        Player.Wallet.hc = 1000;
+        AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
+        SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId, boughtHC = true });
+        Assert.Equal(0, Player.Wallet.sc);
+        Assert.Equal(999, Player.Wallet.hc);
     }
 
     [Fact]
@@ -168,25 +227,31 @@ public sealed class CityOperationsTests : OperationsTest
     {
         MarkAllAdsWatched();
         GiveLevelAndMoney();
-        var storage = GetBuilding("deposit_path");
-        SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
-        var cost = storage.GetBuildingData()!.GetNextLevelBuilding()!.Data.finalCost;
-        (Player.Wallet.sc, Player.Wallet.hc) = (cost[0].price - 40, 1000);
-        AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
-        SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId, boughtHC = true });
-        Assert.Equal((0, 999), (Player.Wallet.sc, Player.Wallet.hc));
-
+        var storage = BuyMinorLevelsOfStorage();
+        SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
         storage.endDateTime = Now.AddHours(1);
+
         AssertRefused(PostHurryUpBuilding, new { storage.playerBuildingId, watchedAd = true });
-        Assert.Equal((Now.AddHours(1), 0), (storage.endDateTime, storage.hurryUpAds));
+        Assert.Equal(Now.AddHours(1), storage.endDateTime);
+        Assert.Equal(0, storage.hurryUpAds);
+
+        var gemsBefore = Player.Wallet.hc;
         var price = settings.Economy.GetMinutesCostValue(storage.endDateTime, Now);
         AssertRepeatChangesNothing<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
-        Assert.Equal((Now, 1, price), (storage.endDateTime, storage.hurryUpHC, storage.hurryUpHcTotalSpent));
-        Assert.Equal(999 - price, Player.Wallet.hc);
+        Assert.Equal(Now, storage.endDateTime);
+        Assert.Equal(1, storage.hurryUpHC);
+        Assert.Equal(price, storage.hurryUpHcTotalSpent);
+        Assert.Equal(gemsBefore - price, Player.Wallet.hc);
+    }
 
-        // shortens the construction of a statue square, which also has an end time
+    [Fact]
+    public void Gems_can_finish_the_construction_of_a_statue_square()
+    {
+        // a finished square also has an end time, that of its statue's income, which gems can't change
+        GiveLevelAndMoney();
         var square = GetBuilding("statue_square_path");
-        (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.BUILDING, Now.AddMinutes(5));
+        square.cityBuildingStatus = BuildingStatus.BUILDING;
+        square.endDateTime = Now.AddMinutes(5);
         SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { square.playerBuildingId });
         Assert.Equal(Now, square.endDateTime);
     }
@@ -195,52 +260,83 @@ public sealed class CityOperationsTests : OperationsTest
     public void Decorations_are_bought_stored_and_placed_again()
     {
         GiveLevelAndMoney();
-        var city = Player.City;
         AssertRepeatChangesNothing<ResponsePostCreateBuilding>(PostPurchaseBuilding,
             new { buildingConfigId = "decoration_recreation_path", lotConfigId = FreeLot });
-        var lane = CompleteBuilding("decoration_recreation_path", FreeLot);
-        AssertRepeatChangesNothing<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { lane.playerBuildingId });
-        Assert.False(city.CheckLotIsInUse(FreeLot));
-        Assert.Equal(1, city.GetHighestMajorLevel("decoration_recreation_path"));
+        var skateLane = CompleteBuilding("decoration_recreation_path", FreeLot);
 
+        // a stored building leaves its lot, but still counts as the player's
+        AssertRepeatChangesNothing<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { skateLane.playerBuildingId });
+        Assert.False(Player.City.CheckLotIsInUse(FreeLot));
+        Assert.Equal(1, Player.City.GetHighestMajorLevel("decoration_recreation_path"));
+
+        // another building stands on the lot now, so the stored one needs a different lot
+        CompleteBuilding("rent_house_cottage_path", FreeLot);
+        AssertRefused(PostUnarchiveBuilding, new { skateLane.playerBuildingId, lotConfigId = FreeLot });
+        var response = SendRequest<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { skateLane.playerBuildingId, lotConfigId = SecondFreeLot });
+        Assert.Equal(SecondFreeLot, response.buildingData!.lotConfigId);
+        Assert.Empty(response.archivedBuildingsData);
+    }
+
+    /// <summary>Advances the clock by a day, and sends a first request, with which the server pays for the daily tasks of the day before.</summary>
+    void BeginNextDay()
+    {
+        Now = Now.AddDays(1);
+        SendRequest<PlayerData>(GetPlayerGameState);
+    }
+
+    [Fact]
+    public void Gems_double_the_income_of_the_city()
+    {
+        GiveLevelAndMoney();
         var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
-        AssertRefused(PostUnarchiveBuilding, new { lane.playerBuildingId, lotConfigId = FreeLot });
-        var back = SendRequest<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { lane.playerBuildingId, lotConfigId = SecondFreeLot });
-        Assert.Equal((SecondFreeLot, 0), (back.buildingData!.lotConfigId, back.archivedBuildingsData.Count));
+        BeginNextDay();
+        var coinsBefore = Player.Wallet.sc;
+        var gemsBefore = Player.Wallet.hc;
+        var income = house.GetCapCollectValue()!.Value; // by then, the income has reached its limit
+        AssertRepeatChangesNothing<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = CollectCityIncomeRequest.PaidByGems });
+        Assert.Equal(coinsBefore + 2 * income, Player.Wallet.sc);
+        Assert.Equal(gemsBefore - settings.Economy.GetCollectAllRange(income)!.hcPrice, Player.Wallet.hc);
+    }
 
-        Now = Now.AddDays(1);
-        SendRequest<PlayerData>(GetPlayerGameState);
-        var (coins, cap) = (Player.Wallet.sc, house.GetCapCollectValue()!.Value);
-        SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
-        Assert.Equal((coins + 2 * cap, 100_000 - settings.Economy.GetCollectAllRange(cap)!.hcPrice), (Player.Wallet.sc, Player.Wallet.hc));
-        AssertRepeatChangesNothing<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
-
-        Now = Now.AddDays(1);
-        SendRequest<PlayerData>(GetPlayerGameState);
-        coins = Player.Wallet.sc;
+    [Fact]
+    public void Rent_house_pays_its_income_when_it_is_stored()
+    {
+        GiveLevelAndMoney();
+        var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
+        BeginNextDay();
+        var coinsBefore = Player.Wallet.sc;
         AssertRepeatChangesNothing<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
-        Assert.Equal(coins + cap, Player.Wallet.sc);
+        Assert.Equal(coinsBefore + house.GetCapCollectValue(), Player.Wallet.sc);
     }
 
     [Fact]
     public void Buying_the_same_lot_twice_charges_the_player_once()
     {
         Player.Status.level = 10;
-        var coins = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.sc;
         AssertRepeatChangesNothing<ResponsePostBuyLot>(PostUnlockLot, new { lotConfigId = LotForSale });
-        Assert.True(Player.City.HasLotSaveData(LotForSale) && Player.Wallet.sc < coins);
+        Assert.True(Player.City.HasLotSaveData(LotForSale));
+        Assert.True(Player.Wallet.sc < coinsBefore);
     }
 
+    /// <summary>What the request does wrong, its operation, and a function that prepares the city and returns the body of the request.</summary>
     public static TheoryData<string, EndpointType, Func<CityOperationsTests, object>> Violations => new()
     {
         { "repairing an unknown building", PostRepairBuilding, static _ => new { playerBuildingId = "nobody's" } },
-        { "a repair that the player can't pay", PostRepairBuilding,
-            static test => test.CreateRequest(wallet => wallet.sc = 10, test.GetBuilding("pawnshop_path")) },
+        { "a repair that the player can't pay", PostRepairBuilding, static test =>
+        {
+            test.Player.Wallet.sc = 10;
+            return new { test.GetBuilding("pawnshop_path").playerBuildingId };
+        } },
         { "a repair before its level", PostRepairBuilding, static test => new { test.GetBuilding("airport_path").playerBuildingId } },
-        { "a lot before its level", PostUnlockLot, static test => new { lotConfigId = settings.Get<DatabaseLotsScriptable>().RecordContainers
-            .Last(lot => !test.Player.City.HasLotSaveData(lot.Data.id)).Data.id } },
+        { "a lot before its level", PostUnlockLot, static test =>
+        {
+            var lots = settings.Get<DatabaseLotsScriptable>().RecordContainers;
+            return new { lotConfigId = lots.Last(lot => !test.Player.City.HasLotSaveData(lot.Data.id)).Data.id };
+        } },
         { "a lot that does not exist", PostUnlockLot, static _ => new { lotConfigId = "0_lot" } },
-        { "building on a lot that is for sale", PostPurchaseBuilding, static _ => new { buildingConfigId = "decoration_flowers_path", lotConfigId = LotForSale } },
+        { "building on a lot that is for sale", PostPurchaseBuilding,
+            static _ => new { buildingConfigId = "decoration_flowers_path", lotConfigId = LotForSale } },
         { "building on a lot in use", PostPurchaseBuilding, static _ => new { buildingConfigId = "decoration_flowers_path", lotConfigId = "1_lot" } },
         { "a second storage", PostPurchaseBuilding, static _ => new { buildingConfigId = "deposit_path", lotConfigId = FreeLot } },
         { "more flower beds than allowed", PostPurchaseBuilding, static test =>
@@ -251,9 +347,9 @@ public sealed class CityOperationsTests : OperationsTest
         } },
         { "more flower beds than allowed, with one put away", PostPurchaseBuilding, static test =>
         {
-            var first = test.CompleteBuilding("decoration_flowers_path", FreeLot);
+            var storedFlowers = test.CompleteBuilding("decoration_flowers_path", FreeLot);
             test.CompleteBuilding("decoration_flowers_path", SecondFreeLot);
-            test.SendRequest<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { first.playerBuildingId });
+            test.SendRequest<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { storedFlowers.playerBuildingId });
             return new { buildingConfigId = "decoration_flowers_path", lotConfigId = FreeLot };
         } },
         { "upgrading a ruin", PostMinorUpgradeBuilding, static test => new { test.GetBuilding("pawnshop_path").playerBuildingId, targetLevel = 1 } },
@@ -266,18 +362,19 @@ public sealed class CityOperationsTests : OperationsTest
         { "a statue of an incomplete collection", PostAddSquareStatueBuilding, static test => test.CreateStatueRequest("garage_band", timesCompleted: 0) },
         { "a monument on a square", PostAddSquareStatueBuilding, static test => test.CreateStatueRequest("lost_temple", timesCompleted: 1) },
         { "repairing a monument too early", PosRepairStatueBuilding, static test => new { test.Player.City.statuesData[0].playerBuildingId } },
-        { "parking where the player owns no spot", PostParkingSpotAddItem, static test =>
-            new { test.GiveItem("town_scooter").playerItemId, parkingSpotId = "1_parking_spot" } },
+        { "parking where the player owns no spot", PostParkingSpotAddItem,
+            static test => new { test.GiveItem("town_scooter").playerItemId, parkingSpotId = ParkingSpotId } },
         { "parking a guitar", PostParkingSpotAddItem, static test =>
         {
-            test.Player.City.parkingSpotsSaveData.Add(new() { id = "1_parking_spot" });
-            return new { test.Player.Inventory.itemsData[0].playerItemId, parkingSpotId = "1_parking_spot" };
+            test.Player.City.parkingSpotsSaveData.Add(new() { id = ParkingSpotId });
+            return new { test.GiveItem("acoustic_guitar").playerItemId, parkingSpotId = ParkingSpotId };
         } },
-        { "a visit before its level", PostVisitCity, static test => test.CreateRequest(static _ => { }) },
+        { "a visit before its level", PostVisitCity, static _ => new object() },
         { "a bus ride without a ticket", PostVisitCity, static test =>
         {
             test.Player.Status.level = 4;
-            return test.CreateRequest(wallet => wallet.busTicket = 0);
+            test.Player.Wallet.busTicket = 0;
+            return new object();
         } },
     };
 
@@ -289,135 +386,177 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.True(Record.Exception(() => SendRequest<object>(endpoint, body)) is ApiException, violation);
     }
 
-    object CreateRequest(Action<PlayerWalletData> changeWallet, BuildingSaveData? building = null)
-    {
-        changeWallet(Player.Wallet);
-        return new { playerBuildingId = building?.playerBuildingId ?? "" };
-    }
-
+    /// <summary>Opens the first statue square, and creates a request that places a statue there.</summary>
+    /// <param name="timesCompleted">How often the player has completed the statue's collection.</param>
     object CreateStatueRequest(string statueConfigId, int timesCompleted)
     {
-        var square = GetBuilding("statue_square_path");
-        square.cityBuildingStatus = BuildingStatus.NORMAL;
         Player.Get<CollectionsRecord>().collections.Add(new() { collectionId = statueConfigId, timesCompleted = timesCompleted });
-        return new { statueConfigId, placementBuildingId = square.playerBuildingId };
+        return new { statueConfigId, placementBuildingId = OpenBuilding("statue_square_path") };
     }
 
     [Fact]
     public void Statue_placed_on_a_second_square_is_removed_from_the_first()
     {
-        var body = CreateStatueRequest("garage_band", timesCompleted: 2);
-        AssertRepeatChangesNothing<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, body);
-        var first = GetBuilding("statue_square_path");
-        AssertRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
-        Now = first.endDateTime!.Value.AddSeconds(1);
-        Player.Status.levelNetworth = 0;
-        SendRequest<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
-        // the statue must have raised the player's net worth, and with it the net worth level
-        Assert.Equal((35, true), (Player.Status.statueSquareNetWorth, Player.Status.levelNetworth > 0));
+        var request = CreateStatueRequest("garage_band", timesCompleted: 2);
+        AssertRepeatChangesNothing<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, request);
+        var firstSquare = GetBuilding("statue_square_path");
+        AssertRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = firstSquare.playerBuildingId });
 
-        var second = Player.City.buildingsData.Last(static building => building.buildingType == BuildingType.STATUE_SQUARE);
-        second.cityBuildingStatus = BuildingStatus.NORMAL;
+        // the silver statue raises the player's net worth, and with it the net worth level
+        Now = firstSquare.endDateTime!.Value.AddSeconds(1);
+        Player.Status.levelNetworth = 0;
+        SendRequest<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, new { placementBuildingId = firstSquare.playerBuildingId });
+        Assert.Equal(35, Player.Status.statueSquareNetWorth);
+        Assert.True(Player.Status.levelNetworth > 0);
+
+        var secondSquare = Player.City.buildingsData.Last(static building => building.buildingType == BuildingType.STATUE_SQUARE);
+        secondSquare.cityBuildingStatus = BuildingStatus.NORMAL;
         var response = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
-            new { statueConfigId = "garage_band", placementBuildingId = second.playerBuildingId });
-        Assert.Equal(second.playerBuildingId, Assert.Single(response.statueSquareData).placementBuildingId);
-        Assert.Null(first.endDateTime);
+            new { statueConfigId = "garage_band", placementBuildingId = secondSquare.playerBuildingId });
+        Assert.Equal(secondSquare.playerBuildingId, Assert.Single(response.statueSquareData).placementBuildingId);
+        Assert.Null(firstSquare.endDateTime);
+
         AssertRepeatChangesNothing<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding,
-            new { placementBuildingId = second.playerBuildingId });
+            new { placementBuildingId = secondSquare.playerBuildingId });
     }
 
     [Fact]
     public void Vehicles_move_between_storage_and_parking_spot()
     {
         GiveLevelAndMoney();
-        AssertRepeatChangesNothing<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
-        var car = GiveItem("town_scooter");
-        AssertRepeatChangesNothing<ResponsePostParkingSpotAddItem>(PostParkingSpotAddItem, new { car.playerItemId, parkingSpotId = "1_parking_spot" });
-        Assert.DoesNotContain(car, Player.Inventory.itemsData);
+        AssertRepeatChangesNothing<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = ParkingSpotId });
+        var scooter = GiveItem("town_scooter");
+        AssertRepeatChangesNothing<ResponsePostParkingSpotAddItem>(PostParkingSpotAddItem, new { scooter.playerItemId, parkingSpotId = ParkingSpotId });
+        Assert.DoesNotContain(scooter, Player.Inventory.itemsData);
         Assert.True(Player.Status.cityParkingSpotsNetworth > 0);
-        AssertRepeatChangesNothing<ResponsePostParkingSpotRemoveItem>(PostParkingSpotRemoveItem, new { parkingSpotId = "1_parking_spot" });
-        Assert.Contains(car, Player.Inventory.itemsData);
+
+        AssertRepeatChangesNothing<ResponsePostParkingSpotRemoveItem>(PostParkingSpotRemoveItem, new { parkingSpotId = ParkingSpotId });
+        Assert.Contains(scooter, Player.Inventory.itemsData);
     }
 
     [Fact]
-    public void City_damage_appears_over_time_and_can_be_repaired()
+    public void Replaced_vehicle_on_a_parking_spot_returns_to_the_storage()
+    {
+        GiveLevelAndMoney();
+        SendRequest<object>(PostParkingSpotBuy, new { parkingSpotId = ParkingSpotId });
+        var replacedVehicle = GiveItem("red_roadster");
+        SendRequest<object>(PostParkingSpotAddItem, new { replacedVehicle.playerItemId, parkingSpotId = ParkingSpotId });
+        SendRequest<object>(PostParkingSpotAddItem, new { GiveItem("town_scooter").playerItemId, parkingSpotId = ParkingSpotId });
+        Assert.Contains(replacedVehicle, Player.Inventory.itemsData);
+    }
+
+    PlayerCityMaintenanceData UpdateDamage() => SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances).playerCityMaintenance;
+
+    /// <summary>Checks that the next damage of each kind is in the future, because the client sends its next request at that time.</summary>
+    void AssertNextDamageIsInFuture(PlayerCityMaintenanceData damage)
+    {
+        Assert.True(damage.rentHouse.nextOccurrence > Now);
+        Assert.True(damage.statueSquare.nextOccurrence > Now);
+        Assert.True(damage.roadTrash.nextOccurrence > Now);
+    }
+
+    [Fact]
+    public void Damaged_house_can_be_used_and_repaired()
     {
         GiveLevelAndMoney();
         var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
-        var damage = SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances).playerCityMaintenance;
-        Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
-        Assert.Equal((house.playerBuildingId, BuildingStatus.MAINTENANCE), (damage.rentHouse.activeMaintenance![0].id, house.cityBuildingStatus));
+        var damage = UpdateDamage();
+        Assert.Equal(house.playerBuildingId, Assert.Single(damage.rentHouse.activeMaintenance!).id);
+        Assert.Equal(BuildingStatus.MAINTENANCE, house.cityBuildingStatus);
+        AssertNextDamageIsInFuture(damage);
 
-        // collects from a damaged house and archives it, as the game may do before it learns of the damage
+        // before the game learns of the damage, it may still let the player collect the income or store the house
         Now = Now.AddMinutes(20);
-        var coins = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.sc;
         SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { house.playerBuildingId });
-        Assert.True(Player.Wallet.sc > coins);
+        Assert.True(Player.Wallet.sc > coinsBefore);
         SendRequest<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
         SendRequest<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { house.playerBuildingId, lotConfigId = SecondFreeLot });
         Assert.Equal(BuildingStatus.MAINTENANCE, house.cityBuildingStatus);
+
         AssertRepeatChangesNothing<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
             new { cityMaintenanceId = house.playerBuildingId });
         Assert.Equal(BuildingStatus.NORMAL, house.cityBuildingStatus);
+    }
 
+    [Fact]
+    public void Road_trash_appears_up_to_a_limit_and_can_be_removed()
+    {
+        GiveLevelAndMoney();
         for (var day = 0; day < 9; day++, Now = Now.AddDays(1))
-            SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
-        var trash = damage.roadTrash.activeMaintenance!;
-        Assert.Equal(6, trash.Select(static repair => repair.id).Distinct().Count());
-        AssertRepeatChangesNothing<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[2].id });
-        Assert.Equal(5, damage.roadTrash.activeMaintenance!.Length);
+            UpdateDamage();
+        var roadTrash = Player.Get<PlayerCityMaintenanceData>().roadTrash;
+        var trashIds = roadTrash.activeMaintenance!.Select(static trash => trash.id).ToArray();
+        Assert.Equal(6, trashIds.Distinct().Count());
 
-        // repairs something when the next damage is already overdue; the response must contain dates in the future
+        AssertRepeatChangesNothing<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trashIds[2] });
+        Assert.Equal(5, roadTrash.activeMaintenance!.Length);
+
+        // nine days later, new damage is overdue, and comes with the response
         Now = Now.AddDays(9);
-        damage = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
-            new { cityMaintenanceId = trash[3].id }).playerCityMaintenance;
-        Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
+        var response = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trashIds[3] });
+        AssertNextDamageIsInFuture(response.playerCityMaintenance);
     }
 
     [Fact]
     public void Level_up_rewards_are_listed_at_once_but_paid_only_when_collected()
     {
         GiveLevelAndMoney();
-        var levels = settings.Get<SettingsPlayerLevelScriptable>().Data;
         Player.Status.level = 19;
-        var trash = Player.Get<PlayerCityMaintenanceData>().roadTrash.activeMaintenance =
-            [new() { id = "3", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT },
-                new() { id = "7", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT }];
-        var gems = Player.Wallet.hc;
-        for (var level = 20; level <= 21; level++)
-        {
-            Player.Status.experience = levels.GetCurrentLevelXPMinMax(level - 1).Max - 1;
-            var response = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
-                new { cityMaintenanceId = trash[level - 20].id });
-            Assert.Equal((level, gems), (Player.Status.level, Player.Wallet.hc));
-            Assert.Equal(levels.GetRewards(level), response.rewardsData);
-        }
+        var levelSettings = settings.Get<SettingsPlayerLevelScriptable>().Data;
+        Player.Get<PlayerCityMaintenanceData>().roadTrash.activeMaintenance = [CreateTrash("3"), CreateTrash("7")];
+        var gemsBefore = Player.Wallet.hc;
+
+        // the experience for removing trash raises the player's level twice
+        RemoveTrashAndReachLevel("3", 20);
+        RemoveTrashAndReachLevel("7", 21);
         Assert.Equal([20, 21], SendRequest<PlayerData>(GetPlayerGameState).owedLevels.levels);
 
-        // collects the rewards twice: the first request pays for both levels, the second one pays nothing
-        foreach (var paid in (RewardValueData[][])[[.. levels.GetRewards(20), .. levels.GetRewards(21)], []])
+        // the first request pays for both levels
+        RewardValueData[] expectedRewards = [.. levelSettings.GetRewards(20), .. levelSettings.GetRewards(21)];
+        var rewardedGems = expectedRewards.Where(static reward => reward.rewardSubType == CurrencyType.HC).Sum(static reward => reward.value);
+        Assert.Equal(expectedRewards, CollectRewards());
+        Assert.Equal(gemsBefore + rewardedGems, Player.Wallet.hc);
+
+        // the second one pays nothing
+        Assert.Empty(CollectRewards());
+        Assert.Equal(gemsBefore + rewardedGems, Player.Wallet.hc);
+
+        static ActiveRoadMaintenance CreateTrash(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
+
+        void RemoveTrashAndReachLevel(string trashId, int newLevel)
         {
-            Assert.Equal(paid, SendRequest<LevelUpResponse>(PostCollectLevelUpReward, new CollectLevelRewardRequest()).collectedRewards);
-            gems += paid.Where(static reward => reward.rewardSubType == CurrencyType.HC).Sum(static reward => reward.value);
-            Assert.Equal(gems, Player.Wallet.hc);
+            Player.Status.experience = levelSettings.GetCurrentLevelXPMinMax(newLevel - 1).Max - 1;
+            var response = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trashId });
+            Assert.Equal(newLevel, Player.Status.level);
+            Assert.Equal(gemsBefore, Player.Wallet.hc);
+            Assert.Equal(levelSettings.GetRewards(newLevel), response.rewardsData);
         }
+
+        IEnumerable<RewardValueData> CollectRewards() =>
+            SendRequest<LevelUpResponse>(PostCollectLevelUpReward, new CollectLevelRewardRequest()).collectedRewards;
     }
 
     [Fact]
     public void Visited_cities_differ_and_look_the_same_on_the_next_visit()
     {
-        (Player.Status.level, Player.Wallet.busTicket) = (4, 100);
-        var ids = SendRequest<VisitPlayerListResponse>(GetVisitPlayerList).userIds;
-        var cities = ids.ConvertAll(id => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = id }).cityVisit!);
-        Assert.True(ids.Count >= 3);
-        Assert.Equal(ids.Count, cities.Select(static visit => GameJson.Serialize(visit.playerCity)).Distinct().Count());
-        Assert.Equal(GameJson.Serialize(cities[0].playerCity),
-            GameJson.Serialize(SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = ids[0] }).cityVisit!.playerCity));
-        Assert.Equal(99 - ids.Count, Player.Wallet.busTicket);
-        Assert.All(cities, static visit =>
+        Player.Status.level = 4;
+        Player.Wallet.busTicket = 100;
+        var playerIds = SendRequest<VisitPlayerListResponse>(GetVisitPlayerList).userIds;
+        Assert.True(playerIds.Count >= 3);
+
+        var visits = playerIds.ConvertAll(Visit);
+        Assert.Equal(playerIds.Count, visits.Select(static visit => GameJson.Serialize(visit.playerCity)).Distinct().Count());
+        Assert.All(visits, static visit =>
         {
             Assert.Contains(visit.playerCity.buildingsData, static building => building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE);
-            Assert.True(visit is { networth: > 0, maintenancePoints.Length: > 0 });
+            Assert.True(visit.networth > 0);
+            Assert.NotEmpty(visit.maintenancePoints);
         });
+
+        Assert.Equal(GameJson.Serialize(visits[0].playerCity), GameJson.Serialize(Visit(playerIds[0]).playerCity));
+        Assert.Equal(100 - (playerIds.Count + 1), Player.Wallet.busTicket); // each visit costs a ticket
+
+        VisitCityData Visit(string playerId) => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId }).cityVisit!;
     }
 }

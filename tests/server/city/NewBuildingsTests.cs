@@ -3,55 +3,75 @@ namespace Tests.Server.City;
 /// <summary>Tests how players who began earlier get the buildings and materials of a new version of the game.</summary>
 public sealed class NewBuildingsTests : OperationsTest
 {
+    /// <summary>Adds what the player's city is still missing. The server does this with each request.</summary>
+    void UpdatePlayer() => new NewPlayerFactory(settings).CreatePlayerIfMissing(Player, Now);
+
+    BuildingSaveData FindOnlyBuilding(string buildingConfigId) =>
+        Player.City.buildingsData.Single(building => building.buildingConfigId == buildingConfigId);
+
     [Fact]
     public void Buildings_added_by_an_update_appear_once_in_existing_cities()
     {
-        // removes two buildings, as if they were new in this version, and builds a house on the lot of one of them
-        var (dumpster, market) = (FindByPath("dumpster_path"), FindByPath("fleamarket_path"));
-        Player.City.buildingsData.RemoveAll(building => building == dumpster || building == market);
-        Player.City.buildingsData.Add(new() { playerBuildingId = "his house", buildingConfigId = "rent_house_cottage_path", lotConfigId = market.lotConfigId });
+        // removes two buildings and a monument, as if they were new in this version
+        var dumpster = FindOnlyBuilding("dumpster_path");
+        var fleaMarket = FindOnlyBuilding("fleamarket_path");
+        Player.City.buildingsData.Remove(dumpster);
+        Player.City.buildingsData.Remove(fleaMarket);
         Player.City.statuesData.RemoveAll(static monument => monument.statueConfigId == "little_realm");
-        var others = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
 
-        var players = new NewPlayerFactory(settings);
-        players.CreatePlayerIfMissing(Player, Now);
-        players.CreatePlayerIfMissing(Player, Now);
-        Assert.Equal(dumpster.lotConfigId, FindByPath("dumpster_path").lotConfigId);
-        Assert.Equal(BuildingStatus.BROKEN, FindByPath("fleamarket_path").cityBuildingStatus);
-        var all = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
+        // the flea market needs another lot, because the player has built a house on its lot
+        Player.City.buildingsData.Add(
+            new() { playerBuildingId = "house", buildingConfigId = "rent_house_cottage_path", lotConfigId = fleaMarket.lotConfigId });
+        var oldBuildings = GetBuildingsWithLots();
+
+        UpdatePlayer();
+        UpdatePlayer();
+        Assert.Equal(dumpster.lotConfigId, FindOnlyBuilding("dumpster_path").lotConfigId);
+        Assert.Equal(BuildingStatus.BROKEN, FindOnlyBuilding("fleamarket_path").cityBuildingStatus);
         Assert.Single(Player.City.statuesData, static monument => monument.statueConfigId == "little_realm");
-        Assert.Empty(others.Except(all));
-        Assert.Equal(others.Length + 2, all.Length);
-        Assert.Distinct(all.Select(static building => building.playerBuildingId));
-        Assert.Distinct(all.Select(static building => building.lotConfigId));
+
+        // the old buildings stay where they are
+        var allBuildings = GetBuildingsWithLots();
+        Assert.Empty(oldBuildings.Except(allBuildings));
+        Assert.Equal(oldBuildings.Length + 2, allBuildings.Length);
+        Assert.Distinct(allBuildings.Select(static building => building.Id));
+        Assert.Distinct(allBuildings.Select(static building => building.LotId));
+
+        (string Id, string? LotId)[] GetBuildingsWithLots() =>
+            [.. Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId))];
     }
 
     [Fact]
     public void New_building_waits_until_a_full_city_has_a_free_lot()
     {
-        Player.City.buildingsData.Remove(FindByPath("dumpster_path"));
-        while (Player.City.GetFreeLotView() is { } lot)
-            Player.City.buildingsData
-                .Add(new() { playerBuildingId = lot, buildingConfigId = "decoration_flowers_path", buildingType = BuildingType.DECORATION, lotConfigId = lot });
-        new NewPlayerFactory(settings).CreatePlayerIfMissing(Player, Now);
+        // removes the dumpster, as if it were new in this version, and fills the city with flower beds
+        Player.City.buildingsData.Remove(FindOnlyBuilding("dumpster_path"));
+        while (Player.City.GetFreeLotView() is { } freeLotId)
+            Player.City.buildingsData.Add(new()
+            {
+                playerBuildingId = freeLotId,
+                buildingConfigId = "decoration_flowers_path",
+                buildingType = BuildingType.DECORATION,
+                lotConfigId = freeLotId,
+            });
+        UpdatePlayer();
         Assert.DoesNotContain(Player.City.buildingsData, static building => building.buildingConfigId == "dumpster_path");
 
-        var flowers = Player.City.buildingsData.Last();
-        Player.City.buildingsData.Remove(flowers);
-        new NewPlayerFactory(settings).CreatePlayerIfMissing(Player, Now);
-        Assert.Equal(flowers.lotConfigId, FindByPath("dumpster_path").lotConfigId);
+        var removedFlowers = Player.City.buildingsData.Last();
+        Player.City.buildingsData.Remove(removedFlowers);
+        UpdatePlayer();
+        Assert.Equal(removedFlowers.lotConfigId, FindOnlyBuilding("dumpster_path").lotConfigId);
         Assert.Empty(Player.City.archivedBuildingsData);
     }
 
     [Fact]
     public void Existing_player_can_receive_a_material_added_by_an_update()
     {
+        // removes the cement, as if it were new in this version
         Player.Wallet.materialsWallet.materialsData.RemoveAll(static material => material.currencyType == CurrencyType.CEMENT);
-        new NewPlayerFactory(settings).CreatePlayerIfMissing(Player, Now);
+        UpdatePlayer();
         var initialAmount = Player.Wallet.GetAmountMaterial(CurrencyType.CEMENT);
         Player.GiveRewards([new RewardValueData { rewardType = EnumType.MATERIAL, rewardSubType = CurrencyType.CEMENT, value = 5 }], settings, Now);
         Assert.Equal(initialAmount + 5, Player.Wallet.GetAmountMaterial(CurrencyType.CEMENT));
     }
-
-    BuildingSaveData FindByPath(string buildingConfigId) => Player.City.buildingsData.Single(building => building.buildingConfigId == buildingConfigId);
 }

@@ -4,55 +4,82 @@ namespace Tests.Server.Decoration;
 
 public sealed class SkinOperationsTests : OperationsTest
 {
+    const string GallerySkin = "skin_gallery-lower_background-oak", FirstGalleryRoom = "intern_gallery-lower_background-room1";
+
+    /// <summary>The place of the player's house, as requests name it.</summary>
     string HousePlacement => $"player_house-main_building-{GetBuilding("player_house_path").playerBuildingId}";
 
-    void GiveSkins(params string[] skinIds) =>
-        Player.GiveRewards(skinIds.Select(static skin => new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = skin, value = 1 }),
-            settings, Now);
+    void GiveSkins(params string[] skinIds)
+    {
+        var rewards = skinIds.Select(static skinId => new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = skinId, value = 1 });
+        Player.GiveRewards(rewards, settings, Now);
+    }
 
-    object CreateSkinRequest(string skinConfigId, string placement) => new { skinConfigId, placement };
+    void ApplySkin(string skinConfigId, string placement) => SendRequest<GameResponseBase>(PostApplySkin, new { skinConfigId, placement });
 
-    string[] AppliedSkins => [.. Player.Get<PlayerSkinsData>().applied.SelectMany(static kind => kind.placement)
-        .Select(static place => $"{place.id}: {string.Join(',', place.usedSkins.Select(static skin => skin.skinConfigId))}")];
+    void RemoveSkin(string skinConfigId, string placement) => SendRequest<GameResponseBase>(PostRemoveSkin, new { skinConfigId, placement });
+
+    /// <summary>Checks which skins are used in the city, each written as "place: skin".</summary>
+    void AssertAppliedSkins(params string[] expectedSkins)
+    {
+        var places = Player.Get<PlayerSkinsData>().applied.SelectMany(static kind => kind.placement);
+        Assert.Equal(expectedSkins, places.Select(static place => $"{place.id}: {string.Join(',', place.usedSkins.Select(static skin => skin.skinConfigId))}"));
+    }
 
     [Fact]
     public void Applying_a_skin_replaces_the_old_one_and_keeps_the_net_worth()
     {
-        GiveSkins("skin_harbour_house", "skin_little_castle", "skin_little_castle", "skin_gallery-lower_background-oak");
-        Assert.Equal(360 + 8000 + 150, Player.Status.skinsNetworth);
-        for (var time = 0; time < 2; time++)
-            foreach (var skin in (string[])["skin_harbour_house", "skin_little_castle", "skin_little_castle"])
-                SendRequest<GameResponseBase>(PostApplySkin, CreateSkinRequest(skin, HousePlacement));
-        Assert.Equal([$"{HousePlacement}: skin_little_castle"], AppliedSkins);
+        // the player gets one of the skins twice, which must count once
+        const int netWorth = 360 + 8000 + 150;
+        GiveSkins("skin_harbour_house", "skin_little_castle", "skin_little_castle", GallerySkin);
+        Assert.Equal(netWorth, Player.Status.skinsNetworth);
 
-        SendRequest<GameResponseBase>(PostApplySkin, CreateSkinRequest("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room1"));
-        SendRequest<GameResponseBase>(PostRemoveSkin, CreateSkinRequest("skin_harbour_house", HousePlacement));
-        Assert.Equal(2, AppliedSkins.Length);
         for (var time = 0; time < 2; time++)
-            SendRequest<GameResponseBase>(PostRemoveSkin, CreateSkinRequest("skin_little_castle", HousePlacement));
-        Assert.Equal(["intern_gallery-lower_background-room1: skin_gallery-lower_background-oak"], AppliedSkins);
-        Assert.Equal(360 + 8000 + 150, Player.Status.skinsNetworth);
+        {
+            ApplySkin("skin_harbour_house", HousePlacement);
+            ApplySkin("skin_little_castle", HousePlacement);
+            ApplySkin("skin_little_castle", HousePlacement);
+        }
+
+        AssertAppliedSkins($"{HousePlacement}: skin_little_castle");
+
+        // the harbour house isn't in use any more, so removing it must change nothing
+        ApplySkin(GallerySkin, FirstGalleryRoom);
+        RemoveSkin("skin_harbour_house", HousePlacement);
+        AssertAppliedSkins($"{HousePlacement}: skin_little_castle", $"{FirstGalleryRoom}: {GallerySkin}");
+
+        RemoveSkin("skin_little_castle", HousePlacement);
+        RemoveSkin("skin_little_castle", HousePlacement);
+        AssertAppliedSkins($"{FirstGalleryRoom}: {GallerySkin}");
+        Assert.Equal(netWorth, Player.Status.skinsNetworth);
     }
 
     [Fact]
     public void Applying_a_skin_not_owned_or_in_the_wrong_place_is_refused()
     {
-        GiveSkins("skin_harbour_house", "skin_winter_town", "skin_gallery-lower_background-oak");
-        var gallery = GetBuilding("gallery_path").playerBuildingId;
-        Assert.All(
-        [
-            CreateSkinRequest("skin_little_castle", HousePlacement),
-            CreateSkinRequest("skin_unheard", HousePlacement),
-            CreateSkinRequest("skin_harbour_house", HousePlacement.Replace("main_building", "garage", StringComparison.Ordinal)),
-            CreateSkinRequest("skin_harbour_house", $"player_house-main_building-{gallery}"),
-            CreateSkinRequest("skin_harbour_house", "player_house-main_building"),
-            CreateSkinRequest("skin_winter_town", HousePlacement),
-            CreateSkinRequest("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room2"),
-            CreateSkinRequest("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room99"),
-        ], body => AssertRefused(PostApplySkin, body));
-        Assert.Empty(AppliedSkins);
-        SendRequest<GameResponseBase>(PostApplySkin, CreateSkinRequest("skin_winter_town", "city-main_city"));
-        Assert.Equal(["city-main_city: skin_winter_town"], AppliedSkins);
+        GiveSkins("skin_harbour_house", "skin_winter_town", GallerySkin);
+
+        // the player doesn't own the first skin, and the second one doesn't exist
+        AssertSkinRefused("skin_little_castle", HousePlacement);
+        AssertSkinRefused("skin_unheard", HousePlacement);
+
+        // this skin is only for the player's house
+        AssertSkinRefused("skin_harbour_house", HousePlacement.Replace("main_building", "garage", StringComparison.Ordinal));
+        AssertSkinRefused("skin_harbour_house", $"player_house-main_building-{GetBuilding("gallery_path").playerBuildingId}");
+        AssertSkinRefused("skin_harbour_house", "player_house-main_building");
+
+        // this one is for the whole city
+        AssertSkinRefused("skin_winter_town", HousePlacement);
+
+        // the player hasn't bought the second room of the gallery, and there is no room 99
+        AssertSkinRefused(GallerySkin, "intern_gallery-lower_background-room2");
+        AssertSkinRefused(GallerySkin, "intern_gallery-lower_background-room99");
+
+        AssertAppliedSkins();
+        ApplySkin("skin_winter_town", "city-main_city");
+        AssertAppliedSkins("city-main_city: skin_winter_town");
+
+        void AssertSkinRefused(string skinConfigId, string placement) => Assert.Throws<ApiException>(() => ApplySkin(skinConfigId, placement));
     }
 
     [Theory]
@@ -61,15 +88,22 @@ public sealed class SkinOperationsTests : OperationsTest
     [InlineData("skin_rose_garden", 10)]
     public void Store_skin_requires_its_player_level_and_is_charged_once(string gameProductId, int level)
     {
-        (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin) = (1_000_000, 1000, 1000);
+        // the skins have prices in different currencies
+        Player.Wallet.sc = 1_000_000;
+        Player.Wallet.hc = 1000;
+        Player.Wallet.socialCoin = 1000;
+        var walletBefore = GameJson.Serialize(Player.Wallet);
         Player.Status.level = level - 1;
         AssertRefused(PostPurchaseStoreItem, new { gameProductId });
+        Assert.Equal(walletBefore, GameJson.Serialize(Player.Wallet));
+
         Player.Status.level = level;
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
-        var remainingMoney = (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin);
-        Assert.NotEqual((1_000_000, 1000, 1000), remainingMoney);
+        var walletAfterPurchase = GameJson.Serialize(Player.Wallet);
+        Assert.NotEqual(walletBefore, walletAfterPurchase);
+
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
-        Assert.Equal(remainingMoney, (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin));
+        Assert.Equal(walletAfterPurchase, GameJson.Serialize(Player.Wallet));
         Assert.Single(Player.Get<PlayerSkinsData>().unlocked);
     }
 }

@@ -4,38 +4,49 @@ namespace Tests.Server.Decoration;
 
 public sealed class StatueOperationsTests : OperationsTest
 {
-    string SetTimesCompleted(string collectionId, int timesCompleted)
+    readonly string squareId;
+
+    public StatueOperationsTests() => squareId = OpenBuilding("statue_square_path");
+
+    /// <summary>Sets how often the player has completed a collection. This is the highest level that its statue can have: bronze, silver or gold.</summary>
+    void SetTimesCompleted(string collectionId, int timesCompleted)
     {
-        var ownCollections = Player.Get<CollectionsRecord>();
-        ownCollections.collections.RemoveAll(collection => collection.collectionId == collectionId);
-        ownCollections.collections.Add(new() { collectionId = collectionId, timesCompleted = timesCompleted });
-        return collectionId;
+        var collections = Player.Get<CollectionsRecord>().collections;
+        collections.RemoveAll(collection => collection.collectionId == collectionId);
+        collections.Add(new() { collectionId = collectionId, timesCompleted = timesCompleted });
     }
+
+    /// <summary>Places the statue of a collection on the square. Returns the time at which its income can be collected.</summary>
+    DateTime PlaceStatue(string collectionId) => SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
+        new { placementBuildingId = squareId, statueConfigId = collectionId }).statueSquareBuilding!.endDateTime!.Value;
+
+    /// <summary>Upgrades the statue on the square, and returns its new level.</summary>
+    int UpgradeStatue() =>
+        SendRequest<ResponsePostUpgradeStatue>(PostUpgradeSquareStatueBuilding, new { placementBuildingId = squareId }).statueSquareData[0].level;
 
     [Fact]
     public void A_statue_turns_silver_before_it_turns_golden()
     {
-        var placementBuildingId = OpenBuilding("statue_square_path");
-        SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
-            new { placementBuildingId, statueConfigId = SetTimesCompleted("garage_band", 1) });
+        SetTimesCompleted("garage_band", 1);
+        PlaceStatue("garage_band");
         SetTimesCompleted("garage_band", 3);
-        int[] levels = [.. Enumerable.Range(0, 3)
-            .Select(_ => SendRequest<ResponsePostUpgradeStatue>(PostUpgradeSquareStatueBuilding, new { placementBuildingId }).statueSquareData[0].level)];
-        Assert.Equal([2, 3, 3], levels);
+        Assert.Equal(2, UpgradeStatue());
+        Assert.Equal(3, UpgradeStatue());
+        Assert.Equal(3, UpgradeStatue()); // gold is the highest level
     }
 
     [Theory]
     [InlineData("garage_band", 3, true)]
-    [InlineData("lost_luggage", 1, true)]
+    [InlineData("lost_luggage", 1, true)] // this statue is golden from the start
     [InlineData("garage_band", 2, false)]
-    public void Replacing_a_statue_keeps_the_income_timer_only_for_the_same_metal(string nextCollectionId, int timesCompleted, bool keepsEndTime)
+    public void Replacing_a_statue_keeps_the_income_timer_only_for_the_same_metal(string nextCollectionId, int timesCompleted, bool keepsTimer)
     {
-        var placementBuildingId = OpenBuilding("statue_square_path");
-        var end = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
-            new { placementBuildingId, statueConfigId = SetTimesCompleted("opera_night", 3) }).statueSquareBuilding!.endDateTime;
-        Now += TimeSpan.FromHours(1);
-        var after = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
-            new { placementBuildingId, statueConfigId = SetTimesCompleted(nextCollectionId, timesCompleted) }).statueSquareBuilding!.endDateTime;
-        Assert.Equal(keepsEndTime ? end : end + TimeSpan.FromHours(1), after);
+        SetTimesCompleted("opera_night", 3);
+        var goldenStatueIncomeTime = PlaceStatue("opera_night");
+
+        Now = Now.AddHours(1);
+        SetTimesCompleted(nextCollectionId, timesCompleted);
+        var nextStatueIncomeTime = PlaceStatue(nextCollectionId);
+        Assert.Equal(keepsTimer ? goldenStatueIncomeTime : goldenStatueIncomeTime.AddHours(1), nextStatueIncomeTime);
     }
 }

@@ -5,97 +5,123 @@ namespace Tests.Server.Gifts;
 /// <summary>Tests the daily gifts over several weeks, including missed days.</summary>
 public sealed class DailyRewardTests : OperationsTest
 {
-    PlayerDailyReward CurrentWeek => SendRequest<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo).playerDailyReward!;
+    int BrickCount => Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
 
-    PlayerDailyReward CollectGift(int day, bool withAd = false) =>
-        SendRequest<ResponseDailyRewardGetInfo>(PostDailyRewardsCollect, new CollectDailyRewardRequest { day = day, watchedAd = withAd }).playerDailyReward!;
+    /// <summary>Returns the player's current week of gifts. If the old one is over, the server first starts a new week.</summary>
+    PlayerDailyReward GetWeek() => SendRequest<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo).playerDailyReward!;
+
+    /// <summary>Advances the clock to the start of the player's first week of gifts. This is the day after the player has joined.</summary>
+    void StartFirstWeek()
+    {
+        Now = settings.GetNextDayStart(Now);
+        GetWeek();
+    }
+
+    /// <summary>Tries to collect the gift of a day. Returns all days whose gifts the player has collected in this week.</summary>
+    List<int> CollectGift(int day, bool withAd = false) => [.. SendRequest<ResponseDailyRewardGetInfo>(PostDailyRewardsCollect,
+        new CollectDailyRewardRequest { day = day, watchedAd = withAd }).playerDailyReward!.daysCollected];
+
+    void AssertCurrentDay(int expectedDay, string expectedWeekId)
+    {
+        var week = GetWeek();
+        Assert.Equal(expectedDay, week.currentDay);
+        Assert.Equal(expectedWeekId, week.weekTemplate.id);
+    }
 
     [Fact]
     public void Daily_gifts_start_on_the_day_after_the_player_joins()
     {
-        Assert.Equal(DailyRewardStatus.NONE, CurrentWeek.status);
-        Assert.Empty(CollectGift(1).daysCollected);
+        Assert.Equal(DailyRewardStatus.NONE, GetWeek().status);
+        Assert.Empty(CollectGift(1));
+
         Now = settings.GetNextDayStart(Now);
-        Assert.Equal((DailyRewardStatus.ONGOING, 1, "week_1"), (CurrentWeek.status, CurrentWeek.currentDay, CurrentWeek.weekTemplate.id));
+        Assert.Equal(DailyRewardStatus.ONGOING, GetWeek().status);
+        AssertCurrentDay(1, "week_1");
     }
 
     [Fact]
     public void Daily_gifts_are_paid_once_and_the_last_one_requires_all_others()
     {
-        Now = settings.GetNextDayStart(Now);
-        _ = CurrentWeek;
-        var bricks = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
+        // neither the repeated request nor the gift of a later day must bring anything
+        StartFirstWeek();
+        var bricksBefore = BrickCount;
         CollectGift(1);
         CollectGift(1);
-        // tries to collect the gift of a later day, which must not bring anything
         CollectGift(3);
-        Assert.Equal(bricks + 8, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
-        Now = Now.AddDays(1);
-        Assert.Equal([1, 2], CollectGift(2, withAd: true).daysCollected);
-        Now = Now.AddDays(5);
-        Assert.Equal(7, CurrentWeek.currentDay);
-        Assert.Equal([1, 2], CollectGift(7).daysCollected);
-        for (var day = 3; day <= 7; day++)
-            CollectGift(day);
-        Assert.Equal([1, 2, 3, 4, 5, 6, 7], CurrentWeek.daysCollected);
+        Assert.Equal(bricksBefore + 8, BrickCount);
 
         Now = Now.AddDays(1);
-        Assert.Equal((1, "week_2", 0), (CurrentWeek.currentDay, CurrentWeek.weekTemplate.id, CurrentWeek.daysCollected.Count));
+        Assert.Equal([1, 2], CollectGift(2, withAd: true));
+
+        // on the last day, the player must first collect the missed gifts
+        Now = Now.AddDays(5);
+        AssertCurrentDay(7, "week_1");
+        Assert.Equal([1, 2], CollectGift(7));
+        for (var day = 3; day <= 7; day++)
+            CollectGift(day);
+        Assert.Equal([1, 2, 3, 4, 5, 6, 7], GetWeek().daysCollected);
+
+        Now = Now.AddDays(1);
+        AssertCurrentDay(1, "week_2");
+        Assert.Empty(GetWeek().daysCollected);
     }
 
     [Fact]
     public void Ad_bonus_of_a_daily_gift_counts_just_after_the_day_ends()
     {
-        Now = settings.GetNextDayStart(Now);
-        _ = CurrentWeek;
-        var bricks = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
+        // the ad has begun before midnight, and increases the gift from 8 to 10 bricks
+        StartFirstWeek();
+        var bricksBefore = BrickCount;
         Now = Now.AddDays(1).AddSeconds(20);
         CollectGift(1, withAd: true);
-        Assert.Equal(bricks + 10, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
+        Assert.Equal(bricksBefore + 10, BrickCount);
     }
 
     [Fact]
     public void Collecting_a_missed_daily_gift_uses_up_one_of_the_daily_ads()
     {
-        Now = settings.GetNextDayStart(Now);
-        _ = CurrentWeek;
+        StartFirstWeek();
         Now = Now.AddDays(2);
-        Assert.Equal([2], CollectGift(2).daysCollected);
-        Assert.Equal(1, Player.Get<WatchedAdsRecord>().places.Find(static adState => adState.adControlId == AdLocationIds.DailyGift)!.dailyAmountUsed);
+        Assert.Equal([2], CollectGift(2));
+        var adState = Player.Get<WatchedAdsRecord>().places.Find(static place => place.adControlId == AdLocationIds.DailyGift)!;
+        Assert.Equal(1, adState.dailyAmountUsed);
+
+        // without any ads left, the other missed gift can't be collected, but today's gift can
         MarkAllAdsWatched();
-        Assert.Equal([2], CollectGift(1).daysCollected);
-        // collects today's gift without an ad, which only missed gifts need
-        Assert.Equal([2, 3], CollectGift(3).daysCollected);
+        Assert.Equal([2], CollectGift(1));
+        Assert.Equal([2, 3], CollectGift(3));
     }
 
     [Fact]
     public void Last_daily_gift_can_still_be_collected_just_after_its_week_ends()
     {
-        Now = settings.GetNextDayStart(Now);
-        _ = CurrentWeek;
+        StartFirstWeek();
         Now = Now.AddDays(6);
         for (var day = 1; day <= 6; day++)
             CollectGift(day);
         Now = Now.AddDays(1);
-        Assert.Contains(7, CollectGift(7).daysCollected);
+        Assert.Contains(7, CollectGift(7));
+
+        // the next week starts only when the player opens the game again
         Now = Now.AddDays(40);
-        Assert.Equal((1, "week_2"), (CurrentWeek.currentDay, CurrentWeek.weekTemplate.id));
+        AssertCurrentDay(1, "week_2");
     }
 
     [Fact]
     public void Visiting_every_day_at_different_hours_skips_no_daily_gift()
     {
         Now = settings.GetNextDayStart(Now);
-        // hours between two visits, with the expected day and week; the visits are at different times of the day, and one follows after two missed days
-        (int Hours, int Day, string Week)[] visits =
+
+        // hours since the last visit, with the expected day and week; the visits are at different times of the day, and one follows after two missed days
+        (int HoursSinceLastVisit, int ExpectedDay, string ExpectedWeekId)[] visits =
         [
             (10, 1, "week_1"), (11, 1, "week_1"), (29, 2, "week_1"), (1, 2, "week_1"), (18, 2, "week_1"), (37, 3, "week_1"),
             (50, 5, "week_1"), (9, 5, "week_1"), (29, 6, "week_1"), (19, 6, "week_1"), (29, 7, "week_1"), (19, 7, "week_1"), (29, 1, "week_2"),
         ];
-        foreach (var (hours, day, name) in visits)
+        foreach (var visit in visits)
         {
-            Now = Now.AddHours(hours);
-            Assert.Equal((day, name), (CurrentWeek.currentDay, CurrentWeek.weekTemplate.id));
+            Now = Now.AddHours(visit.HoursSinceLastVisit);
+            AssertCurrentDay(visit.ExpectedDay, visit.ExpectedWeekId);
         }
     }
 }

@@ -16,9 +16,10 @@ public sealed class GoalOperationsTests : OperationsTest
     /// <summary>Sends any request, because the server creates missing goals with each one.</summary>
     void SendAnyRequest() => SendRequest<GameResponseBase>(PostCollectAllDailyTask);
 
-    void ReportEvent(PlayerEvent playerEvent) => endpoints.RunOperationWithFeatureUpdates(Player, Now, () =>
+    /// <summary>Runs an action as if it were an operation of the server. The server updates all goals before and after it.</summary>
+    void RunAsOperation(Action action) => endpoints.RunOperationWithFeatureUpdates(Player, Now, () =>
     {
-        Player.ReportEvent(playerEvent);
+        action();
         return new object();
     });
 
@@ -31,154 +32,242 @@ public sealed class GoalOperationsTests : OperationsTest
         SendAnyRequest();
     }
 
+    void AssertCurrentMission(int chapter, int mission, MissionStatus status)
+    {
+        Assert.Equal(chapter, CurrentMission.chapterOrder);
+        Assert.Equal(mission, CurrentMission.missionOrder);
+        Assert.Equal(status, CurrentMission.status);
+    }
+
+    void CollectMissionReward(int chapter, int mission) =>
+        SendRequest<GameResponseBase>(PostCollectMissionReward, new CollectMissionRewardRequest { chapterOrder = chapter, missionOrder = mission });
+
     [Fact]
     public void Missions_follow_one_another_and_each_is_paid_once()
     {
-        SendAnyRequest();
-        Assert.Equal((1, 1, MissionStatus.ONGOING, 0),
-            (CurrentMission.chapterOrder, CurrentMission.missionOrder, CurrentMission.status, CurrentMission.progress));
-        var (coins, request) = (Player.Wallet.sc, new CollectMissionRewardRequest { chapterOrder = 1, missionOrder = 1 });
-        SendRequest<GameResponseBase>(PostCollectMissionReward, request);
-        Assert.Equal((coins, 1), (Player.Wallet.sc, CurrentMission.missionOrder));
+        const int missionReward = 80;
 
-        ReportEvent(new ItemCleanedEvent(GiveItem("wing_armchair")));
-        Assert.Equal(MissionStatus.COLLECT_REWARD, CurrentMission.status);
+        // an unfinished mission isn't paid
+        SendAnyRequest();
+        AssertCurrentMission(chapter: 1, mission: 1, MissionStatus.ONGOING);
+        Assert.Equal(0, CurrentMission.progress);
+        var coinsBefore = Player.Wallet.sc;
+        CollectMissionReward(chapter: 1, mission: 1);
+        Assert.Equal(coinsBefore, Player.Wallet.sc);
+        AssertCurrentMission(chapter: 1, mission: 1, MissionStatus.ONGOING);
+
+        // the first mission is to clean an item
+        RunAsOperation(() => Player.ReportEvent(new ItemCleanedEvent(GiveItem("wing_armchair"))));
+        AssertCurrentMission(chapter: 1, mission: 1, MissionStatus.COLLECT_REWARD);
+
+        // the player has no ads left for a higher reward
         MarkAllAdsWatched();
         AssertRefused(PostCollectMissionReward, new CollectMissionRewardRequest { chapterOrder = 1, missionOrder = 1, watchedAd = true });
-        SendRequest<GameResponseBase>(PostCollectMissionReward, request);
-        SendRequest<GameResponseBase>(PostCollectMissionReward, request);
-        Assert.Equal((coins + 80, 2, MissionStatus.ONGOING), (Player.Wallet.sc, CurrentMission.missionOrder, CurrentMission.status));
+
+        // the repeated request must not pay again, nor skip the next mission
+        CollectMissionReward(chapter: 1, mission: 1);
+        CollectMissionReward(chapter: 1, mission: 1);
+        Assert.Equal(coinsBefore + missionReward, Player.Wallet.sc);
+        AssertCurrentMission(chapter: 1, mission: 2, MissionStatus.ONGOING);
     }
 
     [Fact]
-    public void Mission_chapter_waits_for_its_level_and_contains_only_tracked_goals()
+    public void Mission_chapter_waits_for_its_level()
     {
-        (CurrentMission.chapterOrder, CurrentMission.missionOrder, CurrentMission.status) = (1, 6, MissionStatus.COLLECT_REWARD);
-        SendRequest<GameResponseBase>(PostCollectMissionReward, new CollectMissionRewardRequest { chapterOrder = 1, missionOrder = 6 });
-        Assert.Equal((2, 1, MissionStatus.WAITING_LEVEL), (CurrentMission.chapterOrder, CurrentMission.missionOrder, CurrentMission.status));
+        // the sixth mission is the last one of the first chapter
+        CurrentMission.chapterOrder = 1;
+        CurrentMission.missionOrder = 6;
+        CurrentMission.status = MissionStatus.COLLECT_REWARD;
+        CollectMissionReward(chapter: 1, mission: 6);
+        AssertCurrentMission(chapter: 2, mission: 1, MissionStatus.WAITING_LEVEL);
+
         Player.Status.level = 4;
         SendAnyRequest();
-        Assert.Equal(MissionStatus.ONGOING, CurrentMission.status);
+        AssertCurrentMission(chapter: 2, mission: 1, MissionStatus.ONGOING);
+    }
 
+    [Fact]
+    public void Missions_contain_only_tracked_goals_until_the_last_chapter_ends()
+    {
         Player.Status.level = 60;
-        var (seenTypes, last) = (new HashSet<MissionType>(), missionSettings.chapters[^1].order);
+        SendAnyRequest();
         while (CurrentMission.status != MissionStatus.ENDED)
         {
-            seenTypes.Add(CurrentMission.type);
-            (CurrentMission.progress, CurrentMission.status) = (CurrentMission.goal, MissionStatus.COLLECT_REWARD);
-            SendRequest<GameResponseBase>(PostCollectMissionReward,
-                new CollectMissionRewardRequest { chapterOrder = CurrentMission.chapterOrder, missionOrder = CurrentMission.missionOrder });
+            Assert.True(GoalTracker.IsGoalKindTracked(CurrentMission.type), $"{CurrentMission.type}");
+            CurrentMission.progress = CurrentMission.goal;
+            CurrentMission.status = MissionStatus.COLLECT_REWARD;
+            CollectMissionReward(CurrentMission.chapterOrder, CurrentMission.missionOrder);
         }
-        Assert.Equal((last, missionSettings.chapters[^1].GetLastMission().order), (CurrentMission.chapterOrder, CurrentMission.missionOrder));
-        Assert.All(seenTypes, static type => Assert.True(GoalTracker.IsGoalKindTracked(type)));
+
+        var lastChapter = missionSettings.chapters[^1];
+        AssertCurrentMission(lastChapter.order, lastChapter.GetLastMission().order, MissionStatus.ENDED);
+
+        // the player skips missions that aren't tracked, but a chapter must not end with one
         Assert.All(missionSettings.chapters, static chapter => Assert.True(GoalTracker.IsGoalKindTracked(chapter.GetLastMission().type)));
     }
 
     [Fact]
     public void GoalTracker_supports_every_type_of_goal()
     {
-        Enum[] all = [.. Enum.GetValues<MissionType>(), .. Enum.GetValues<TaskType>(), .. Enum.GetValues<DailyTaskType>(), .. Enum.GetValues<BigTaskType>()];
-        // every type must be counted, except for DAILY_LOGIN, which is complete when the day's tasks are created
-        Assert.All(all,
-            static kind => Assert.True(GoalTracker.IsGoalKindTracked(kind) || Convert.ToInt32(kind) < 0 || kind is DailyTaskType.DAILY_LOGIN, $"{kind}"));
+        Enum[] allTypes =
+            [.. Enum.GetValues<MissionType>(), .. Enum.GetValues<TaskType>(), .. Enum.GetValues<DailyTaskType>(), .. Enum.GetValues<BigTaskType>()];
+        foreach (var type in allTypes)
+        {
+            // negative values such as NONE aren't goals, and DAILY_LOGIN is complete when the day's tasks are created
+            var needsTracker = Convert.ToInt32(type) >= 0 && type is not DailyTaskType.DAILY_LOGIN;
+            if (needsTracker)
+                Assert.True(GoalTracker.IsGoalKindTracked(type), $"{type}");
+        }
     }
 
     [Fact]
     public void New_day_pays_completed_daily_tasks_and_replaces_all_tasks()
     {
-        ActivateBuildings(12);
-        var (first, ids) = (DailyTasks.tasks.ConvertAll(static task => task.type), DailyTasks.tasks.ConvertAll(static task => task.id));
-        Assert.Equal((DailyTaskType.DAILY_LOGIN, DailyTasks.tasks.Count, DailyTasks.tasks.Count), (first[0], first.Distinct().Count(), ids.Distinct().Count()));
-        // the day must have seven tasks: one for the login, one about purchases, and five others
-        Assert.Equal(7, DailyTasks.tasks.Count);
-        Assert.Contains(first,
-            static type => type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS);
-        var login = DailyTasks.tasks[0].id;
-        foreach (var task in DailyTasks.tasks.Skip(1).Take(4))
-            (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
-        var (coins, gems) = (Player.Wallet.sc, Player.Wallet.hc);
+        const int taskReward = 220;
 
+        // the day must have seven different tasks: one for the login, one about purchases or ads, and five others
+        ActivateBuildings(12);
+        var oldTypes = DailyTasks.tasks.ConvertAll(static task => task.type);
+        var oldIds = DailyTasks.tasks.ConvertAll(static task => task.id);
+        Assert.Equal(7, DailyTasks.tasks.Count);
+        Assert.Distinct(oldTypes);
+        Assert.Distinct(oldIds);
+        Assert.Equal(DailyTaskType.DAILY_LOGIN, oldTypes[0]);
+        Assert.Contains(oldTypes,
+            static type => type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS);
+
+        // completes four tasks; the one for the login is complete from the start
+        foreach (var task in DailyTasks.tasks.Skip(1).Take(4))
+        {
+            task.progress = task.goal;
+            task.status = DailyTaskStatus.COMPLETED;
+        }
+
+        // the next day begins before the player collects the rewards, and pays all five
+        var coinsBefore = Player.Wallet.sc;
+        var gemsBefore = Player.Wallet.hc;
         Now = Now.AddDays(1);
-        var response = SendRequest<GameResponseBase>(PostCollectDailyTask, new CollectOrReplaceTaskRequest { taskId = login });
-        Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
-        Assert.True(Player.Wallet.hc > gems);
-        Assert.Empty(DailyTasks.tasks.Select(static task => task.id).Intersect(ids));
-        Assert.NotEqual(first.Order(), DailyTasks.tasks.Select(static task => task.type).Order());
-        Assert.Equal((0, 0), (DailyTasks.points, DailyTasks.tierCollected.Count));
-        Assert.True(DailyTasks.validUntil > Now);
+        var response = SendRequest<GameResponseBase>(PostCollectDailyTask, new CollectOrReplaceTaskRequest { taskId = oldIds[0] });
         Assert.Equal(200, response.requestCode);
+        Assert.Equal(coinsBefore + 5 * taskReward, Player.Wallet.sc);
+        Assert.True(Player.Wallet.hc > gemsBefore);
+
+        // the new tasks begin without points
+        Assert.Empty(DailyTasks.tasks.Select(static task => task.id).Intersect(oldIds));
+        Assert.NotEqual(oldTypes.Order(), DailyTasks.tasks.Select(static task => task.type).Order());
+        Assert.Equal(0, DailyTasks.points);
+        Assert.Empty(DailyTasks.tierCollected);
+        Assert.True(DailyTasks.validUntil > Now);
+
         // the mystery boxes must be delivered when the game loads the player's data, and only once
         Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"],
             SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData.Select(static box => box.mysteryboxConfigId));
         Assert.Empty(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData);
-        Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
+        Assert.Equal(coinsBefore + 5 * taskReward, Player.Wallet.sc);
     }
 
     [Theory]
     [InlineData(SamplePlayerProgress.Middle, MissionStatus.ONGOING)]
     [InlineData(SamplePlayerProgress.Full, MissionStatus.COLLECT_REWARD)]
-    public void Sample_players_have_tasks_in_every_state(SamplePlayerProgress progress, MissionStatus expected)
+    public void Sample_players_have_tasks_in_every_state(SamplePlayerProgress progress, MissionStatus expectedMissionStatus)
     {
-        Player = new Player("bea", database, 7);
-        new NewPlayerFactory(settings, progress).CreatePlayerIfMissing(Player, Now);
-        endpoints.RunOperationWithFeatureUpdates(Player, Now, static () => "");
-        var currentMission = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(CurrentMission.chapterOrder, CurrentMission.missionOrder)!;
-        Assert.Equal((expected, currentMission.goal, currentMission.contextLocalization),
-            (CurrentMission.status, CurrentMission.goal, CurrentMission.contextLocalization));
+        ChangeToSamplePlayer(progress);
+        RunAsOperation(static () => { });
+
+        var missionData = missionSettings.GetMissionByOrder(CurrentMission.chapterOrder, CurrentMission.missionOrder)!;
+        Assert.Equal(expectedMissionStatus, CurrentMission.status);
+        Assert.Equal(missionData.goal, CurrentMission.goal);
+        Assert.Equal(missionData.contextLocalization, CurrentMission.contextLocalization);
+
         Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED],
             DailyTasks.tasks.Select(static task => task.status).Distinct().Order());
         Assert.Contains(SeasonTasks.tasks, static task => task.IsCompleted());
         Assert.Contains(SeasonTasks.tasks, static task => !task.IsCompleted());
+
         // only the player in the middle of the game has a last big task to collect; the other one has already won all items
-        Assert.Equal(progress == SamplePlayerProgress.Middle, Player.Get<PlayerAuctionsBigTasksData>().info
-            .Exists(static group => group.bigTasks.Count(static task => task.CanCollect()) == 1 && group.GetAmountToComplete() == 1));
+        var hasLastBigTask = Player.Get<PlayerAuctionsBigTasksData>().info.Exists(
+            static group => group.GetAmountToComplete() == 1 && group.bigTasks.Count(static task => task.CanCollect()) == 1);
+        Assert.Equal(progress == SamplePlayerProgress.Middle, hasLastBigTask);
     }
+
+    void OpenDailyTaskBox(int tier) => SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = tier });
 
     [Fact]
     public void Daily_task_box_opens_only_once_and_with_enough_points()
     {
         ActivateBuildings(12);
-        SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = 1 });
+        OpenDailyTaskBox(tier: 1);
         Assert.Empty(Player.OpenedMysteryBoxes);
+
+        // 50 points are enough for the second box, but not for the third one; the last two boxes don't exist
         DailyTasks.points = 50;
         foreach (var tier in (int[])[2, 2, 3, 0, 9])
-            SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = tier });
+            OpenDailyTaskBox(tier);
         Assert.Equal("daily_box_2", Assert.Single(Player.OpenedMysteryBoxes).mysteryboxConfigId);
     }
 
+    TaskSaveData ReplaceSeasonTask(TaskSaveData task) =>
+        SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectOrReplaceTaskRequest { taskId = task.id }).newTask!;
+
+    void CollectSeasonTask(TaskSaveData task) =>
+        SendRequest<GameResponseBase>(PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = task.id });
+
+    void OpenSeasonChest() => SendRequest<GameResponseBase>(PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" });
+
     [Fact]
-    public void Season_chest_opens_after_five_tasks_and_replacing_a_task_costs_gems()
+    public void Replacing_a_season_task_costs_gems_once()
+    {
+        const int replacementPrice = 5;
+
+        ActivateBuildings(12);
+        var oldTask = SeasonTasks.tasks[2];
+        var gemsBefore = Player.Wallet.hc;
+        var newTask = ReplaceSeasonTask(oldTask);
+        Assert.Equal(gemsBefore - replacementPrice, Player.Wallet.hc);
+        Assert.Equal(oldTask.difficulty, newTask.difficulty);
+        Assert.NotEqual(oldTask.taskConfigId, newTask.taskConfigId);
+        Assert.Same(newTask, SeasonTasks.tasks[2]);
+
+        // the client repeats the request if the first response is lost; it must then get one of the current tasks for free
+        Assert.Contains(ReplaceSeasonTask(oldTask), SeasonTasks.tasks);
+        Assert.Equal(gemsBefore - replacementPrice, Player.Wallet.hc);
+
+        // a completed task must stay
+        newTask.progress = newTask.goal;
+        Assert.Same(newTask, ReplaceSeasonTask(newTask));
+        Assert.Equal(gemsBefore - replacementPrice, Player.Wallet.hc);
+    }
+
+    [Fact]
+    public void Season_chest_opens_after_five_tasks()
     {
         ActivateBuildings(12);
         Assert.Equal([Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD],
             SeasonTasks.tasks.Select(static task => task.difficulty));
-        var (old, gems) = (SeasonTasks.tasks[2], Player.Wallet.hc);
-        var other = SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectOrReplaceTaskRequest { taskId = old.id }).newTask!;
-        Assert.Equal((gems - 5, old.difficulty), (Player.Wallet.hc, other.difficulty));
-        Assert.NotEqual(old.taskConfigId, other.taskConfigId);
-        Assert.Same(other, SeasonTasks.tasks[2]);
-        // replaces the same task again, as if the first response had been lost; this must cost nothing
-        Assert.Contains(SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectOrReplaceTaskRequest { taskId = old.id }).newTask,
-            SeasonTasks.tasks);
-        Assert.Equal(gems - 5, Player.Wallet.hc);
-
         foreach (var task in SeasonTasks.tasks.ToArray())
         {
-            SendRequest<GameResponseBase>(PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = task.id });
+            // neither the unfinished task nor the chest can be collected yet
+            CollectSeasonTask(task);
             Assert.Contains(task, SeasonTasks.tasks);
-            task.progress = task.goal;
-            // tries to replace a completed task, which must stay
-            Assert.Same(task, SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectOrReplaceTaskRequest { taskId = task.id }).newTask);
-            SendRequest<GameResponseBase>(PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" });
+            OpenSeasonChest();
             Assert.Empty(Player.OpenedMysteryBoxes);
-            SendRequest<GameResponseBase>(PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = task.id });
-            SendRequest<GameResponseBase>(PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = task.id });
+
+            // the repeated request must not count as another task
+            task.progress = task.goal;
+            CollectSeasonTask(task);
+            CollectSeasonTask(task);
         }
-        Assert.Equal((0, 5), (SeasonTasks.tasks.Count, SeasonTasks.amountCompleted));
-        SendRequest<GameResponseBase>(PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" });
-        SendRequest<GameResponseBase>(PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" });
+
+        Assert.Empty(SeasonTasks.tasks);
+        Assert.Equal(5, SeasonTasks.amountCompleted);
+
+        // the chest opens only once
+        OpenSeasonChest();
+        OpenSeasonChest();
         Assert.Equal("bronze_box", Assert.Single(Player.OpenedMysteryBoxes).mysteryboxConfigId);
         Assert.Equal(0, SeasonTasks.amountCompleted);
+
+        // the next day brings new tasks
         Now = Now.AddDays(1);
         SendAnyRequest();
         Assert.Equal(5, SeasonTasks.tasks.Count);
@@ -187,65 +276,83 @@ public sealed class GoalOperationsTests : OperationsTest
     [Fact]
     public void Uncollected_season_task_and_its_chest_are_paid_when_the_day_ends()
     {
+        // the last task completes the chest
         ActivateBuildings(12);
         SeasonTasks.amountCompleted = 4;
         SeasonTasks.tasks[4].progress = SeasonTasks.tasks[4].goal;
+
+        // the storage is full, except for the slot of an item that the player uses elsewhere
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
-        var item = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
+        var itemInUse = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
+
+        // on the next day, the chest's items take this slot first, but the player's own item must return all the same
         Now = Now.AddDays(1);
-        // returns an item to the storage, which must work although the chest's items have taken its slot
-        endpoints.RunOperationWithFeatureUpdates(Player, Now, () =>
-        {
-            Player.ReturnItemToStorage(item);
-            return "";
-        });
+        RunAsOperation(() => Player.ReturnItemToStorage(itemInUse));
         Assert.True(Player.Inventory.HasExceededLimit());
-        Assert.Throws<ApiException>(() => Player.ReturnItemToStorage(item));
-        Assert.Equal((0, 5), (SeasonTasks.amountCompleted, SeasonTasks.tasks.Count));
-        Assert.Equal("bronze_box",
-            Assert.Single(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData, static box => box.mysteryboxConfigId == "bronze_box").mysteryboxConfigId);
+        Assert.Throws<ApiException>(() => Player.ReturnItemToStorage(itemInUse));
+
+        Assert.Equal(0, SeasonTasks.amountCompleted);
+        Assert.Equal(5, SeasonTasks.tasks.Count);
+        Assert.Single(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData, static box => box.mysteryboxConfigId == "bronze_box");
     }
+
+    void EnterAuction(string auctionId, string pinId) =>
+        SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auctionId, pinConfigId = pinId });
+
+    void AssertAuctionLocked(string auctionId, string pinId) => Assert.Throws<ApiException>(() => EnterAuction(auctionId, pinId));
+
+    void CollectBigTask(BigTaskData task) => SendRequest<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
 
     [Fact]
     public void Completing_all_big_tasks_unlocks_a_Big_5_auction_and_new_tasks()
     {
+        const int taskReward = 5;
+
         SendAnyRequest();
         Assert.Empty(Player.Get<PlayerAuctionsBigTasksData>().info);
-        // raises the player's level within a request, which must create the first big tasks
-        endpoints.RunOperationWithFeatureUpdates(Player, Now, () => Player.Status.level = 10);
-        var group = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
-        Assert.Equal((1, "lost_temple_tasks_1", 3), (group.auctionOrder, group.bigTasksId, group.bigTasks.Length));
-        var entry = new { auctionConfigId = "lost_temple_1", pinConfigId = group.gameplayPinId };
-        Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: entry));
 
-        var gems = Player.Wallet.hc;
+        // the server must create the first big tasks with the request in which the player reaches their level
+        RunAsOperation(() => Player.Status.level = 10);
+        var group = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
+        Assert.Equal(1, group.auctionOrder);
+        Assert.Equal("lost_temple_tasks_1", group.bigTasksId);
+        Assert.Equal(3, group.bigTasks.Length);
+        AssertAuctionLocked("lost_temple_1", group.gameplayPinId);
+
+        var gemsBefore = Player.Wallet.hc;
         foreach (var task in group.bigTasks.ToArray())
         {
-            SendRequest<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
+            CollectBigTask(task);
             Assert.False(task.collected);
+
+            // the repeated request must not pay again
             task.progress = task.goal;
-            SendRequest<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
-            SendRequest<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
+            CollectBigTask(task);
+            CollectBigTask(task);
         }
-        Assert.Equal((gems + 15, 2, "lost_temple_tasks_2"), (Player.Wallet.hc, group.auctionOrder, group.bigTasksId));
-        SendRequest<AuctionUnitsData>(GetAuction, headers: entry);
-        Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "lost_temple_2", entry.pinConfigId }));
-        // gives the player the item of the vault, which must be closed then
+
+        Assert.Equal(gemsBefore + 3 * taskReward, Player.Wallet.hc);
+        Assert.Equal(2, group.auctionOrder);
+        Assert.Equal("lost_temple_tasks_2", group.bigTasksId);
+        EnterAuction("lost_temple_1", group.gameplayPinId);
+        AssertAuctionLocked("lost_temple_2", group.gameplayPinId);
+
+        // the auction closes when the player has its only item
         GiveItem("sun_mask");
-        Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: entry));
+        AssertAuctionLocked("lost_temple_1", group.gameplayPinId);
     }
 
     [Fact]
     public void Big_5_auctions_stay_unlocked_for_players_of_earlier_versions()
     {
+        // the player has won the first item of one collection, but has no big tasks yet
         Player.Status.level = 30;
-        GiveItem("sun_mask");
         Player.Wallet.energy = 100;
-        foreach (var (pin, open, next) in (ReadOnlySpan<(string, string, string)>)[("BigFive_lost_temple", "lost_temple_2", "lost_temple_3"),
-            ("BigFive_little_realm", "little_realm_1", "little_realm_2")])
-        {
-            SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = open, pinConfigId = pin });
-            Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = next, pinConfigId = pin }));
-        }
+        GiveItem("sun_mask");
+
+        EnterAuction("lost_temple_2", "BigFive_lost_temple");
+        AssertAuctionLocked("lost_temple_3", "BigFive_lost_temple");
+        EnterAuction("little_realm_1", "BigFive_little_realm");
+        AssertAuctionLocked("little_realm_2", "BigFive_little_realm");
     }
 }

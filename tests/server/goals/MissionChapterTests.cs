@@ -9,36 +9,59 @@ public sealed class MissionChapterTests : OperationsTest
     [Fact]
     public void Every_mission_can_be_done_at_the_level_of_its_chapter()
     {
-        List<string> closed = [];
+        List<string> impossibleMissions = [];
         foreach (var chapter in settings.Get<SettingsMissionsScriptable>().Data.chapters)
         {
             GiveAllowedProgress(chapter.minimumLevel);
-            closed.AddRange(chapter.missions.Where(mission => !IsMissionPossible(mission)).Select(mission => $"level {chapter.minimumLevel}: {mission.id}"));
+            foreach (var mission in chapter.missions)
+                if (!IsMissionPossible(mission))
+                    impossibleMissions.Add($"level {chapter.minimumLevel}: {mission.id}");
         }
-        Assert.Empty(closed);
+
+        Assert.Empty(impossibleMissions);
     }
 
     /// <summary>Gives the player everything that this level allows: buildings, their upgrades and stops on the map.</summary>
     void GiveAllowedProgress(int level)
     {
         Player.Status.level = level;
-        var city = Player.AssignSettingsToCity(settings);
-        for (var hasRisen = true; hasRisen;)
-        {
-            hasRisen = false;
-            foreach (var building in city.buildingsData)
-                if (building.cityBuildingStatus == BuildingStatus.BROKEN && MeetsRequirements(building.GetBuildingData()!))
-                    (building.cityBuildingStatus, hasRisen) = (BuildingStatus.NORMAL, true);
-                else if (building.cityBuildingStatus == BuildingStatus.NORMAL
-                    && building.GetBuildingData()!.GetNextLevelBuilding()?.Data is { } next && MeetsRequirements(next))
-                {
-                    (building.level, hasRisen) = (next.level, true);
-                    Player.AssignSettingsToCity(settings);
-                }
-        }
+        Player.AssignSettingsToCity(settings);
+
+        // a building or an upgrade can be the requirement for another one, so this repeats until nothing changes any more
+        while (RepairOrUpgradeBuildings())
+            Player.AssignSettingsToCity(settings);
+
         foreach (var pin in mapSettings.Data.gameplayPinsData)
-            Player.GetOrAddPinState(pin.id).isBought = Player.GetOrAddPinState(pin.id).hasCompletedGoals =
-                settings.FindDefaultAuction(pin)?.GetLevel() <= level;
+        {
+            var pinState = Player.GetOrAddPinState(pin.id);
+            var isAllowed = settings.FindDefaultAuction(pin)?.GetLevel() <= level;
+            pinState.isBought = isAllowed;
+            pinState.hasCompletedGoals = isAllowed;
+        }
+    }
+
+    /// <summary>Repairs each ruin, and upgrades each other building by one level, if the player meets the requirements. Returns whether any building has
+    /// changed.</summary>
+    bool RepairOrUpgradeBuildings()
+    {
+        var hasChanged = false;
+        foreach (var building in Player.City.buildingsData)
+        {
+            var currentLevel = building.GetBuildingData()!;
+            var nextLevel = currentLevel.GetNextLevelBuilding()?.Data;
+            if (building.cityBuildingStatus == BuildingStatus.BROKEN && MeetsRequirements(currentLevel))
+            {
+                building.cityBuildingStatus = BuildingStatus.NORMAL;
+                hasChanged = true;
+            }
+            else if (building.cityBuildingStatus == BuildingStatus.NORMAL && nextLevel is not null && MeetsRequirements(nextLevel))
+            {
+                building.level = nextLevel.level;
+                hasChanged = true;
+            }
+        }
+
+        return hasChanged;
     }
 
     bool MeetsRequirements(BuildingData building) => Player.Status.CheckRequirements(building.requirementsData, Player.City);
@@ -49,31 +72,54 @@ public sealed class MissionChapterTests : OperationsTest
         if (mission.type is not (MissionType.COMPLETE_ASSEMBLE or MissionType.EARN_X_SC_RENTHOUSE)
             && !GoalTracker.CanProgress(new(mission.type, mission.@params, Player, settings, Now)))
             return false;
-        var about = mission.@params.FirstOrDefault() ?? "";
+
+        // the id of the building, map pin or collection that the mission is about, or the type of a map pin
+        var subject = mission.@params.FirstOrDefault() ?? "";
         return mission.type switch
         {
-            MissionType.OWN_DECORATION_X_AMOUNT_Y => DecorationMissionParser.FindRequiredBuildingId(about) is not { } id
-                || buildingPaths.GetBuildingPathById(id)!.Data is var path && MeetsRequirements(path.buildingsData[0])
-                    && path.GetLimitsBuildingData(Player.Status, Player.City)?.amount >= mission.goal,
+            MissionType.OWN_DECORATION_X_AMOUNT_Y => CanOwnDecorations(subject, mission.goal),
             MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y =>
-                MeetsRequirements(buildingPaths.GetBuildingPathById(about)!.Data.GetSettingsBuildingByLevel(mission.goal)!.Data),
-            MissionType.REFORM_BUIDING_X => Player.City.buildingsData.Exists(building => building.buildingConfigId == about
-                && building.cityBuildingStatus == BuildingStatus.NORMAL),
-            MissionType.OWN_LOT_AMOUNT_X =>
-                settings.Get<DatabaseLotsScriptable>().RecordContainers
-                    .Count(lot => Player.Status.CheckRequirements(lot.Data.requirementsData)) >= mission.goal,
-            MissionType.PLAY_AUCTION_ID_X => Player.CanEnterDefaultAuction(mapSettings.Data.GetGameplayPinDataById(about)!, settings, Now),
-            MissionType.PLAY_AUCTION_TYPE_X or MissionType.EARN_X_SC_AUCTION_TYPE_Y => mapSettings.Data.gameplayPinsData.Exists(pin =>
-                $"{pin.mapPinType}" == about && (mission.@params.Length < 2 || pin.trackingId == mission.@params[1])
-                && Player.CanEnterDefaultAuction(pin, settings, Now)),
-            MissionType.HAVE_X_ITEMS_COLLECTION_Y or MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES =>
-                settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(about) is { } collection
-                && collection.IsEnable() && collection.slotsData.Length >= mission.goal,
-            MissionType.OWN_X_ROOMS_GALLERY => Player.City.GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL)!.GetBuildingData()!
-                .GetBenefitValue(0, BenefitType.SLOTS) >= mission.goal,
+                MeetsRequirements(buildingPaths.GetBuildingPathById(subject)!.Data.GetSettingsBuildingByLevel(mission.goal)!.Data),
+            MissionType.REFORM_BUIDING_X =>
+                Player.City.buildingsData.Exists(building => building.buildingConfigId == subject && building.cityBuildingStatus == BuildingStatus.NORMAL),
+            MissionType.OWN_LOT_AMOUNT_X => CountPurchasableLots() >= mission.goal,
+            MissionType.PLAY_AUCTION_ID_X => Player.CanEnterDefaultAuction(mapSettings.Data.GetGameplayPinDataById(subject)!, settings, Now),
+            MissionType.PLAY_AUCTION_TYPE_X or MissionType.EARN_X_SC_AUCTION_TYPE_Y =>
+                CanEnterAuctionOfType(subject, trackingId: mission.@params.ElementAtOrDefault(1)),
+            MissionType.HAVE_X_ITEMS_COLLECTION_Y or MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES => HasCollectionWithSlots(subject, mission.goal),
+            MissionType.OWN_X_ROOMS_GALLERY => CountGalleryRooms() >= mission.goal,
             MissionType.OWN_X_CATALOG_ITEMS =>
-                settings.Get<DatabaseItemsScriptable>().items.Count(static kind => !kind.Data.excludeFromCatalog) >= mission.goal,
+                settings.Get<DatabaseItemsScriptable>().items.Count(static item => !item.Data.excludeFromCatalog) >= mission.goal,
             _ => true,
         };
+    }
+
+    bool CanOwnDecorations(string missionParameter, int amount)
+    {
+        // without an id, any rent house counts
+        if (DecorationMissionParser.FindRequiredBuildingId(missionParameter) is not { } buildingId)
+            return true;
+
+        var path = buildingPaths.GetBuildingPathById(buildingId)!.Data;
+        return MeetsRequirements(path.buildingsData[0]) && path.GetLimitsBuildingData(Player.Status, Player.City)?.amount >= amount;
+    }
+
+    int CountPurchasableLots() =>
+        settings.Get<DatabaseLotsScriptable>().RecordContainers.Count(lot => Player.Status.CheckRequirements(lot.Data.requirementsData));
+
+    /// <param name="trackingId">The investment range, item category or collection of the map pins that count; null if all pins of the type count.</param>
+    bool CanEnterAuctionOfType(string pinType, string? trackingId) => mapSettings.Data.gameplayPinsData.Exists(pin =>
+        $"{pin.mapPinType}" == pinType && (trackingId is null || pin.trackingId == trackingId) && Player.CanEnterDefaultAuction(pin, settings, Now));
+
+    static bool HasCollectionWithSlots(string collectionId, int slotCount)
+    {
+        var collection = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId);
+        return collection is not null && collection.IsEnable() && collection.slotsData.Length >= slotCount;
+    }
+
+    float CountGalleryRooms()
+    {
+        var gallery = Player.City.GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL)!;
+        return gallery.GetBuildingData()!.GetBenefitValue(0, BenefitType.SLOTS);
     }
 }

@@ -4,39 +4,46 @@ namespace Tests.Server;
 
 public sealed class LeagueCrashTests : ServerCrashTest
 {
-    static readonly string[] itemIds = ["acoustic_guitar", "claw_hammer", "teddy_bear", "rubber_duck"];
+    /// <summary>Items that a new player owns, and can show in the league.</summary>
+    static readonly string[] shownKinds = ["acoustic_guitar", "claw_hammer", "teddy_bear", "rubber_duck"];
 
     [Fact]
     public async Task League_requests_and_rewards_take_effect_once_if_the_server_restarts()
     {
-        var state = await SignInNewPlayer();
-        (state.playerStatus.level, state.playerInfo.username, state.playerWallet.sc) = (12, "Ada", 5000);
-        await SavePlayer(state);
+        var player = await SignInNewPlayer();
+        player.playerStatus.level = 12;
+        player.playerInfo.username = "Ada";
+        player.playerWallet.sc = 5000;
+        await SavePlayer(player);
+
         // advances the clock to a Monday, on which a league week begins
         await PassTimeAndSignIn(new DateTime(2031, 1, 6, 12, 0, 0, DateTimeKind.Utc) - Clock.GetUtcNow().UtcDateTime);
+        var leagueId = (await GetResponse<PlayerLeagueResponse>(GetPlayerLeagueInfo)).league!.id;
+        var joinedLeague = (await SendWithServerCrash<PlayerLeagueResponse>(PostRegisterPlayerSync, new { leagueId })).playerLeague!;
+        Assert.Equal(30, joinedLeague.scores.Count);
 
-        var registered = await SendWithServerCrash<PlayerLeagueResponse>("POST", PostRegisterPlayerSync, new { leagueId = await GetLeagueId() });
-        Assert.Equal(30, registered.playerLeague!.scores.Count);
-        var playerItemIds = state.playerInventory.itemsData.Where(static item => itemIds.Contains(item.itemConfigId))
-            .Select(static item => item.playerItemId).Order().ToArray();
-        var shown = await SendWithServerCrash<PlayerLeagueScoreResponse>("POST", PostLeaguePostScore,
-            playerItemIds.Select(static (id, index) => new { slotNumber = index + 1, playerItemId = id }));
-        Assert.Equal(playerItemIds, shown.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order());
-        Assert.Empty((await GetResponse<PlayerData>(GetPlayerGameState)).playerInventory.itemsData
-            .IntersectBy(playerItemIds, static item => item.playerItemId));
+        // shows some items, which leave the storage until the league ends
+        var shownItems = player.playerInventory.itemsData.Where(static item => shownKinds.Contains(item.itemConfigId));
+        var shownItemIds = shownItems.Select(static item => item.playerItemId).Order().ToArray();
+        var score = (await SendWithServerCrash<PlayerLeagueScoreResponse>(PostLeaguePostScore,
+            shownItemIds.Select(static (id, index) => new { slotNumber = index + 1, playerItemId = id }))).playerLeagueScore!;
+        Assert.Equal(shownItemIds, score.GetItems().Select(static item => item.playerItemId).Order());
+        var itemsDuringLeague = (await GetResponse<PlayerData>(GetPlayerGameState)).playerInventory.itemsData;
+        Assert.DoesNotContain(itemsDuringLeague, item => shownItemIds.Contains(item.playerItemId));
 
+        // collects the reward of the league, and the mystery box of a net worth level
         await PassTimeAndSignIn(TimeSpan.FromDays(7));
-        var gems = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.hc;
-        var finalLeague = (await GetResponse<PlayerLeagueResponse>(GetPlayerLeagueInfo)).playerLeague!;
-        await SendWithServerCrash<PlayerLeagueResponseBase>("POST", PostLeagueCollectReward, new { });
-        var box = await SendWithServerCrash<CollectMilestonesResponse>("POST", PostCollectMilestone, new { milestoneLevel = 1 });
-        Assert.Single(box.mysteryboxData);
+        var gemsBefore = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.hc;
+        var leagueRewards = (await GetResponse<PlayerLeagueResponse>(GetPlayerLeagueInfo)).playerLeague!.rewards;
+        await SendWithServerCrash<PlayerLeagueResponseBase>(PostLeagueCollectReward, new { });
+        var milestoneResponse = await SendWithServerCrash<CollectMilestonesResponse>(PostCollectMilestone, new { milestoneLevel = 1 });
+        var boxRewards = Assert.Single(milestoneResponse.mysteryboxData).rewards;
+
         var after = await GetResponse<PlayerData>(GetPlayerGameState);
-        Assert.Equal(gems + finalLeague.rewards.Concat(box.mysteryboxData[0].rewards)
-            .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value), after.playerWallet.hc);
-        Assert.Equal(playerItemIds, after.playerInventory.itemsData.Where(static item => item.leagueUsed).Select(static item => item.playerItemId).Order());
+        var rewardedGems = leagueRewards.Concat(boxRewards)
+            .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value);
+        Assert.Equal(gemsBefore + rewardedGems, after.playerWallet.hc);
+        Assert.Equal(shownItemIds, after.playerInventory.itemsData.Where(static item => item.leagueUsed).Select(static item => item.playerItemId).Order());
         Assert.Equal([1], after.playerMilestones.collectedLevels);
     }
-
-    async Task<string> GetLeagueId() => (await GetResponse<PlayerLeagueResponse>(GetPlayerLeagueInfo)).league!.id;
 }

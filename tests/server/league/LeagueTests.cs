@@ -4,89 +4,125 @@ namespace Tests.Server;
 
 public sealed class LeagueTests : OperationsTest
 {
-    static readonly DateTime monday = new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc);
+    /// <summary>How many real and made-up players compete in a group.</summary>
+    const int GroupSize = 30;
 
-    /// <summary>Ids of seven valuable items, which can be shown in the league.</summary>
-    static readonly string[] itemIds = [.. settings.Get<DatabaseItemsScriptable>().items
+    /// <summary>The price for joining the second division. The first one is free.</summary>
+    const int SecondDivisionPrice = 500;
+
+    /// <summary>The time at which a league week begins.</summary>
+    static readonly DateTime weekStart = new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>The ids of seven kinds of valuable items, which can be shown in the league.</summary>
+    static readonly string[] showableKinds = [.. settings.Get<DatabaseItemsScriptable>().items
         .Select(static item => item.Data)
-        .Where(static kind => kind is { itemType: ItemType.NORMAL, rarity: Rarity.UNCOMMON })
-        .Select(static kind => kind.id).Take(7)];
+        .Where(static item => item is { itemType: ItemType.NORMAL, rarity: Rarity.UNCOMMON })
+        .Select(static item => item.id).Take(7)];
 
     public LeagueTests()
     {
-        Now = monday.AddHours(1);
-        (Player.Status.level, Player.Profile.username) = (12, "Ada");
+        Now = weekStart.AddHours(1);
+        Player.Status.level = 12;
+        Player.Profile.username = "Ada";
     }
+
+    static SettingsLeagueData LeagueSettings => settings.Get<SettingsLeagueScriptable>().Data;
 
     PlayerLeagueResponse GetLeague() => SendRequest<PlayerLeagueResponse>(GetPlayerLeagueInfo);
 
-    PlayerLeagueResponse JoinLeague(EndpointType operation = PostRegisterPlayerSync) =>
-        SendRequest<PlayerLeagueResponse>(operation, new { leagueId = GetLeague().league!.id });
+    List<PlayerLeagueRankingData> GetRanking() => GetLeague().playerLeague!.scores;
 
-    PlayerLeagueRankingData? ShowItems(params string[] playerItemIds) =>
-        SendRequest<PlayerLeagueScoreResponse>(PostLeaguePostScore,
-            playerItemIds.Select(static (id, index) => new LeagueScoreItem { slotNumber = index + 1, playerItemId = id })).playerLeagueScore;
+    PlayerLeagueData JoinLeague(EndpointType operation = PostRegisterPlayerSync) =>
+        SendRequest<PlayerLeagueResponse>(operation, new { leagueId = GetLeague().league!.id }).playerLeague!;
+
+    /// <summary>Shows these items in the league instead of the previous ones. Returns the player's new entry in the ranking.</summary>
+    PlayerLeagueRankingData ShowItems(params RuntimeItemData[] items) => SendRequest<PlayerLeagueScoreResponse>(PostLeaguePostScore,
+        items.Select(static (item, index) => new LeagueScoreItem { slotNumber = index + 1, playerItemId = item.playerItemId })).playerLeagueScore!;
 
     PlayerLeagueData CollectReward() => SendRequest<PlayerLeagueResponseBase>(PostLeagueCollectReward).playerLeague!;
 
     [Fact]
     public void League_winner_moves_up_and_pays_once_for_the_next_division()
     {
-        var (coins, gems, rules) = (Player.Wallet.sc, Player.Wallet.hc, settings.Get<SettingsLeagueScriptable>().Data);
-        Assert.Equal((RegisterLeagueStatus.NONE, PlayerLeagueAllocation.UP), (GetLeague().playerLeague!.status, GetLeague().playerLeague!.nextAllocation));
-        Assert.Equal(RegisterLeagueStatus.REGISTERING, JoinLeague(PostRegisterPlayerAsync).playerLeague!.status);
+        const int winnerGems = 40;
+
+        // the registration takes three seconds
+        var gemsBefore = Player.Wallet.hc;
+        Assert.Equal(RegisterLeagueStatus.NONE, GetLeague().playerLeague!.status);
+        Assert.Equal(PlayerLeagueAllocation.UP, GetLeague().playerLeague!.nextAllocation);
+        Assert.Equal(RegisterLeagueStatus.REGISTERING, JoinLeague(PostRegisterPlayerAsync).status);
         Now = Now.AddSeconds(3);
         Assert.Equal(RegisterLeagueStatus.REGISTERED, GetLeague().playerLeague!.status);
-        Assert.Equal(rules.GetDivisionByOrder(1)!.networth, Player.Status.leagueNetWorth);
+        Assert.Equal(LeagueSettings.GetDivisionByOrder(1)!.networth, Player.Status.leagueNetWorth);
 
-        var items = itemIds.Take(5).Select(kind => GiveItem(kind)).ToArray();
-        items[0].networth = 10_000_000;
-        var ownEntry = ShowItems([.. items.Select(static item => item.playerItemId)])!;
-        Assert.Equal((1, 5, PlayerLeagueAllocation.UP), (ownEntry.position, ownEntry.items.Count, ownEntry.nextAllocation));
-        Assert.DoesNotContain(items, Player.Inventory.itemsData.Contains);
+        // shows five items, one of which is so valuable that the player wins
+        var shownItems = showableKinds.Take(5).Select(kind => GiveItem(kind)).ToArray();
+        shownItems[0].networth = 10_000_000;
+        var ownEntry = ShowItems(shownItems);
+        Assert.Equal(1, ownEntry.position);
+        Assert.Equal(5, ownEntry.items.Count);
+        Assert.Equal(PlayerLeagueAllocation.UP, ownEntry.nextAllocation);
+        Assert.DoesNotContain(shownItems, Player.Inventory.itemsData.Contains);
 
         // fills the storage before the league ends; the shown items must return nevertheless
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
-        Now = monday.AddDays(20);
-        var finalResponse = GetLeague();
-        Assert.Equal((RegisterLeagueStatus.REWARD_READY, 1, PlayerLeagueAllocation.UP),
-            (finalResponse.playerLeague!.status, finalResponse.playerLeague.endPosition, finalResponse.playerLeague.nextAllocation));
-        Assert.True(finalResponse.league!.startDate > monday.AddDays(7));
-        Assert.Equal(RegisterLeagueStatus.REWARD_READY, JoinLeague().playerLeague!.status);
+
+        // two weeks later, the player can't join the current league before collecting the reward
+        Now = weekStart.AddDays(20);
+        var response = GetLeague();
+        var finishedLeague = response.playerLeague!;
+        Assert.Equal(RegisterLeagueStatus.REWARD_READY, finishedLeague.status);
+        Assert.Equal(1, finishedLeague.endPosition);
+        Assert.Equal(PlayerLeagueAllocation.UP, finishedLeague.nextAllocation);
+        Assert.True(response.league!.startDate > weekStart.AddDays(7));
+        Assert.Equal(RegisterLeagueStatus.REWARD_READY, JoinLeague().status);
+
         // remembers the player's coins only now, because the requests so far have paid out the income of the past days
-        coins = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.sc;
+
+        // the repeated request must not pay again, nor move the player up again
         for (var time = 0; time < 2; time++)
         {
-            Assert.Equal((RegisterLeagueStatus.REWARDED, 2, PlayerLeagueAllocation.STAY),
-                CollectReward() is var after ? (after.status, after.divisionOrder, after.nextAllocation) : default);
-            Assert.Equal((coins, gems + 40), (Player.Wallet.sc, Player.Wallet.hc));
-            Assert.All(items, foundItem => Assert.True(Player.Inventory.itemsData.Single(item => item.playerItemId == foundItem.playerItemId).leagueUsed));
-            Assert.Equal(rules.GetDivisionByOrder(2)!.networth, Player.Status.leagueNetWorth);
+            var leagueAfterReward = CollectReward();
+            Assert.Equal(RegisterLeagueStatus.REWARDED, leagueAfterReward.status);
+            Assert.Equal(2, leagueAfterReward.divisionOrder);
+            Assert.Equal(PlayerLeagueAllocation.STAY, leagueAfterReward.nextAllocation);
+            Assert.Equal(coinsBefore, Player.Wallet.sc);
+            Assert.Equal(gemsBefore + winnerGems, Player.Wallet.hc);
+            Assert.Equal(LeagueSettings.GetDivisionByOrder(2)!.networth, Player.Status.leagueNetWorth);
+            Assert.All(shownItems, shownItem =>
+                Assert.True(Player.Inventory.itemsData.Single(item => item.playerItemId == shownItem.playerItemId).leagueUsed));
         }
 
-        // Joins the next league twice, which must cost coins only once. Items that have been shown can't be shown again there.
-        Now = monday.AddDays(21);
+        // joins the next league twice, which must cost coins only once
+        Now = weekStart.AddDays(21);
         GetLeague();
-        coins = Player.Wallet.sc;
-        var next = JoinLeague();
+        coinsBefore = Player.Wallet.sc;
+        var nextLeague = JoinLeague();
         JoinLeague(PostRegisterPlayerAsync);
-        Assert.Equal((coins - 500, 2), (Player.Wallet.sc, next.playerLeague!.divisionOrder));
-        Assert.Empty(ShowItems([.. items.Select(static item => item.playerItemId)])!.items);
+        Assert.Equal(coinsBefore - SecondDivisionPrice, Player.Wallet.sc);
+        Assert.Equal(2, nextLeague.divisionOrder);
+
+        // the same items can't be shown again
+        Assert.Empty(ShowItems(shownItems).items);
         Assert.Distinct(Player.Inventory.itemsData);
-        Assert.Null(Player.SharedRecords.Find<LeagueGroupRecord>(finalResponse.playerLeague.groupId));
-        Assert.NotNull(Player.SharedRecords.Find<LeagueGroupRecord>(next.playerLeague.groupId));
+
+        // the server deletes a group when all its real players have collected their rewards
+        Assert.Null(Player.SharedRecords.Find<LeagueGroupRecord>(finishedLeague.groupId));
+        Assert.NotNull(Player.SharedRecords.Find<LeagueGroupRecord>(nextLeague.groupId));
     }
 
     [Fact]
     public void Mission_to_own_vehicles_also_counts_those_shown_in_the_league()
     {
         JoinLeague();
-        ShowItems(GiveItem("red_roadster").playerItemId);
+        ShowItems(GiveItem("red_roadster"));
         Player.Set(new PlayerMissionData { type = MissionType.OWN_X_VEHICLES, chapterOrder = 1, missionOrder = 1, goal = 2, status = MissionStatus.ONGOING });
-        GetLeague();
+        GetLeague(); // the server updates the mission with each request
         Assert.Equal(1, Player.Get<PlayerMissionData>().progress);
     }
 
+    /// <summary>A week has 168 hours. Players can join for 144 hours, and the league pauses after 152 hours.</summary>
     [Theory]
     [InlineData(0, LeagueStatus.ACTIVE, true)]
     [InlineData(95.9, LeagueStatus.ACTIVE, true)]
@@ -95,136 +131,182 @@ public sealed class LeagueTests : OperationsTest
     [InlineData(152, LeagueStatus.SCHEDULED, false)]
     [InlineData(167.9, LeagueStatus.SCHEDULED, false)]
     [InlineData(168, LeagueStatus.ACTIVE, true)]
-    public void League_registration_closes_six_days_after_the_week_starts(double hoursSinceMonday, LeagueStatus status, bool canJoin)
+    public void League_registration_closes_six_days_after_the_week_starts(double hoursSinceWeekStart, LeagueStatus expectedStatus, bool canJoin)
     {
-        Now = monday.AddHours(hoursSinceMonday);
+        Now = weekStart.AddHours(hoursSinceWeekStart);
         var league = GetLeague().league!;
-        Assert.Equal((status, canJoin), (league.GetLeagueStatus(Now), league.GetLeagueStatus(Now) == LeagueStatus.ACTIVE && league.openDivisions["1"]));
+        var status = league.GetLeagueStatus(Now);
+        Assert.Equal(expectedStatus, status);
+        Assert.Equal(canJoin, status == LeagueStatus.ACTIVE && league.openDivisions["1"]);
         if (canJoin)
-            Assert.Equal(RegisterLeagueStatus.REGISTERED, JoinLeague().playerLeague!.status);
+        {
+            Assert.Equal(RegisterLeagueStatus.REGISTERED, JoinLeague().status);
+            Assert.Equal(1, GetLeague().playerLeague!.divisionOrder);
+        }
         else
+        {
             AssertRefused(PostRegisterPlayerSync, new { leagueId = league.id });
-        Assert.Equal(canJoin ? 1 : 0, GetLeague().playerLeague!.divisionOrder);
+            Assert.Equal(0, GetLeague().playerLeague!.divisionOrder);
+        }
     }
 
     [Fact]
     public void League_ignores_duplicate_dirty_and_already_used_items()
     {
         JoinLeague();
-        var (good, twin, dirty, used, other) = (GiveItem(itemIds[0]), GiveItem(itemIds[0]),
-            GiveItem(itemIds[1], ItemState.DIRTY), GiveItem(itemIds[2]), GiveItem(itemIds[3]));
-        used.leagueUsed = true;
-        Assert.Equal([good.playerItemId], Shown(good, twin, dirty, used, new() { playerItemId = "somebody else's" }));
-        Assert.Equal([other.playerItemId, good.playerItemId], Shown(other, good));
-        Assert.Equal([other.playerItemId], Shown(other, other));
-        Assert.Contains(good, Player.Inventory.itemsData);
-        Assert.Empty(Shown());
+        var item = GiveItem(showableKinds[0]);
+        var itemOfSameKind = GiveItem(showableKinds[0]);
+        var dirtyItem = GiveItem(showableKinds[1], ItemState.DIRTY);
+        var usedItem = GiveItem(showableKinds[2]);
+        usedItem.leagueUsed = true;
+        var otherItem = GiveItem(showableKinds[3]);
+        AssertShown([item], requestedItems: [item, itemOfSameKind, dirtyItem, usedItem, new() { playerItemId = "somebody else's" }]);
+
+        // each request replaces the items shown so far, which return to the storage
+        AssertShown([otherItem, item], requestedItems: [otherItem, item]);
+        AssertShown([otherItem], requestedItems: [otherItem, otherItem]);
+        Assert.Contains(item, Player.Inventory.itemsData);
+        AssertShown([], requestedItems: []);
+        Assert.Subset(Player.Inventory.itemsData.ToHashSet(), new HashSet<RuntimeItemData> { item, itemOfSameKind, dirtyItem, usedItem, otherItem });
+
         AssertRefused(PostLeaguePostScore, new LeagueScoreItem?[] { null });
-        Assert.Equal(5, Player.Inventory.itemsData.Count(item => new[] { good, twin, dirty, used, other }.Contains(item)));
 
-        // tries to show an item after the time for this has ended
-        Now = monday.AddHours(152);
-        Assert.Empty(Shown(good));
-        Assert.Contains(good, Player.Inventory.itemsData);
+        // the league has ended, so the item must stay in the storage
+        Now = weekStart.AddHours(152);
+        AssertShown([], requestedItems: [item]);
+        Assert.Contains(item, Player.Inventory.itemsData);
 
-        IEnumerable<string> Shown(params RuntimeItemData[] items) =>
-            ShowItems([.. items.Select(static item => item.playerItemId)])!.GetItems().Select(static item => item.playerItemId);
+        void AssertShown(RuntimeItemData[] expectedItems, RuntimeItemData[] requestedItems)
+        {
+            var shownItems = ShowItems(requestedItems).GetItems();
+            Assert.Equal(expectedItems.Select(static shown => shown.playerItemId), shownItems.Select(static shown => shown.playerItemId));
+        }
     }
 
     [Fact]
     public void Players_of_the_same_league_group_always_see_the_same_ranking()
     {
-        var (ada, bea) = (Player, CreateOtherPlayer("bea"));
-        (bea.Status.level, bea.Profile.username) = (12, "Bea");
+        // Ada joins first; Bea then takes the place of a made-up player in the same group
+        var ada = Player;
+        var bea = CreateOtherPlayer("bea");
+        bea.Status.level = 12;
+        bea.Profile.username = "Bea";
         JoinLeague();
-        var before = GetLeague().playerLeague!.scores;
+        var botIdsBefore = FindBotIds(GetRanking());
         Player = bea;
         JoinLeague();
-        bea.UpdatePublicProfile();
+        ShowItems(GiveItem(showableKinds[0]), GiveItem(showableKinds[1]));
+
+        // other players only see the public profile
         ada.UpdatePublicProfile();
-        ShowItems(GiveItem(itemIds[0]).playerItemId, GiveItem(itemIds[1]).playerItemId);
-        foreach (var moment in new[] { Now, monday.AddDays(4), monday.AddDays(6.5), monday.AddDays(9) })
+        bea.UpdatePublicProfile();
+
+        foreach (var time in new[] { Now, weekStart.AddDays(4), weekStart.AddDays(6.5), weekStart.AddDays(9) })
         {
-            Now = moment;
-            var tables = new[] { ada, bea }
-                .Select(viewer => GameJson.Serialize((Player = viewer) is not null ? GetLeague().playerLeague!.scores : [])).Distinct();
-            Assert.Single(tables);
-            var scores = GetLeague().playerLeague!.scores;
-            Assert.Equal((30, 2), (scores.Count, scores.Count(static entry => entry.userId is "ada" or "bea")));
-            Assert.Equal(scores.OrderByDescending(static entry => entry.score), scores);
-            Assert.Equal(28,
-                scores.IntersectBy(before.Select(static entry => entry.userId), static entry => entry.userId).Count(static entry => entry.userId != "ada"));
+            Now = time;
+            Player = ada;
+            var rankingOfAda = GetRanking();
+            Player = bea;
+            var ranking = GetRanking();
+            Assert.Equal(GameJson.Serialize(rankingOfAda), GameJson.Serialize(ranking));
+
+            Assert.Equal(GroupSize, ranking.Count);
+            Assert.Equal(ranking.OrderByDescending(static entry => entry.score), ranking);
+            var botIds = FindBotIds(ranking);
+            Assert.Equal(GroupSize - 2, botIds.Length);
+            Assert.Empty(botIds.Except(botIdsBefore));
         }
-        // collects the rewards of both players; their group must exist until the second one has collected
-        var group = GetLeague().playerLeague!.groupId;
-        foreach (var (player, isLeft) in new[] { (ada, true), (bea, false) })
-        {
-            Player = player;
-            CollectReward();
-            Assert.Equal(isLeft, player.SharedRecords.Find<LeagueGroupRecord>(group) is not null);
-        }
+
+        // the group must exist until the second player has collected the reward
+        var groupId = GetLeague().playerLeague!.groupId;
+        Player = ada;
+        CollectReward();
+        Assert.NotNull(Player.SharedRecords.Find<LeagueGroupRecord>(groupId));
+        Player = bea;
+        CollectReward();
+        Assert.Null(Player.SharedRecords.Find<LeagueGroupRecord>(groupId));
+
+        static string[] FindBotIds(IEnumerable<PlayerLeagueRankingData> ranking) =>
+            [.. ranking.Select(static entry => entry.userId).Where(static id => id is not ("ada" or "bea"))];
     }
 
     [Fact]
     public void League_can_be_rejoined_for_free_after_the_clock_is_set_back()
     {
         Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
-        var (item, today, coins) = (GiveItem(itemIds[0]), Now, Player.Wallet.sc);
+        var item = GiveItem(showableKinds[0]);
+        var today = Now;
+        var coinsBefore = Player.Wallet.sc;
+
+        // joins a league while the clock is two weeks ahead
         Now = today.AddDays(14);
         JoinLeague();
-        ShowItems(item.playerItemId);
+        ShowItems(item);
+
+        // after the clock is corrected, the price that the player has paid counts for the current league
         Now = today;
         Assert.Equal(RegisterLeagueStatus.REWARDED, GetLeague().playerLeague!.status);
-        Assert.Equal(RegisterLeagueStatus.REGISTERED, JoinLeague().playerLeague!.status);
-        Assert.Equal(coins - 500, Player.Wallet.sc);
+        Assert.Equal(RegisterLeagueStatus.REGISTERED, JoinLeague().status);
+        Assert.Equal(coinsBefore - SecondDivisionPrice, Player.Wallet.sc);
         Assert.Contains(item, Player.Inventory.itemsData);
-        // joins the league again two weeks later
+
+        // two weeks later, the player joins the first league again, and must be there only once
         Now = today.AddDays(14);
         CollectReward();
         Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
-        var scores = JoinLeague().playerLeague!.scores;
-        Assert.Equal((30, 0), (scores.Count, scores.Single(static player => player.userId == "ada").score));
+        var ranking = JoinLeague().scores;
+        Assert.Equal(GroupSize, ranking.Count);
+        Assert.Equal(0, ranking.Single(static entry => entry.userId == "ada").score);
     }
 
     [Fact]
     public void Next_league_group_includes_rivals_that_stayed_in_the_division()
     {
         JoinLeague();
-        Now = monday.AddDays(7);
-        var last = GetLeague().playerLeague!.scores;
-        var staying = last.Where(static player => player.nextAllocation == PlayerLeagueAllocation.STAY).Select(static player => player.userId);
+        Now = weekStart.AddDays(7);
         Assert.Equal(PlayerLeagueAllocation.STAY, GetLeague().playerLeague!.nextAllocation);
+        var stayingRivals = GetRanking().Where(static entry => entry.nextAllocation == PlayerLeagueAllocation.STAY && entry.userId != "ada")
+            .Select(static entry => entry.userId).ToArray();
+
         CollectReward();
         JoinLeague();
-        Assert.InRange(GetLeague().playerLeague!.scores.Select(static player => player.userId).Intersect(staying).Count(static id => id != "ada"), 10, 14);
+        var familiarRivals = GetRanking().Select(static entry => entry.userId).Intersect(stayingRivals);
+        Assert.InRange(familiarRivals.Count(), 10, 14);
     }
 
     [Theory]
     [InlineData(SamplePlayerProgress.Middle, 2, 9, 9)]
     [InlineData(SamplePlayerProgress.Full, 6, 20, 29)]
     public void Sample_player_is_ranked_in_the_league_and_can_still_improve(SamplePlayerProgress progress,
-        int division, int firstPosition, int lastPosition)
+        int expectedDivision, int firstPosition, int lastPosition)
     {
-        Now = monday.AddDays(5);
-        Player = new Player("prepared", database, 7, Player.SharedRecords);
-        new NewPlayerFactory(settings, progress).CreatePlayerIfMissing(Player, Now);
+        Now = weekStart.AddDays(5);
+        ChangeToSamplePlayer(progress);
         var response = GetLeague();
-        Assert.Equal(division, response.playerLeague!.divisionOrder);
-        Assert.InRange(response.playerLeagueScore!.position, firstPosition, lastPosition);
-        var rules = GameJson.Deserialize<SettingsLeagueData>(response.league!.config)!;
-        var scoring = new LeagueScoreCalculator(rules.seasonModifier, settings.Economy, AllowsVehicles: true);
+        var ownEntry = response.playerLeagueScore!;
+        Assert.Equal(expectedDivision, response.playerLeague!.divisionOrder);
+        Assert.InRange(ownEntry.position, firstPosition, lastPosition);
+
+        // the player's best items have a higher score than those that the player shows now
+        var leagueRules = GameJson.Deserialize<SettingsLeagueData>(response.league!.config)!;
+        var scoreCalculator = new LeagueScoreCalculator(leagueRules.seasonModifier, settings.Economy, AllowsVehicles: true);
         settings.Get<DatabaseItemsScriptable>().AdjustItemsReferences(Player.Inventory.itemsData);
-        Assert.True(scoring.GetScore(scoring.FindBestItems(Player.Inventory.itemsData
-            .Concat(Player.Get<PlayerLeagueRecord>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > response.playerLeagueScore.score);
+        var allItems = Player.Inventory.itemsData.Concat(Player.Get<PlayerLeagueRecord>().shown.Select(static slot => slot.item!));
+        var bestItems = scoreCalculator.FindBestItems(allItems, leagueRules.scoreItemAmount);
+        Assert.True(scoreCalculator.GetScore(bestItems) > ownEntry.score);
+
+        // the player has collected some rewards for net worth levels, but not all
         Assert.InRange(Player.Get<PlayerMilestonesNetworthData>().collectedLevels.Count, 1, Player.Status.highestLevelNetworth - 1);
     }
+
     /// <summary>In the first minute of a week, no player has shown any items yet. A sample player that is created then must still join the league.</summary>
     [Fact]
     public void Sample_player_can_join_the_league_one_minute_after_it_starts()
     {
-        Now = monday.AddMinutes(1);
-        Player = new Player("prepared", database, 7, Player.SharedRecords);
-        new NewPlayerFactory(settings, SamplePlayerProgress.Full).CreatePlayerIfMissing(Player, Now);
-        Assert.Equal((6, RegisterLeagueStatus.REGISTERED), (GetLeague().playerLeague!.divisionOrder, GetLeague().playerLeague!.status));
+        Now = weekStart.AddMinutes(1);
+        ChangeToSamplePlayer(SamplePlayerProgress.Full);
+        var league = GetLeague().playerLeague!;
+        Assert.Equal(6, league.divisionOrder);
+        Assert.Equal(RegisterLeagueStatus.REGISTERED, league.status);
     }
 }

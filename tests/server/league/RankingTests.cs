@@ -7,14 +7,22 @@ public sealed class RankingTests : OperationsTest
     [Fact]
     public void Ranking_shows_the_same_name_and_net_worth_as_a_city_visit()
     {
-        (Player.Status.level, Player.Wallet.busTicket, Player.Status.galleryNetWorth, Player.Profile.username) = (20, 100, 1_200_000, "Ada");
+        // with this net worth, the player is among the best
+        Player.Status.galleryNetWorth = 1_200_000;
+        Player.Status.level = 20;
+        Player.Profile.username = "Ada";
         var response = SendRequest<RankingNetworthResponse>(GetRankingGlobal);
-        Assert.Equal((100, "ada"), (response.topPlayers.Count, response.player.id));
+        Assert.Equal(100, response.topPlayers.Count);
+        Assert.Equal("ada", response.player.id);
         Assert.Contains(response.topPlayers, static player => player.id == "ada");
+
+        Player.Wallet.busTicket = 100;
         foreach (var entry in response.topPlayers.Where(static player => player.id != "ada").Take(10))
         {
             var visit = SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = entry.id }).cityVisit!;
-            Assert.Equal((entry.username, entry.avatarIndex, entry.networth), (visit.username, visit.avatarIndex, visit.networth));
+            Assert.Equal(entry.username, visit.username);
+            Assert.Equal(entry.avatarIndex, visit.avatarIndex);
+            Assert.Equal(entry.networth, visit.networth);
             Assert.Equal(entry.networth, entry.networthBreakdown!.GetTotalNetWorth());
         }
     }
@@ -23,13 +31,21 @@ public sealed class RankingTests : OperationsTest
     public void Each_reached_net_worth_level_grants_its_mystery_box_once()
     {
         Player.Status.highestLevelNetworth = 3;
-        for (var time = 0; time < 2; time++)
-        {
-            Player.OpenedMysteryBoxes.Clear();
-            Assert.Equal([2], SendRequest<CollectMilestonesResponse>(PostCollectMilestone, new { milestoneLevel = 2 }).playerMilestones!.collectedLevels);
-            Assert.Equal(time == 0 ? 1 : 0, Player.OpenedMysteryBoxes.Count);
-        }
+        CollectLevelTwo();
+        Assert.Single(Player.OpenedMysteryBoxes);
+
+        // the repeated request must not bring a second box
+        CollectLevelTwo();
+        Assert.Single(Player.OpenedMysteryBoxes);
+
+        // the player hasn't reached level 4, and there is no level 99
         AssertRefused(PostCollectMilestone, new { milestoneLevel = 4 });
         AssertRefused(PostCollectMilestone, new { milestoneLevel = 99 });
+
+        void CollectLevelTwo()
+        {
+            var response = SendRequest<CollectMilestonesResponse>(PostCollectMilestone, new { milestoneLevel = 2 });
+            Assert.Equal([2], response.playerMilestones!.collectedLevels);
+        }
     }
 }

@@ -5,145 +5,192 @@ namespace Tests.Server.Managers;
 /// <summary>Tests managers, for a player who has work for them in the pawnshop and in the garage.</summary>
 public sealed class ManagerTests : OperationsTest
 {
-    const string PawnshopOffer = "pawnshop_manager", HallOffer = "assemble_manager_vehicle";
+    const string PawnshopOffer = "pawnshop_manager", GarageOffer = "assemble_manager_vehicle";
 
-    readonly string shopId, hallId;
+    /// <summary>With a manager, waiting times and prices are 30 % lower.</summary>
+    const double ManagerFactor = 0.7;
+
+    /// <summary>What it costs to assemble a vehicle with the help of a manager, instead of 2200 coins and 5 tools.</summary>
+    const int DiscountedCoins = 1540, DiscountedTools = 3;
+
+    readonly string pawnshopId, garageId;
 
     public ManagerTests()
     {
         GiveLevelAndMoney();
-        (shopId, hallId) = (OpenBuilding("pawnshop_path"), OpenBuilding("assemble_path", level: 2));
-        PutOnCounter("concert_violin", 1);
+        pawnshopId = OpenBuilding("pawnshop_path");
+        garageId = OpenBuilding("assemble_path", level: 2);
+        PutUpForSale("concert_violin", slotNumber: 1);
         Player.Get<PawnshopsRecord>().places[0].boughtSlots = 3;
     }
 
-    PlayerBuffs Buffs => Player.Get<PlayerBuffs>();
+    PlayerBuffs Managers => Player.Get<PlayerBuffs>();
 
-    DateTime OfferEnd => Player.Get<PawnshopsRecord>().places[0].slots[0].offer!.endTime!.Value;
+    AssemblyHallState Garage => Player.Get<AssemblyHallsRecord>().places[0];
 
-    AssemblyHallState Hall => Player.Get<AssemblyHallsRecord>().places[0];
+    PawnShopSlotData GetPawnshopSlot(int slotNumber) => Player.Get<PawnshopsRecord>().places[0].slots[slotNumber - 1];
 
-    void PutOnCounter(string itemConfigId, int slotNumber) =>
-        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shopId, slotNumber, GiveItem(itemConfigId).playerItemId });
+    /// <summary>Returns how long the item in a slot of the pawnshop still has to wait for a buyer.</summary>
+    TimeSpan GetWaitForBuyer(int slotNumber) => GetPawnshopSlot(slotNumber).offer!.endTime!.Value - Now;
 
-    GameResponseBase HireForFree(string offerId) => SendRequest<GameResponseBase>(PostBuffsFirstBuff, new { buffId = offerId });
+    void PutUpForSale(string itemConfigId, int slotNumber) =>
+        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = pawnshopId, slotNumber, GiveItem(itemConfigId).playerItemId });
+
+    /// <summary>Hires a manager for the first hour, which is free.</summary>
+    void HireForFree(string offerId) => SendRequest<GameResponseBase>(PostBuffsFirstBuff, new { buffId = offerId });
+
+    void AssertFreeHourRefused(string offerId) => Assert.Throws<ApiException>(() => HireForFree(offerId));
+
+    void HirePawnshopManagerForAd() => SendRequest<object>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
 
     PaymentResponse PayForProduct(string productId, int slotNumber = 0) =>
-        SendRequest<PaymentResponse>("store/pay", new { storeProductId = productId, buildingInfo = new { playerBuildingId = hallId, slotNumber } });
+        SendRequest<PaymentResponse>("store/pay", new { storeProductId = productId, buildingInfo = new { playerBuildingId = garageId, slotNumber } });
 
     void CollectProduct(PaidOrder order) => SendRequest<object>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
 
-    /// <summary>Puts a vehicle frame with all its parts into a slot of the garage, so that the vehicle can be built.</summary>
-    void PutFrame(int slotNumber, string frameConfigId = "scooter_frame")
+    /// <summary>Puts the frame of a scooter with all its parts into a slot of the garage, so that the scooter can be built.</summary>
+    void PutFrame(int slotNumber)
     {
-        SendRequest<object>(PostAssembleAddFrame, new { playerBuildingId = hallId, slotNumber, GiveItem(frameConfigId).playerItemId });
-        foreach (var part in Hall.GetSlot(slotNumber).parts)
+        SendRequest<object>(PostAssembleAddFrame, new { playerBuildingId = garageId, slotNumber, GiveItem("scooter_frame").playerItemId });
+        foreach (var part in Garage.GetSlot(slotNumber).parts)
             part.amount = 10;
     }
 
-    void StartAssembly(int slotNumber) => SendRequest<object>(PostAssembleStart, new { playerBuildingId = hallId, slotNumber });
+    void StartAssembly(int slotNumber) => SendRequest<object>(PostAssembleStart, new { playerBuildingId = garageId, slotNumber });
+
+    /// <summary>Collects a finished vehicle, and returns which one it is.</summary>
+    string CollectVehicle(int slotNumber) =>
+        SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = garageId, slotNumber }).collectedItem!.itemConfigId;
 
     [Fact]
     public void Free_first_hour_of_the_pawnshop_manager_shortens_waiting_times()
     {
         Player.Status.level = 5;
-        AssertRefused(PostBuffsFirstBuff, new { buffId = PawnshopOffer });
+        AssertFreeHourRefused(PawnshopOffer);
         Player.Status.level = 6;
-        AssertRefused(PostBuffsFirstBuff, new { buffId = HallOffer });
-        var wait = OfferEnd - Now;
-        var buyer = Player.Get<PawnshopsRecord>().places[0].slots[1].offer = new() { offerId = "he is there already", value = 10, endTime = Now.AddMinutes(2) };
-        for (var time = 0; time < 2; time++)
-            Assert.Equal(Now.AddHours(1), HireForFree(PawnshopOffer).playerBuffs?.pawnshopManager.expirationDate ?? Buffs.pawnshopManager.expirationDate);
-        Assert.Equal((wait * 0.7, Now.AddMinutes(2)), (OfferEnd - Now, buyer.endTime));
-        Assert.Equal((shopId, 1), (Buffs.pawnshopManager.id, Buffs.pawnshopManager.hasBoughtCounter));
-        // puts another item on the counter, which must also profit from the manager
-        PutOnCounter("concert_violin", 2);
-        Assert.Equal(OfferEnd, Player.Get<PawnshopsRecord>().places[0].slots[1].offer!.endTime);
+        AssertFreeHourRefused(GarageOffer); // this manager needs a higher level
 
+        // the first item still waits for a buyer; the second one has a buyer, whose offer must not end sooner
+        var usualWait = GetWaitForBuyer(slotNumber: 1);
+        GetPawnshopSlot(2).offer = new() { offerId = "buyer", value = 10, endTime = Now.AddMinutes(2) };
+
+        // the repeated request must not add another hour
+        HireForFree(PawnshopOffer);
+        HireForFree(PawnshopOffer);
+        Assert.Equal(Now.AddHours(1), Managers.pawnshopManager.expirationDate);
+        Assert.Equal(pawnshopId, Managers.pawnshopManager.id);
+        Assert.Equal(1, Managers.pawnshopManager.hasBoughtCounter);
+        Assert.Equal(usualWait * ManagerFactor, GetWaitForBuyer(slotNumber: 1));
+        Assert.Equal(TimeSpan.FromMinutes(2), GetWaitForBuyer(slotNumber: 2));
+
+        // an item that is added later must also profit from the manager
+        PutUpForSale("concert_violin", slotNumber: 2);
+        Assert.Equal(usualWait * ManagerFactor, GetWaitForBuyer(slotNumber: 2));
+
+        // an hour later, the manager has left, and the player must pay for her
         Now = Now.AddHours(1);
-        AssertRefused(PostBuffsFirstBuff, new { buffId = PawnshopOffer });
-        PutOnCounter("concert_violin", 3);
-        Assert.Equal(wait, Player.Get<PawnshopsRecord>().places[0].slots[2].offer!.endTime - Now);
+        AssertFreeHourRefused(PawnshopOffer);
+        PutUpForSale("concert_violin", slotNumber: 3);
+        Assert.Equal(usualWait, GetWaitForBuyer(slotNumber: 3));
     }
 
     [Fact]
     public void Delayed_manager_payment_adds_its_time_to_the_active_manager()
     {
+        // the manager isn't sold twice, even before the first order is delivered
         var order = PayForProduct(PawnshopOffer).order!;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct(PawnshopOffer).problem);
-        // hires the manager for an ad, before the payment for the same manager arrives
-        SendRequest<object>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
-        Assert.Equal((Now.AddMinutes(30), CurrencyType.AD_WATCH), (Buffs.pawnshopManager.expirationDate, Buffs.pawnshopManager.costType));
-        AssertRefused(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
-        for (var time = 0; time < 2; time++)
-            CollectProduct(order);
-        Assert.Equal((Now.AddMinutes(30).AddDays(3), CurrencyType.REAL_MONEY), (Buffs.pawnshopManager.expirationDate, Buffs.pawnshopManager.costType));
 
+        // hires the manager for an ad, before the payment for the same manager arrives
+        HirePawnshopManagerForAd();
+        Assert.Equal(Now.AddMinutes(30), Managers.pawnshopManager.expirationDate);
+        Assert.Equal(CurrencyType.AD_WATCH, Managers.pawnshopManager.costType);
+        Assert.Throws<ApiException>(HirePawnshopManagerForAd);
+
+        // the payment adds three days, once
+        CollectProduct(order);
+        CollectProduct(order);
+        Assert.Equal(Now.AddMinutes(30).AddDays(3), Managers.pawnshopManager.expirationDate);
+        Assert.Equal(CurrencyType.REAL_MONEY, Managers.pawnshopManager.costType);
+
+        // after she has left, the player can hire her for an ad again, but an hour later, there is no further ad
         Now = Now.AddDays(4);
-        SendRequest<object>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
+        HirePawnshopManagerForAd();
         Now = Now.AddHours(1);
-        AssertRefused(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
+        Assert.Throws<ApiException>(HirePawnshopManagerForAd);
     }
 
     [Fact]
     public void With_a_manager_a_vehicle_costs_less_and_is_ready_sooner()
     {
+        // the player hires the manager when the first vehicle is already being built
         PutFrame(1);
         PutFrame(2);
         StartAssembly(1);
-        var wait = Hall.GetSlot(1).assembleEndTime!.Value - Now;
-        CollectProduct(PayForProduct(HallOffer).order!);
-        var tools = Player.Wallet.GetAmountMaterial(CurrencyType.TOOL);
-        var coins = Player.Wallet.sc;
+        var usualWait = Garage.GetSlot(1).assembleEndTime!.Value - Now;
+        CollectProduct(PayForProduct(GarageOffer).order!);
+
+        var coinsBefore = Player.Wallet.sc;
+        var toolsBefore = Player.Wallet.GetAmountMaterial(CurrencyType.TOOL);
         StartAssembly(2);
-        Assert.Equal((1540, 3), (coins - Player.Wallet.sc, tools - Player.Wallet.GetAmountMaterial(CurrencyType.TOOL)));
-        Assert.All(Hall.slots, slot => Assert.Equal(wait * 0.7, slot.assembleEndTime - Now));
-        SendRequest<object>(PostAssembleHurryUp, new { playerBuildingId = hallId, slotNumber = 2, boughtAD = true });
-        Assert.Equal(wait.TotalMinutes * 0.7 * 0.15, (Hall.GetSlot(1).assembleEndTime - Hall.GetSlot(2).assembleEndTime)!.Value.TotalMinutes, 0.01);
+        Assert.Equal(coinsBefore - DiscountedCoins, Player.Wallet.sc);
+        Assert.Equal(toolsBefore - DiscountedTools, Player.Wallet.GetAmountMaterial(CurrencyType.TOOL));
+        Assert.All(Garage.slots, slot => Assert.Equal(usualWait * ManagerFactor, slot.assembleEndTime - Now));
+
+        // an ad saves 15 % of the shorter time
+        SendRequest<object>(PostAssembleHurryUp, new { playerBuildingId = garageId, slotNumber = 2, boughtAD = true });
+        var savedTime = Garage.GetSlot(1).assembleEndTime!.Value - Garage.GetSlot(2).assembleEndTime!.Value;
+        Assert.Equal(usualWait.TotalMinutes * ManagerFactor * 0.15, savedTime.TotalMinutes, tolerance: 0.01);
     }
 
     [Fact]
     public void Manager_discount_still_applies_just_after_the_manager_has_left()
     {
         PutFrame(1);
-        CollectProduct(PayForProduct(HallOffer).order!);
-        Now = Buffs.assembleManager.Max(static manager => manager.expirationDate)!.Value.AddSeconds(2);
+        CollectProduct(PayForProduct(GarageOffer).order!);
+        Now = Managers.assembleManager.Max(static manager => manager.expirationDate)!.Value.AddSeconds(2);
+
         // sends any request first, because it pays out the income of the past day
         SendRequest<PaymentPricesResponse>("store/payments");
-        var coins = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.sc;
         StartAssembly(1);
-        Assert.Equal(1540, coins - Player.Wallet.sc);
+        Assert.Equal(coinsBefore - DiscountedCoins, Player.Wallet.sc);
     }
 
     [Fact]
     public void Golden_skin_paid_too_late_is_used_for_the_next_vehicle()
     {
+        // the skin isn't sold before a vehicle is being built
         Player.Get<PlayMoneyPaymentService.PlayMoneyAccountRecord>().money = 30;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("golden_skin_vehicle").problem);
         PutFrame(1);
         PutFrame(2);
         StartAssembly(1);
         StartAssembly(2);
-        CollectProduct(PayForProduct("golden_skin_vehicle", 2).order!);
-        Assert.Equal((false, true), (Hall.GetSlot(1).goldenPurchased, Hall.GetSlot(2).goldenPurchased));
+        CollectProduct(PayForProduct("golden_skin_vehicle", slotNumber: 2).order!);
+        Assert.False(Garage.GetSlot(1).goldenPurchased);
+        Assert.True(Garage.GetSlot(2).goldenPurchased);
 
-        // pays for a golden skin, but collects the vehicle before the payment arrives; the skin must be kept for the next one
-        var order = PayForProduct("golden_skin_vehicle", 1).order!;
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("golden_skin_vehicle", 1).problem);
+        // pays for the other vehicle too, but collects it before the payment arrives; the skin must be kept for the next one
+        var lateOrder = PayForProduct("golden_skin_vehicle", slotNumber: 1).order!;
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("golden_skin_vehicle", slotNumber: 1).problem);
         Now = Now.AddDays(1);
-        Assert.Equal(("town_scooter", "golden_scooter"), (CollectVehicle(1), CollectVehicle(2)));
-        for (var time = 0; time < 2; time++)
-            CollectProduct(order);
-        Assert.Single(Hall.slots, static slot => slot.isGoldenOfferPending);
-        for (var round = 0; round < 2; round++)
+        Assert.Equal("town_scooter", CollectVehicle(1));
+        Assert.Equal("golden_scooter", CollectVehicle(2));
+        CollectProduct(lateOrder);
+        CollectProduct(lateOrder);
+        Assert.Single(Garage.slots, static slot => slot.isGoldenOfferPending);
+
+        // only one of the next vehicles gets it
+        Assert.Equal("golden_scooter", BuildVehicle());
+        Assert.Equal("town_scooter", BuildVehicle());
+
+        string BuildVehicle()
         {
             PutFrame(2);
             StartAssembly(2);
             Now = Now.AddDays(1);
-            Assert.Equal(round == 0 ? "golden_scooter" : "town_scooter", CollectVehicle(2));
+            return CollectVehicle(2);
         }
     }
-
-    string CollectVehicle(int slotNumber) =>
-        SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hallId, slotNumber }).collectedItem!.itemConfigId;
 }

@@ -4,69 +4,109 @@ namespace Tests.Server;
 
 public sealed class BotPlayerTests : OperationsTest
 {
+    /// <summary>The times at which the tests look at the made-up players: now, a week later and 15 years later.</summary>
     static readonly TimeSpan[] testedDelays = [default, TimeSpan.FromDays(7), TimeSpan.FromDays(15 * 365)];
 
     VisitCityData VisitCity(string playerId) => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId }).cityVisit!;
 
-    GalleryData GetGallery(string playerId) => SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId }).galleryList.Single();
+    GalleryData VisitGallery(string playerId) =>
+        Assert.Single(SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId }).galleryList);
 
     [Fact]
     public void Bot_players_keep_their_identity_and_never_lose_progress()
     {
+        Player.Status.level = 20;
+        Player.Wallet.busTicket = 1000;
         var startTime = Now;
-        (Player.Status.level, Player.Wallet.busTicket) = (20, 1000);
-        var ids = Player.FindRichestPlayers(40, settings, Now).Select(static profile => profile.Key)
-            .Concat(Enumerable.Range(0, 3).SelectMany(day => Player.FindVisitablePlayerIds(settings, Now.AddDays(day)))).Distinct().Take(100).ToArray();
-        Assert.Equal(100, ids.Length);
-        foreach (var id in ids)
+        foreach (var id in FindHundredBotIds())
         {
-            PlayerProfileRecord? before = null;
-            Dictionary<string, BuildingSaveData> houses = [];
-            foreach (var time in testedDelays)
+            PlayerProfileRecord? previousProfile = null;
+            List<BuildingSaveData> previousBuildings = [];
+            foreach (var delay in testedDelays)
             {
-                Now = startTime + time;
-                var card = Player.FindProfile(id, settings, Now)!;
-                var (visit, gallery) = (VisitCity(id), GetGallery(id));
-                Assert.Equal((card.username, card.avatarIndex, card.networth.GetTotalNetWorth(), id),
-                    (visit.username, visit.avatarIndex, visit.networth, visit.playerId));
-                Assert.Equal((card.username, card.networth.galleryNetWorth, id), (gallery.userName, gallery.visitedGalleryNetworth, gallery.userId));
-                Assert.True(!gallery.IsEmpty && Enum.GetValues<EarningType>().All(type => card.networth.GetNetworthByEarningType(type) >= 0));
-                if (before is not null)
-                {
-                    Assert.Equal((before.username, before.avatarIndex), (card.username, card.avatarIndex));
-                    Assert.True(card.level >= before.level && card.networth.GetTotalNetWorth() >= before.networth.GetTotalNetWorth());
-                }
-                var now = visit.playerCity.buildingsData.ToDictionary(static house => house.playerBuildingId);
-                Assert.All(houses, old => Assert.True(now.TryGetValue(old.Key, out var house) && house.buildingConfigId == old.Value.buildingConfigId
-                    && (house.level, house.minorLevel).CompareTo((old.Value.level, old.Value.minorLevel)) >= 0, $"{old.Value.buildingConfigId} of {id}"));
-                (before, houses) = (card, now);
+                Now = startTime + delay;
+                var profile = Player.FindProfile(id, settings, Now)!;
+                var visit = VisitCity(id);
+                AssertVisitsMatchProfile(id, profile, visit, VisitGallery(id));
+                if (previousProfile is not null)
+                    AssertHasGrown(previousProfile, profile);
+                AssertHaveGrown(previousBuildings, visit.playerCity.buildingsData);
+
+                previousProfile = profile;
+                previousBuildings = visit.playerCity.buildingsData;
             }
+        }
+    }
+
+    /// <summary>Returns the ids of the richest made-up players, and of those that the player can visit within three days.</summary>
+    string[] FindHundredBotIds()
+    {
+        var richestIds = Player.FindRichestPlayers(40, settings, Now).Select(static profile => profile.Key);
+        var visitableIds = Enumerable.Range(0, 3).SelectMany(day => Player.FindVisitablePlayerIds(settings, Now.AddDays(day)));
+        string[] ids = [.. richestIds.Concat(visitableIds).Distinct().Take(100)];
+        Assert.Equal(100, ids.Length);
+        return ids;
+    }
+
+    static void AssertVisitsMatchProfile(string id, PlayerProfileRecord profile, VisitCityData visit, GalleryData gallery)
+    {
+        Assert.Equal(id, visit.playerId);
+        Assert.Equal(profile.username, visit.username);
+        Assert.Equal(profile.avatarIndex, visit.avatarIndex);
+        Assert.Equal(profile.networth.GetTotalNetWorth(), visit.networth);
+
+        Assert.Equal(id, gallery.userId);
+        Assert.Equal(profile.username, gallery.userName);
+        Assert.Equal(profile.networth.galleryNetWorth, gallery.visitedGalleryNetworth);
+        Assert.False(gallery.IsEmpty);
+        Assert.All(Enum.GetValues<EarningType>(), type => Assert.True(profile.networth.GetNetworthByEarningType(type) >= 0));
+    }
+
+    static void AssertHasGrown(PlayerProfileRecord previousProfile, PlayerProfileRecord profile)
+    {
+        Assert.Equal(previousProfile.username, profile.username);
+        Assert.Equal(previousProfile.avatarIndex, profile.avatarIndex);
+        Assert.True(profile.level >= previousProfile.level);
+        Assert.True(profile.networth.GetTotalNetWorth() >= previousProfile.networth.GetTotalNetWorth());
+    }
+
+    /// <summary>Checks that all previous buildings still exist, at the same or a higher level.</summary>
+    static void AssertHaveGrown(List<BuildingSaveData> previousBuildings, List<BuildingSaveData> buildings)
+    {
+        foreach (var previousBuilding in previousBuildings)
+        {
+            var building = buildings.Single(building => building.playerBuildingId == previousBuilding.playerBuildingId);
+            Assert.Equal(previousBuilding.buildingConfigId, building.buildingConfigId);
+            Assert.True((building.level, building.minorLevel).CompareTo((previousBuilding.level, previousBuilding.minorLevel)) >= 0);
         }
     }
 
     [Fact]
     public void Default_city_visit_matches_the_profile_of_its_bot_player()
     {
-        var firstVisit = settings.Get<SettingsDefaultCityVisitScriptable>().Data;
-        var profile = Player.FindProfile(firstVisit.playerId, settings, Now)!;
-        Assert.Equal((profile.username, profile.avatarIndex, profile.networth.GetTotalNetWorth()),
-            (firstVisit.username, firstVisit.avatarIndex, firstVisit.networth));
+        var defaultVisit = settings.Get<SettingsDefaultCityVisitScriptable>().Data;
+        var profile = Player.FindProfile(defaultVisit.playerId, settings, Now)!;
+        Assert.Equal(profile.username, defaultVisit.username);
+        Assert.Equal(profile.avatarIndex, defaultVisit.avatarIndex);
+        Assert.Equal(profile.networth.GetTotalNetWorth(), defaultVisit.networth);
     }
 
     [Fact]
     public void Bot_ranking_changes_over_time_but_keeps_its_net_worth_range()
     {
-        List<string>[] orders = [.. testedDelays.Select(time =>
+        var rankings = Array.ConvertAll(testedDelays, delay => Player.FindRichestPlayers(100, settings, Now + delay));
+        foreach (var ranking in rankings)
         {
-            var richest = Player.FindRichestPlayers(100, settings, Now + time);
-            var networths = richest.ConvertAll(static profile => profile.Value.networth.GetTotalNetWorth());
-            Assert.InRange(networths[0], 2_700_000, 3_300_000);
-            Assert.InRange(networths[9], 1_600_000, 1_900_000);
-            Assert.InRange(networths[99], 990_000, 1_100_000);
-            return richest.ConvertAll(static profile => profile.Key);
-        })];
-        Assert.NotEqual(orders[0], orders[2]);
-        Assert.True(orders[0].Intersect(orders[2]).Count() > 90);
+            Assert.InRange(ranking[0].Value.networth.GetTotalNetWorth(), 2_700_000, 3_300_000);
+            Assert.InRange(ranking[9].Value.networth.GetTotalNetWorth(), 1_600_000, 1_900_000);
+            Assert.InRange(ranking[99].Value.networth.GetTotalNetWorth(), 990_000, 1_100_000);
+        }
+
+        // after 15 years, most of the players are still in the ranking, but in another order
+        var firstIds = rankings[0].ConvertAll(static profile => profile.Key);
+        var lastIds = rankings[^1].ConvertAll(static profile => profile.Key);
+        Assert.NotEqual(firstIds, lastIds);
+        Assert.True(firstIds.Intersect(lastIds).Count() > 90);
     }
 
     [Theory]
@@ -76,47 +116,58 @@ public sealed class BotPlayerTests : OperationsTest
     [InlineData(26, 36, 15, 50)]
     [InlineData(34, 44, 20, 60)]
     [InlineData(40, 60, 60, 160)]
-    public void Enough_bot_players_exist_for_every_level_and_activity_range(int fromLevel, int toLevel, int minAuctions, int maxAuctions) => Assert.All(testedDelays, time =>
+    public void Enough_bot_players_exist_for_every_level_and_activity_range(int minLevel, int maxLevel, int minAuctionsPerWeek, int maxAuctionsPerWeek)
     {
-        var first = Choose(time, null);
-        Assert.Equal(200, first.Count);
-        Assert.Equal(first, Choose(time, null));
-        Assert.Empty(first.Intersect(Choose(time, [.. first])));
+        foreach (var delay in testedDelays)
+        {
+            // the same random numbers must always choose the same players
+            var chosenIds = PickBots(excludedIds: null);
+            Assert.Equal(200, chosenIds.Count);
+            Assert.Equal(chosenIds, PickBots(excludedIds: null));
+            Assert.Empty(chosenIds.Intersect(PickBots(excludedIds: [.. chosenIds])));
 
-        List<string> Choose(TimeSpan time, HashSet<string>? excludedIds) =>
-            settings.Bots.PickRandomBots(200, fromLevel..toLevel, minAuctions..maxAuctions, new Random(3), Now + time, excludedIds)
-                .ConvertAll(static bot => bot.Id);
-    });
+            List<string> PickBots(HashSet<string>? excludedIds) =>
+                settings.Bots.PickRandomBots(200, minLevel..maxLevel, minAuctionsPerWeek..maxAuctionsPerWeek, new Random(3), Now + delay, excludedIds)
+                    .ConvertAll(static bot => bot.Id);
+        }
+    }
 
     [Fact]
     public void Bot_player_names_are_unique_valid_and_free_of_forbidden_words()
     {
-        var people = settings.Bots.PickRandomBots(int.MaxValue, 1..60, null, Player.Random, Now);
-        Assert.True(people.Count > 5000);
-        Assert.Equal(people.Count, people.DistinctBy(static bot => bot.Username).Count());
-        Assert.All(people, static bot => Assert.True(bot.Username.Length <= PlayerInfoData.MaxNameLength
-            && PlayerInfoData.IsValidName(bot.Username) && !settings.ForbiddenWords.IsMatch(bot.Username), bot.Username));
+        var allBots = settings.Bots.PickRandomBots(int.MaxValue, 1..60, null, Player.Random, Now);
+        Assert.True(allBots.Count > 5000);
+        Assert.Distinct(allBots.Select(static bot => bot.Username));
+        foreach (var name in allBots.Select(static bot => bot.Username))
+        {
+            Assert.True(name.Length <= PlayerInfoData.MaxNameLength, name);
+            Assert.True(PlayerInfoData.IsValidName(name), name);
+            Assert.False(settings.ForbiddenWords.IsMatch(name), name);
+        }
     }
 
     [Fact]
     public void Bot_player_auction_times_are_reproducible_and_within_the_week()
     {
         var monday = new DateTime(2030, 5, 6, 0, 0, 0, DateTimeKind.Utc);
-        Assert.All(settings.Bots.PickRandomBots(50, 1..60, null, Player.Random, Now), person =>
+        foreach (var bot in settings.Bots.PickRandomBots(50, 1..60, null, Player.Random, Now))
         {
-            var times = person.GetAuctionTimes(monday);
-            Assert.Equal(person.AuctionsPerWeek, times.Count);
-            Assert.Equal(times, person.GetAuctionTimes(monday));
+            var times = bot.GetAuctionTimes(monday);
+            Assert.Equal(bot.AuctionsPerWeek, times.Count);
+            Assert.Equal(times, bot.GetAuctionTimes(monday));
             Assert.All(times, time => Assert.InRange(time, monday, monday.AddDays(7).AddTicks(-1)));
             Assert.Equal(times.Order(), times);
-        });
+        }
     }
 
     [Fact]
     public void City_visit_refuses_an_unknown_player_id_but_accepts_an_empty_one()
     {
-        (Player.Status.level, Player.Wallet.busTicket) = (20, 5);
+        Player.Status.level = 20;
+        Player.Wallet.busTicket = 5;
         AssertRefused(PostVisitCity, new { playerId = "nobody" });
+
+        // without an id, the server chooses a city
         Assert.Contains(VisitCity("").playerId, Player.FindVisitablePlayerIds(settings, Now));
     }
 }

@@ -10,30 +10,42 @@ public sealed class CityVisitTests : ServerTest
     [Fact]
     public async Task City_visit_shows_current_data_and_does_not_change_the_visited_player()
     {
-        var players = new[] { await CreatePlayer("Ada", 12), await CreatePlayer("Bea", 20) };
-        foreach (var (guest, host) in new[] { (players[0], players[1]), (players[1], players[0]) })
-        {
-            var before = await GetState(host);
-            Assert.Contains(host.userId, (await SendAsPlayer<VisitPlayerListResponse>(guest, "GET", GetVisitPlayerList)).userIds);
-            Assert.DoesNotContain(guest.userId, (await SendAsPlayer<VisitPlayerListResponse>(guest, "GET", GetVisitPlayerList)).userIds);
-            var visit = (await SendAsPlayer<VisitCityResponse>(guest, "POST", PostVisitCity, new { playerId = host.userId })).cityVisit!;
-            Assert.Equal((before.playerInfo.username, before.playerInfo.avatarIndex, before.playerStatus.GetTotalNetWorth()),
-                (visit.username, visit.avatarIndex, visit.networth));
-            Assert.Equal(GameJson.Serialize(before.playerCity.buildingsData), GameJson.Serialize(visit.playerCity.buildingsData));
-            Assert.NotEmpty(visit.maintenancePoints);
-            await SendAsPlayer<ResponsePostRepairVisitRoadMaintenance>(guest, "POST", PostRepairVisitRoadMaintenance,
-                new { cityMaintenanceId = visit.maintenancePoints[0].id });
-            Assert.Equal(GameJson.Serialize(before), GameJson.Serialize(await GetState(host)));
-        }
+        var ada = await CreatePlayer("Ada", level: 12);
+        var bea = await CreatePlayer("Bea", level: 20);
+        await VisitCity(guest: ada, host: bea);
+        await VisitCity(guest: bea, host: ada);
+    }
+
+    async Task VisitCity(SignInResponse guest, SignInResponse host)
+    {
+        var visitablePlayerIds = (await SendAsPlayer<VisitPlayerListResponse>(guest, "GET", GetVisitPlayerList)).userIds;
+        Assert.Contains(host.userId, visitablePlayerIds);
+        Assert.DoesNotContain(guest.userId, visitablePlayerIds);
+
+        var hostBefore = await GetState(host);
+        var visit = (await SendAsPlayer<VisitCityResponse>(guest, "POST", PostVisitCity, new { playerId = host.userId })).cityVisit!;
+        Assert.Equal(hostBefore.playerInfo.username, visit.username);
+        Assert.Equal(hostBefore.playerInfo.avatarIndex, visit.avatarIndex);
+        Assert.Equal(hostBefore.playerStatus.GetTotalNetWorth(), visit.networth);
+        Assert.Equal(GameJson.Serialize(hostBefore.playerCity.buildingsData), GameJson.Serialize(visit.playerCity.buildingsData));
+
+        // removes trash from the host's road, which must not change the host's own city
+        Assert.NotEmpty(visit.maintenancePoints);
+        await SendAsPlayer<ResponsePostRepairVisitRoadMaintenance>(guest, "POST", PostRepairVisitRoadMaintenance,
+            new { cityMaintenanceId = visit.maintenancePoints[0].id });
+        Assert.Equal(GameJson.Serialize(hostBefore), GameJson.Serialize(await GetState(host)));
     }
 
     async Task<SignInResponse> CreatePlayer(string playerName, int level)
     {
         var identity = await SignIn($"the credential, long enough, of {playerName}");
-        await SendAsPlayer<PlayerData>(identity, "GET", GetPlayerGameState);
+        await SendAsPlayer<PlayerData>(identity, "GET", GetPlayerGameState); // creates the player
         var state = await GetState(identity);
-        (state.playerInfo.username, state.playerStatus.level) = (playerName, level);
+        state.playerInfo.username = playerName;
+        state.playerStatus.level = level;
         Assert.Equal(200, (await SendRequest("POST", "admin/tools/save-full-game-state", state, staffHeader)).Status);
+
+        // with the next request, the server publishes the new name and level for other players
         await SendAsPlayer<PlayerData>(identity, "GET", GetPlayerGameState);
         return identity;
     }

@@ -4,11 +4,15 @@ namespace Tests.Server.Piggies;
 
 public sealed class PiggyTests : OperationsTest
 {
+    /// <summary>How many gems each auction puts into the small piggy bank.</summary>
+    const int GemsPerAuction = 7;
+
     readonly PiggyBankEndpoints piggyBankEndpoints = new(settings);
 
     PiggyBankData PiggyBank => Player.Wallet.piggyBank;
 
-    void VisitAtLevel(int playerLevel = 7)
+    /// <summary>Updates the piggy bank, as after each request of a player with this level. From level 7, the player gets the small one.</summary>
+    void UpdatePiggyBank(int playerLevel = 7)
     {
         Player.Status.level = playerLevel;
         piggyBankEndpoints.UpdateAfterEachRequest(Player, Now);
@@ -22,50 +26,71 @@ public sealed class PiggyTests : OperationsTest
 
     PaymentResponse PayForProduct(string productId) => SendRequest<PaymentResponse>("store/pay", new ChargePlayerRequest { storeProductId = productId });
 
+    void AssertNotForSale(string productId) => Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct(productId).problem);
+
     [Fact]
     public void Piggy_bank_grows_with_each_auction_and_pays_its_gems_once()
     {
-        VisitAtLevel(6);
+        UpdatePiggyBank(playerLevel: 6);
         Assert.Null(PiggyBank.piggyId);
-        VisitAtLevel();
+
+        // the small piggy bank can be bought when it contains at least 60 gems
+        UpdatePiggyBank();
         FinishAuctions(8);
-        Assert.Equal(("small", 56, PaymentProblem.NOT_FOR_SALE), (PiggyBank.piggyId, PiggyBank.currentAmount, PayForProduct("piggy_small").problem));
+        Assert.Equal("small", PiggyBank.piggyId);
+        Assert.Equal(8 * GemsPerAuction, PiggyBank.currentAmount);
+        AssertNotForSale("piggy_small");
         FinishAuctions(1);
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("piggy_big").problem);
-        // starts the payment just after the piggy bank's week has ended
+        AssertNotForSale("piggy_big");
+
+        // a minute after its week has ended, the player can still pay for it, because the payment may have begun before
         Now = PiggyBank.dateStarted!.Value.AddDays(7).AddMinutes(1);
         var order = PayForProduct("piggy_small").order!;
-        // the piggy bank's week is over, so it can neither be filled nor bought any more
+
+        // the paid piggy bank can neither be filled nor bought again
         FinishAuctions(3);
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("piggy_small").problem);
-        var gems = Player.Wallet.hc;
+        AssertNotForSale("piggy_small");
+
+        var gemsBefore = Player.Wallet.hc;
         for (var time = 0; time < 2; time++)
             SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
-        Assert.Equal(gems + 63, Player.Wallet.hc);
+        Assert.Equal(gemsBefore + 9 * GemsPerAuction, Player.Wallet.hc);
 
+        // the next piggy bank comes a day later
         Now = Now.AddHours(23);
-        VisitAtLevel();
+        UpdatePiggyBank(playerLevel: 18);
         Assert.True(PiggyBank.bought);
         Now = Now.AddHours(1);
-        VisitAtLevel(18);
-        Assert.Equal(("big", 0), (PiggyBank.piggyId, PiggyBank.currentAmount));
+        UpdatePiggyBank(playerLevel: 18);
+        Assert.Equal("big", PiggyBank.piggyId);
+        Assert.Equal(0, PiggyBank.currentAmount);
     }
 
-    [Theory]
-    [InlineData(14, false)]
-    [InlineData(15, true)]
-    public void Only_a_full_piggy_bank_is_kept_after_its_week_has_ended(int auctionCount, bool isKept)
+    [Fact]
+    public void Piggy_bank_that_is_not_full_disappears_after_its_week()
     {
-        VisitAtLevel();
-        FinishAuctions(auctionCount);
-        Assert.Equal(Math.Min(100, auctionCount * 7), PiggyBank.currentAmount);
+        UpdatePiggyBank();
+        FinishAuctions(14);
+        Assert.Equal(14 * GemsPerAuction, PiggyBank.currentAmount);
+
+        // a day after the end of its week, a new one has come
         Now = Now.AddDays(8);
-        VisitAtLevel();
-        Assert.Equal(isKept, PiggyBank.currentAmount == 100);
-        if (!isKept)
-            return;
-        for (var time = 0; time < 2; time++)
-            SendRequest<GameResponseBase>(PostPiggyDismissPiggy);
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("piggy_small").problem);
+        UpdatePiggyBank();
+        Assert.Equal(0, PiggyBank.currentAmount);
+    }
+
+    [Fact]
+    public void Full_piggy_bank_is_kept_after_its_week_until_the_player_dismisses_it()
+    {
+        UpdatePiggyBank();
+        FinishAuctions(15);
+        Assert.Equal(100, PiggyBank.currentAmount);
+        Now = Now.AddDays(8);
+        UpdatePiggyBank();
+        Assert.Equal(100, PiggyBank.currentAmount);
+
+        SendRequest<GameResponseBase>(PostPiggyDismissPiggy);
+        SendRequest<GameResponseBase>(PostPiggyDismissPiggy);
+        AssertNotForSale("piggy_small");
     }
 }

@@ -10,107 +10,147 @@ public sealed class RewardTests : OperationsTest
     [Fact]
     public void Rewards_in_the_settings_can_be_granted_with_known_exceptions()
     {
-        var missing = new SortedSet<string>();
-        foreach (var file in Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "content", "settings"), "*.json", SearchOption.AllDirectories))
-            Search(JsonNode.Parse(File.ReadAllText(file)));
-        Assert.Equal(string.Join(" ", unsupportedRewards), string.Join(" ", missing));
+        var rewardsWithoutHandler = new SortedSet<string>();
+        var settingsFolder = Path.Combine(AppContext.BaseDirectory, "content", "settings");
+        foreach (var file in Directory.EnumerateFiles(settingsFolder, "*.json", SearchOption.AllDirectories))
+            foreach (var reward in FindRewards(JsonNode.Parse(File.ReadAllText(file))))
+                if (RewardHandler.FindHandler(reward) is null)
+                    rewardsWithoutHandler.Add(DescribeReward(reward));
+        Assert.Equal(unsupportedRewards, rewardsWithoutHandler);
+    }
 
-        void Search(JsonNode? node)
+    /// <summary>Returns all rewards in a JSON tree. These are the objects with a type of reward.</summary>
+    static IEnumerable<RewardValueDataWithString> FindRewards(JsonNode? node)
+    {
+        switch (node)
         {
-            if (node is JsonObject record && record["rewardType"] is not null
-                && GameJson.Deserialize<RewardValueDataWithString>(node.ToJsonString()) is { } reward && RewardHandler.FindHandler(reward) is null)
-                missing.Add(reward.rewardType is EnumType.CURRENCY or EnumType.STATUS
-                    ? $"{reward.rewardType} {reward.rewardSubType}"
-                    : reward.rewardType.ToString());
-            foreach (var part in (IEnumerable<JsonNode?>)(node switch
-            {
-                JsonObject json => json.Select(static member => member.Value),
-                JsonArray list => list,
-                _ => [],
-            }))
-                Search(part);
+            case JsonArray entries:
+                return entries.SelectMany(FindRewards);
+            case JsonObject members:
+                var innerRewards = members.SelectMany(static member => FindRewards(member.Value));
+                return members["rewardType"] is null
+                    ? innerRewards
+                    : innerRewards.Append(GameJson.Deserialize<RewardValueDataWithString>(members.ToJsonString())!);
+            default:
+                return [];
         }
     }
+
+    static string DescribeReward(RewardValueDataWithString reward) => reward.rewardType is EnumType.CURRENCY or EnumType.STATUS
+        ? $"{reward.rewardType} {reward.rewardSubType}"
+        : $"{reward.rewardType}";
 
     [Fact]
     public void Mystery_box_grants_its_listed_rewards_even_if_the_inventory_is_full()
     {
+        // the first reward doesn't exist, and must not prevent the others
         Player.Inventory.itemsLimitCount = 0;
-        var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
-        RewardValueDataWithString[] rewards =
+        var coinsBefore = Player.Wallet.sc;
+        var itemCountBefore = Player.Inventory.itemsData.Count;
+        Player.GiveRewards(
         [
-            new() { rewardType = EnumType.BUFF, rewardSubType = "unheard", value = 1 },
-            new() { rewardType = EnumType.MYSTERY_BOX, rewardSubType = "gold_box", value = 2 },
-        ];
-        Player.GiveRewards(rewards, settings, Now);
+            new RewardValueDataWithString { rewardType = EnumType.BUFF, rewardSubType = "unheard", value = 1 },
+            new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = "gold_box", value = 2 },
+        ], settings, Now);
+
         Assert.Equal(2, Player.OpenedMysteryBoxes.Count);
-        var content = Player.OpenedMysteryBoxes.SelectMany(static box => box.rewards).ToArray();
-        Assert.Equal(coins + content.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value), Player.Wallet.sc);
-        var found = Player.Inventory.itemsData[items..];
-        Assert.Equal(content.Where(static reward => reward.rewardType == EnumType.ITEM).Select(static reward => reward.rewardSubType),
-            found.Select(static item => item.itemConfigId));
-        Assert.All(found, static item => Assert.True(item is { isNew: true, state: ItemState.NORMAL, price: > 0, playerItemId.Length: > 0 }));
+        var boxRewards = Player.OpenedMysteryBoxes.SelectMany(static box => box.rewards).ToArray();
+        var rewardedCoins = boxRewards.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value);
+        Assert.Equal(coinsBefore + rewardedCoins, Player.Wallet.sc);
+
+        var receivedItems = Player.Inventory.itemsData[itemCountBefore..];
+        var rewardedItemIds = boxRewards.Where(static reward => reward.rewardType == EnumType.ITEM).Select(static reward => reward.rewardSubType);
+        Assert.Equal(rewardedItemIds, receivedItems.Select(static item => item.itemConfigId));
+        Assert.All(receivedItems, static item =>
+        {
+            Assert.True(item.isNew);
+            Assert.Equal(ItemState.NORMAL, item.state);
+            Assert.True(item.price > 0);
+            Assert.NotEmpty(item.playerItemId);
+        });
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Level_rewards_are_stored_even_if_the_response_cannot_contain_them(bool canCarryRewards)
+    public void Level_rewards_are_stored_even_if_the_response_cannot_contain_them(bool canContainRewards)
     {
-        var next = Player.Status.level + 1;
+        var newLevel = Player.Status.level + 1;
         var response = new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () =>
         {
-            Player.Status.level++;
-            return canCarryRewards ? new GameResponseBase() : "";
+            Player.Status.level = newLevel;
+            return canContainRewards ? new GameResponseBase() : "";
         });
-        Assert.Contains(next, Player.Get<UncollectedLevelRewardsRecord>().levels);
-        Assert.Equal(canCarryRewards, response is GameResponseBase { rewardsData.Count: > 0 });
+        Assert.Contains(newLevel, Player.Get<UncollectedLevelRewardsRecord>().levels);
+        Assert.Equal(canContainRewards, response is GameResponseBase { rewardsData.Count: > 0 });
     }
 
     [Fact]
     public void Skin_received_twice_is_unlocked_only_once()
     {
-        foreach (var day in (int[])[0, 1])
-            Player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = "skin_winter_town", value = 1 }],
-                settings, Now.AddDays(day));
+        GiveSkin(Now);
+        GiveSkin(Now.AddDays(1));
         var skin = Assert.Single(Player.Get<PlayerSkinsData>().unlocked);
-        Assert.Equal(("skin_winter_town", Now), (skin.skinConfigId, skin.acquisitionDate));
+        Assert.Equal("skin_winter_town", skin.skinConfigId);
+        Assert.Equal(Now, skin.acquisitionDate);
+
+        void GiveSkin(DateTime time) => Player.GiveRewards(
+            [new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = "skin_winter_town", value = 1 }], settings, time);
     }
 
     [Fact]
     public void Repaired_item_regains_its_full_price_and_net_worth()
     {
-        var radio = ItemFactory.InitializeNewItem(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);
-        var broken = (radio.price, radio.networth);
-        radio.state = ItemState.NORMAL;
-        settings.Get<DatabaseItemsScriptable>().UpdateValue(radio);
-        Assert.True(radio.price > broken.price && radio.networth > broken.networth);
-        Assert.Equal(radio.itemConfig!.Data.price, radio.price);
+        var robot = ItemFactory.InitializeNewItem(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);
+        var brokenPrice = robot.price;
+        var brokenNetWorth = robot.networth;
+
+        robot.state = ItemState.NORMAL;
+        settings.Get<DatabaseItemsScriptable>().UpdateValue(robot);
+        Assert.True(robot.price > brokenPrice);
+        Assert.True(robot.networth > brokenNetWorth);
+        Assert.Equal(robot.itemConfig!.Data.price, robot.price);
     }
 
     [Fact]
     public void Item_catalog_counts_new_items_but_not_returned_ones()
     {
         var item = Player.Inventory.itemsData[0];
-        var kindCount = Player.Inventory.itemsData.Select(static ownItem => ownItem.itemConfigId).Distinct().Count();
-        Assert.Equal((kindCount, 1), (Player.DiscoveredItemCatalog.kinds.Count, Player.DiscoveredItemCatalog.kinds[item.itemConfigId].numLore));
-        Player.ReturnItemToStorage(Player.RemoveItem(item.playerItemId));
-        Assert.Equal(1, Player.DiscoveredItemCatalog.kinds[item.itemConfigId].numLore);
-        Player.AddNewItem(ItemFactory.InitializeNewItem(new() { itemConfigId = item.itemConfigId }, settings, Now), Now);
-        Player.AddNewItem(ItemFactory.InitializeNewItem(new() { itemConfigId = "tin_robot" }, settings, Now), Now);
-        Assert.Equal((kindCount + 1, 2), (Player.DiscoveredItemCatalog.kinds.Count, Player.DiscoveredItemCatalog.kinds[item.itemConfigId].numLore));
+        var kindCount = Player.Inventory.itemsData.DistinctBy(static ownItem => ownItem.itemConfigId).Count();
+        AssertCatalog(expectedKinds: kindCount, expectedStories: 1);
 
+        Player.ReturnItemToStorage(Player.RemoveItem(item.playerItemId));
+        AssertCatalog(expectedKinds: kindCount, expectedStories: 1);
+
+        // another item of the same kind tells its next story
+        GiveItem(item.itemConfigId);
+        GiveItem("tin_robot");
+        AssertCatalog(expectedKinds: kindCount + 1, expectedStories: 2);
+
+        void AssertCatalog(int expectedKinds, int expectedStories)
+        {
+            Assert.Equal(expectedKinds, Player.DiscoveredItemCatalog.kinds.Count);
+            Assert.Equal(expectedStories, Player.DiscoveredItemCatalog.kinds[item.itemConfigId].numLore);
+        }
+    }
+
+    [Fact]
+    public void Item_can_return_to_the_storage_only_while_there_is_room()
+    {
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
-        Player.RemoveItem(item.playerItemId);
+        var item = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
         Player.ReturnItemToStorage(item);
         Assert.Throws<ApiException>(() => Player.ReturnItemToStorage(new()));
         Assert.Throws<ApiException>(() => Player.RemoveItem("somebody else's"));
     }
 
     [Fact]
-    public void Two_player_records_with_the_same_name_throw_an_exception() =>
-        Assert.Contains("Progress",
-            Assert.Throws<InvalidOperationException>(static () => StoredRecordTypes.MapTypesToStoredNames([typeof(Progress), typeof(OtherProgress)])).Message);
+    public void Two_player_records_with_the_same_name_throw_an_exception()
+    {
+        var exception = Assert.Throws<InvalidOperationException>(
+            static () => StoredRecordTypes.MapTypesToStoredNames([typeof(Progress), typeof(OtherProgress)]));
+        Assert.Contains("Progress", exception.Message);
+    }
 
     [PlayerRecord("Progress")]
     sealed class Progress;

@@ -15,21 +15,33 @@ public sealed class SavesTests : IDisposable
     {
         var identity = await SignIn(StoredPlayers.UnpackDatabase(saveName, folder));
         Assert.False(identity.isFromCopy);
-        using var store = new GameDatabase(Path.Combine(folder, "players.db"));
-        var types = StoredRecordTypes.PlayerRecordTypes.ToDictionary(StoredRecordTypes.GetStoredName);
-        var rows = new Player(identity.userId, store).ReadRows();
+
+        using var database = new GameDatabase(Path.Combine(folder, "players.db"));
+        var rows = new Player(identity.userId, database).ReadRows();
         Assert.Contains(rows, static row => row.Block == "PlayerInventoryData" && row.Id.Length > 0);
-        Assert.All(rows, row =>
-        {
-            var type = types[row.Block];
-            if (row.Id.Length > 0)
-                type = type.GetFields().Single(static field => field.IsDefined(typeof(StoredInSeparateRowsAttribute), inherit: false)).FieldType
-                    .GetGenericArguments()[0];
-            var today = JsonSerializer.SerializeToNode(JsonSerializer.Deserialize(row.Json, type, GameJson.Options), type, GameJson.Options);
-            var currentValues = FindValues(today).CountBy(static value => value).ToDictionary();
-            foreach (var (value, count) in FindValues(JsonNode.Parse(row.Json)).CountBy(static value => value))
-                Assert.True(currentValues.GetValueOrDefault(value) >= count, $"{row.Block} {row.Id} has lost {value}");
-        });
+        Assert.All(rows, AssertKeepsValues);
+    }
+
+    /// <summary>Reads a stored row into the current classes, and checks that all its values are still there afterwards.</summary>
+    static void AssertKeepsValues(DatabaseRow row)
+    {
+        var type = GetStoredType(row);
+        var currentRecord = JsonSerializer.Deserialize(row.Json, type, GameJson.Options);
+        var currentValues = FindValues(JsonSerializer.SerializeToNode(currentRecord, type, GameJson.Options)).CountBy(static value => value).ToDictionary();
+        foreach (var (value, count) in FindValues(JsonNode.Parse(row.Json)).CountBy(static value => value))
+            Assert.True(currentValues.GetValueOrDefault(value) >= count, $"{row.Block} {row.Id} has lost {value}");
+    }
+
+    /// <summary>Returns the type of the object that a row contains. This is a record of the player or, if the row has an id, an entry of the record's list
+    /// that is stored in separate rows.</summary>
+    static Type GetStoredType(DatabaseRow row)
+    {
+        var recordType = StoredRecordTypes.PlayerRecordTypes.Single(type => StoredRecordTypes.GetStoredName(type) == row.Block);
+        if (row.Id.Length == 0)
+            return recordType;
+
+        var list = recordType.GetFields().Single(static field => field.IsDefined(typeof(StoredInSeparateRowsAttribute), inherit: false));
+        return list.FieldType.GetGenericArguments()[0];
     }
 
     async Task<SignInResponse> SignIn(string credential)

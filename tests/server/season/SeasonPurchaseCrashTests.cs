@@ -10,40 +10,50 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
     [Fact]
     public async Task Season_purchases_are_charged_once_if_the_server_restarts()
     {
+        const int lastChancePrice = 150;
+
         var player = await SignInNewPlayer();
         var pass = player.playerSeasonPass;
-        var (points, relics, before) = (pass.points, pass.relicsCollected.Count, "lights_2025");
         pass.premium = false;
-        pass.lastChancePurchase = new() { id = before, level = 5 };
+        pass.lastChancePurchase = new() { id = "lights_2025", level = 5 };
         player.playerWallet.hc = 1000;
         await SavePlayer(player);
-        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.LoadAll();
-        var seasons = settings.Get<SettingsSeasonPassScriptable>().Data;
 
         // collects the points of the next relic, which the player has found already
-        var relic = seasons.GetSeasonPassById(pass.id)!.relicItems[relics];
-        var paid = (await SendWithServerCrash<SeasonPassResponse>("POST", PostCollectRelicPointsSeasonPass,
+        var relic = FindNextRelic(pass);
+        var passWithRelic = (await SendWithServerCrash<SeasonPassResponse>(PostCollectRelicPointsSeasonPass,
             new CollectRelicPointsRequest { seasonId = pass.id, itemConfigId = relic.itemConfigId })).playerSeasonPass!;
-        Assert.Equal((points + relic.points, relics + 1), (paid.points, paid.relicsCollected.Count));
+        Assert.Equal(pass.points + relic.points, passWithRelic.points);
+        Assert.Equal(pass.relicsCollected.Count + 1, passWithRelic.relicsCollected.Count);
 
         // waits for two weeks, after which the practice card has enough money for the season pass
         await GetResponse<PaymentPricesResponse>("store/payments");
         await PassTimeAndSignIn(TimeSpan.FromDays(14));
-        var order = (await SendWithServerCrash<PaymentResponse>("POST", "store/pay",
+        var order = (await SendWithServerCrash<PaymentResponse>("store/pay",
             new ChargePlayerRequest { storeProductId = "season_pass_premium" })).order!;
-        await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem,
+        await SendWithServerCrash<GameResponseBase>(PostPurchaseStoreItem,
             new SendPurchaseRequest { gameProductId = order.gameProductId, receipt = order.receipt });
-        var gems = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.hc;
-        var purchase = await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem,
+
+        // pays gems for the last-chance offer of the old season, which consists of three mystery boxes
+        var gemsBefore = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.hc;
+        var purchase = await SendWithServerCrash<GameResponseBase>(PostPurchaseStoreItem,
             new SendPurchaseRequest { gameProductId = "last_chance_free" });
         Assert.Equal(3, purchase.mysteryboxData.Count);
+        var gemsInBoxes = purchase.mysteryboxData.SelectMany(static box => box.rewards)
+            .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value);
 
         var after = await GetResponse<PlayerData>(GetPlayerGameState);
-        Assert.Equal((true, null), (after.playerSeasonPass.premium, after.playerSeasonPass.lastChancePurchase));
-        var inBoxes = purchase.mysteryboxData.SelectMany(static box => box.rewards)
-            .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value);
-        Assert.Equal(gems - 150 + inBoxes, after.playerWallet.hc);
-        Assert.Equal(0, (await GetResponse<PaymentPricesResponse>("store/payments")).account.values[0]);
+        Assert.True(after.playerSeasonPass.premium);
+        Assert.Null(after.playerSeasonPass.lastChancePurchase);
+        Assert.Equal(gemsBefore - lastChancePrice + gemsInBoxes, after.playerWallet.hc);
+        Assert.Equal(0, (await GetResponse<PaymentPricesResponse>("store/payments")).account.values[0]); // the card is empty
+    }
+
+    /// <summary>Returns the first relic of the season for which the player hasn't collected the points yet.</summary>
+    static RelicItem FindNextRelic(PlayerSeasonPassData pass)
+    {
+        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
+        settings.LoadAll();
+        return settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id)!.relicItems[pass.relicsCollected.Count];
     }
 }

@@ -11,32 +11,51 @@ public sealed class SeasonTests : OperationsTest
 
     SeasonPassData CurrentSeason => Seasons.GetSeasonPassById(Pass.id)!;
 
+    int BrickCount => Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
+
     public SeasonTests()
     {
         Player.Status.level = 9;
         LoadSeason();
     }
 
-    PaymentPrice PassPrice => SendRequest<PaymentPricesResponse>("store/payments").prices.Find(static price => price.storeProductId == "season_pass_premium")!;
+    /// <summary>Sends a request with which the server updates the player's season to the current time.</summary>
+    SeasonPassResponse LoadSeason() => SendRequest<SeasonPassResponse>(GetSeasonPass);
 
-    void LoadSeason() => SendRequest<SeasonPassResponse>(GetSeasonPass);
+    /// <summary>Sets the clock to the end of the player's season, and starts the next one.</summary>
+    void StartNextSeason()
+    {
+        Now = CurrentSeason.endDate;
+        LoadSeason();
+    }
 
     void GivePoints(int points) =>
         Player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.SEASONPOINTS, rewardSubType = "SEASONPOINTS", value = points }],
             settings, Now);
 
-    void CollectReward(int level, bool isPremium = false, string? seasonId = null) =>
-        SendRequest<SeasonPassResponse>(PostCollectMilestoneSeasonPass,
-            new CollectSeasonRewardRequest { seasonId = seasonId ?? Pass.id, level = level, premium = isPremium });
+    void GivePointsForLevel(int level) => GivePoints(CurrentSeason.GetMilestoneByLevel(level)!.points);
+
+    void CollectReward(int level, bool isPremium = false) => SendRequest<SeasonPassResponse>(PostCollectMilestoneSeasonPass,
+        new CollectSeasonRewardRequest { seasonId = Pass.id, level = level, premium = isPremium });
+
+    void AssertRewardRefused(int level, bool isPremium = false) => Assert.Throws<ApiException>(() => CollectReward(level, isPremium));
+
+    void CollectOldSeasonRewards(string seasonId) =>
+        SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRewardsRequest { seasonId = seasonId });
 
     [Fact]
     public void Season_pass_payment_is_refused_if_the_season_has_just_ended()
     {
-        var shownPrice = PassPrice;
+        // the player pays five seconds too late, for the pass of the old season
+        var priceOfOldSeason = GetPassPrice();
         Now = CurrentSeason.endDate.AddSeconds(5);
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(shownPrice).problem);
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(priceOfOldSeason).problem);
+
         LoadSeason();
-        Assert.NotNull(Pay(PassPrice).order);
+        Assert.NotNull(Pay(GetPassPrice()).order);
+
+        PaymentPrice GetPassPrice() =>
+            SendRequest<PaymentPricesResponse>("store/payments").prices.Find(static price => price.storeProductId == "season_pass_premium")!;
 
         PaymentResponse Pay(PaymentPrice price) =>
             SendRequest<PaymentResponse>("store/pay", new ChargePlayerRequest { storeProductId = price.storeProductId, until = price.until });
@@ -45,152 +64,207 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Same_six_seasons_repeat_every_year()
     {
-        var day = new DateTime(2040, 2, 29, 12, 0, 0, DateTimeKind.Utc);
-        string[] ids = [.. Enumerable.Range(0, 12).Select(month => Seasons.GetCurrentSeason(day.AddMonths(month))!.id).Distinct()];
-        Assert.Equal(["snowed_2040", "attic_2040", "wind_2040", "harbour_2040", "curtain_2040", "lights_2040", "snowed_2041"], ids);
-        Assert.Equal("lights_2040", Seasons.GetCurrentSeason(new(2041, 1, 1, 9, 59, 59, DateTimeKind.Utc))!.id);
+        var leapDay = new DateTime(2040, 2, 29, 12, 0, 0, DateTimeKind.Utc);
+        var seasonIds = Enumerable.Range(0, 12).Select(month => Seasons.GetCurrentSeason(leapDay.AddMonths(month))!.id).Distinct();
+        Assert.Equal(["snowed_2040", "attic_2040", "wind_2040", "harbour_2040", "curtain_2040", "lights_2040", "snowed_2041"], seasonIds);
         Assert.Equal(6, Seasons.GetSeasonPassById("lights_2040")!.seasonNumber);
-        Assert.All((string[])["", "lights", "lights_99999999", "nothing_2040"], static id => Assert.Null(Seasons.GetSeasonPassById(id)));
+
+        // the last season ends on New Year's Day at 10:00
+        Assert.Equal("lights_2040", Seasons.GetCurrentSeason(new(2041, 1, 1, 9, 59, 59, DateTimeKind.Utc))!.id);
+
+        Assert.All((string[])["", "lights", "lights_99999999", "nothing_2040"], static invalidId => Assert.Null(Seasons.GetSeasonPassById(invalidId)));
     }
 
     [Fact]
     public void Season_starts_as_soon_as_the_player_reaches_its_unlock_level()
     {
         Player.Set(new PlayerSeasonPassData());
-        foreach (var (level, hasSeason) in ((int, bool)[])[(Seasons.unlockLevel - 1, false), (Seasons.unlockLevel, true)])
-        {
-            Player.Status.level = level;
-            SendRequest<GameResponseBase>(PostCollectAllDailyTask);
-            Assert.Equal(hasSeason, Pass.HasSeason);
-        }
+        Player.Status.level = Seasons.unlockLevel - 1;
+        SendAnyRequest();
+        Assert.False(Pass.HasSeason);
+
+        Player.Status.level = Seasons.unlockLevel;
+        SendAnyRequest();
+        Assert.True(Pass.HasSeason);
+
+        void SendAnyRequest() => SendRequest<GameResponseBase>(PostCollectAllDailyTask);
     }
 
     [Fact]
     public void Season_reward_can_be_collected_once_and_only_if_it_was_earned()
     {
+        // 200 points are enough for the first two levels
         GivePoints(200);
-        var gems = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
+        var bricksBefore = BrickCount;
         CollectReward(2);
         CollectReward(2);
         Assert.Equal([2], Pass.rewardsCollected);
-        Assert.Equal(gems + 15, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
-        AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonRewardRequest { seasonId = Pass.id, level = 3 });
-        AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonRewardRequest { seasonId = Pass.id, level = 1, premium = true });
+        Assert.Equal(bricksBefore + 15, BrickCount);
+        AssertRewardRefused(3);
+        AssertRewardRefused(1, isPremium: true);
+
+        // the last level only has a premium reward
         GivePoints(20_000);
-        AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonRewardRequest { seasonId = Pass.id, level = 30 });
+        AssertRewardRefused(30);
     }
 
     [Fact]
     public void Final_reward_of_a_season_gives_gems_if_its_skin_is_owned()
     {
-        GivePoints(10_000);
+        GivePointsForLevel(30);
         Pass.premium = true;
         CollectReward(30, isPremium: true);
         Assert.Contains(Player.Get<PlayerSkinsData>().unlocked, skin => skin.skinConfigId == CurrentSeason.skinId);
+
+        // collects the same reward again, as if the player already had the skin from an earlier year
         Pass.premiumCollected.Clear();
-        var gems = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.hc;
         CollectReward(30, isPremium: true);
-        Assert.Equal(gems + 100, Player.Wallet.hc);
+        Assert.Equal(gemsBefore + 100, Player.Wallet.hc);
     }
 
     [Fact]
     public void Every_season_skin_can_be_applied_as_soon_as_it_is_won()
     {
         OpenBuilding("gallery_path");
-        var house = Player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PLAYER_HOUSE)!.playerBuildingId;
-        for (var season = 0; season < 6; season++, Now = CurrentSeason.endDate, LoadSeason())
+        var houseId = Player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PLAYER_HOUSE)!.playerBuildingId;
+        for (var season = 0; season < 6; season++)
         {
             var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(CurrentSeason.skinId)!;
-            var wear = new ApplyOrRemoveSkinRequest
+            var place = skin.type == SkinType.INTERN_GALLERY ? "room1" : houseId;
+            var request = new ApplyOrRemoveSkinRequest
             {
                 skinConfigId = skin.id,
-                placement = SkinPlacementData.CreatePlacementId(skin.type, skin.subType, skin.type == SkinType.INTERN_GALLERY ? "room1" : house),
+                placement = SkinPlacementData.CreatePlacementId(skin.type, skin.subType, place),
             };
-            AssertRefused(PostApplySkin, wear);
-            GivePoints(10_000);
+            AssertRefused(PostApplySkin, request);
+
+            GivePointsForLevel(30);
             Pass.premium = true;
             CollectReward(30, isPremium: true);
-            SendRequest<GameResponseBase>(PostApplySkin, wear);
+            SendRequest<GameResponseBase>(PostApplySkin, request);
+            StartNextSeason();
         }
     }
 
     [Fact]
-    public void Uncollected_season_rewards_are_kept_and_later_paid_automatically()
+    public void Uncollected_season_rewards_are_kept_when_the_next_season_starts()
     {
-        var first = Pass.id;
+        // the player has reached level 3, and collected only the first reward
         GivePoints(400);
         CollectReward(1);
+        var oldSeasonId = Pass.id;
+
+        // a request that was sent before the end of the season, but arrives after it, must not bring anything
+        Now = CurrentSeason.endDate;
+        SendRequest<SeasonPassResponse>(PostCollectMilestoneSeasonPass, new CollectSeasonRewardRequest { seasonId = oldSeasonId, level = 2 });
+        Assert.NotEqual(oldSeasonId, Pass.id);
+        Assert.Equal(0, Pass.points);
+        Assert.Equal(oldSeasonId, Pass.oldSeason!.id);
+        Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
+
+        Assert.Equal(oldSeasonId, Pass.lastChancePurchase!.id);
+        Assert.Equal(3, Pass.lastChancePurchase.level);
+    }
+
+    [Fact]
+    public void Next_season_resets_the_entry_price_of_the_season_auction()
+    {
+        // the price rises with each entry
         Player.Get<PlayerGameplayData>().AddAuctionData(new() { auctionId = "season_winter", numEntries = 2, endDateTime = CurrentSeason.endDate.AddHours(1) });
         Now = CurrentSeason.endDate;
-        // collects a reward of the season that has just ended, as if the request had been sent before; it must bring nothing
-        CollectReward(2, seasonId: first);
-        Assert.NotEqual(first, Pass.id);
-        Assert.Equal((0, first), (Pass.points, Pass.oldSeason!.id));
-        Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
-        // the number of entries to the season's auction must start again at 0, which resets their price
-        Assert.Equal((0, default),
-            SendRequest<SeasonPassResponse>(GetSeasonPass).changedAuctionData!.ConvertAll(static use => (use.numEntries, use.endDateTime)).Single());
-        Assert.Equal((3, first), (Pass.lastChancePurchase!.level, Pass.lastChancePurchase.id));
+        var auctionData = Assert.Single(LoadSeason().changedAuctionData!);
+        Assert.Equal(0, auctionData.numEntries);
+        Assert.Equal(default, auctionData.endDateTime);
+    }
 
+    [Fact]
+    public void Old_season_rewards_are_paid_automatically_when_a_newer_season_leaves_some()
+    {
+        // the player leaves the rewards of two seasons: those of levels 1 to 3 in the first one, and that of level 1 in the second one
+        GivePoints(400);
+        StartNextSeason();
         GivePoints(60);
-        var (bricks, second) = (Player.Wallet.GetAmountMaterial(CurrencyType.BRICK), Pass.id);
+        var secondSeasonId = Pass.id;
+
+        // those of the first season include 15 bricks
+        var bricksBefore = BrickCount;
         Now = Now.AddMonths(7);
         LoadSeason();
-        Assert.Equal((second, bricks + 15), (Pass.oldSeason!.id, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK)));
-        // two months later, the old season must still be kept, because the following ones have left no rewards behind
+        Assert.Equal(bricksBefore + 15, BrickCount);
+        Assert.Equal(secondSeasonId, Pass.oldSeason!.id);
+
+        // the next season leaves no rewards, so those of the second one are still kept
         Now = Now.AddMonths(2);
         LoadSeason();
-        Assert.Equal((second, null), (Pass.oldSeason?.id, Pass.lastChancePurchase));
+        Assert.Equal(secondSeasonId, Pass.oldSeason?.id);
+        Assert.Null(Pass.lastChancePurchase);
 
-        var energy = Player.Wallet.energy;
-        SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRewardsRequest { seasonId = second });
-        SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRewardsRequest { seasonId = second });
-        Assert.Equal((energy + 20, null), (Player.Wallet.energy, Pass.oldSeason));
+        // the repeated request must not pay again
+        var energyBefore = Player.Wallet.energy;
+        CollectOldSeasonRewards(secondSeasonId);
+        CollectOldSeasonRewards(secondSeasonId);
+        Assert.Equal(energyBefore + 20, Player.Wallet.energy);
+        Assert.Null(Pass.oldSeason);
     }
 
     [Fact]
     public void Points_earned_just_before_a_season_ends_count_for_that_season()
     {
+        var oldSeasonId = Pass.id;
+        var seasonEnd = CurrentSeason.endDate;
         GivePoints(50);
-        var (first, end) = (Pass.id, CurrentSeason.endDate);
-        Now = end.AddTicks(-1);
+        Now = seasonEnd.AddTicks(-1);
         GivePoints(20);
-        Now = end;
+        Now = seasonEnd;
         LoadSeason();
-        Assert.Equal((first, 70), (Pass.oldSeason!.id, Pass.oldSeason.points));
-        // sets the clock back, which must not bring back the old season
-        Now = end.AddHours(-1);
+        Assert.Equal(oldSeasonId, Pass.oldSeason!.id);
+        Assert.Equal(50 + 20, Pass.oldSeason.points);
+
+        // a clock that is set back by only an hour must not bring back the old season
+        Now = seasonEnd.AddHours(-1);
         LoadSeason();
-        Assert.NotEqual(first, Pass.id);
+        Assert.NotEqual(oldSeasonId, Pass.id);
     }
 
     [Fact]
     public void Setting_the_clock_back_resumes_the_old_season_without_repeating_rewards()
     {
-        var (first, end) = (Pass.id, CurrentSeason.endDate);
+        var oldSeasonId = Pass.id;
+        var seasonEnd = CurrentSeason.endDate;
         GivePoints(400);
         Pass.premium = true;
-        Now = end.AddDays(3);
+
+        // the player collects the rewards of the old season during the new one
+        Now = seasonEnd.AddDays(3);
         LoadSeason();
         GivePoints(60);
-        SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRewardsRequest { seasonId = first });
-        Now = end.AddDays(-20);
+        CollectOldSeasonRewards(oldSeasonId);
+
+        // sets the clock back into the old season
+        Now = seasonEnd.AddDays(-20);
         LoadSeason();
-        Assert.Equal((first, true, 400), (Pass.id, Pass.premium, Pass.points));
+        Assert.Equal(oldSeasonId, Pass.id);
+        Assert.True(Pass.premium);
+        Assert.Equal(400, Pass.points);
         Assert.Empty(Pass.GetAnyUncollectedMilestones(CurrentSeason));
-        Now = end;
+
+        // the new season continues with its points
+        Now = seasonEnd;
         LoadSeason();
-        Assert.Equal((60, null), (Pass.points, Pass.oldSeason));
+        Assert.Equal(60, Pass.points);
+        Assert.Null(Pass.oldSeason);
     }
 
     [Fact]
     public void Season_is_not_available_below_its_unlock_level()
     {
-        Player.Status.level = 4;
+        Player.Status.level = Seasons.unlockLevel - 1;
         Player.Set(new PlayerSeasonPassData());
         GivePoints(100);
         LoadSeason();
-        Assert.Equal(("", 0), (Pass.id, Pass.points));
+        Assert.Equal("", Pass.id);
+        Assert.Equal(0, Pass.points);
     }
 
     [Fact]
@@ -199,76 +273,104 @@ public sealed class SeasonTests : OperationsTest
         var relic = CurrentSeason.relicItems[0];
         var request = new CollectRelicPointsRequest { seasonId = Pass.id, itemConfigId = relic.itemConfigId };
         AssertRefused(PostCollectRelicPointsSeasonPass, request);
+
         GiveItem(relic.itemConfigId);
         SendRequest<SeasonPassResponse>(PostCollectRelicPointsSeasonPass, request);
         SendRequest<SeasonPassResponse>(PostCollectRelicPointsSeasonPass, request);
         Assert.Equal(relic.points, Pass.points);
-        request.itemConfigId = GiveItem("alarm_clock").itemConfigId;
-        AssertRefused(PostCollectRelicPointsSeasonPass, request);
+
+        // other items aren't relics
+        GiveItem("alarm_clock");
+        AssertRefused(PostCollectRelicPointsSeasonPass, new CollectRelicPointsRequest { seasonId = Pass.id, itemConfigId = "alarm_clock" });
     }
 
-    /// <summary>If <paramref name="isLate"/> is true, the truck brings the relic home only after the season has ended.</summary>
+    /// <param name="isBroughtHomeLate">Whether the truck brings the relic home only after the season has ended.</param>
+    /// <param name="hasCollectedOldRewards">Whether the player has already collected the other rewards of the old season then.</param>
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void Relic_won_before_the_season_ended_still_adds_its_points(bool isLate, bool hasFetchedRest)
+    public void Relic_won_before_the_season_ended_still_adds_its_points(bool isBroughtHomeLate, bool hasCollectedOldRewards)
     {
+        // 60 points are enough for level 1; the 150 points of the relic are enough for level 2
         GivePoints(60);
-        var (relic, family) = (CurrentSeason.relicItems[0].itemConfigId, new SeasonPassEndpoints(settings));
-        if (!isLate)
-            GiveItem(relic);
-        Now = CurrentSeason.endDate;
-        LoadSeason();
-        if (hasFetchedRest)
-            SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRewardsRequest { seasonId = Pass.oldSeason!.id });
-        for (var time = 0; isLate && time < 2; time++)
-            family.HandleEvent(Player, new AuctionFinishedEvent("", "", 1, [], 0) { HauledItems = [GiveItem(relic)] }, Now);
-        Assert.Equal(hasFetchedRest ? [2] : [1, 2], Pass.oldSeason!.missingRewards);
-        Assert.Equal((210, 0), (Pass.oldSeason.points, Pass.points));
+        var relicId = CurrentSeason.relicItems[0].itemConfigId;
+        if (!isBroughtHomeLate)
+            GiveItem(relicId);
+        StartNextSeason();
+        if (hasCollectedOldRewards)
+            CollectOldSeasonRewards(Pass.oldSeason!.id);
+
+        // a second relic of the same kind must not count
+        if (isBroughtHomeLate)
+        {
+            BringRelicHome();
+            BringRelicHome();
+        }
+
+        Assert.Equal(hasCollectedOldRewards ? [2] : [1, 2], Pass.oldSeason!.missingRewards);
+        Assert.Equal(60 + 150, Pass.oldSeason.points);
+        Assert.Equal(0, Pass.points);
         Assert.Equal(2, Pass.lastChancePurchase!.level);
+
+        void BringRelicHome() => new SeasonPassEndpoints(settings)
+            .HandleEvent(Player, new AuctionFinishedEvent("", "", 1, [], 0) { HauledItems = [GiveItem(relicId)] }, Now);
     }
 
     [Fact]
     public void Season_pass_can_be_bought_only_once_per_season()
     {
         var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(Seasons.premiumGameproductId)!;
-        var effect = PurchaseHandler.FindHandler(product, settings)!;
-        Assert.True(effect.CanBuy(Player, product, settings, Now));
-        effect.DeliverPurchase(Player, new(), settings, Now);
+        var purchaseHandler = PurchaseHandler.FindHandler(product, settings)!;
+        Assert.True(CanBuy());
+        purchaseHandler.DeliverPurchase(Player, new(), settings, Now);
         Assert.True(Pass.premium);
-        Assert.False(effect.CanBuy(Player, product, settings, Now));
+        Assert.False(CanBuy());
+
+        // the next season needs a new pass
         Now = CurrentSeason.endDate;
-        Assert.True(effect.CanBuy(Player, product, settings, Now));
+        Assert.True(CanBuy());
         Assert.False(Pass.premium);
+
+        // shortly before its end, the pass isn't sold any more
         Now = CurrentSeason.endDate.AddSeconds(-30);
-        Assert.False(effect.CanBuy(Player, product, settings, Now));
+        Assert.False(CanBuy());
+
+        bool CanBuy() => purchaseHandler.CanBuy(Player, product, settings, Now);
     }
 
     [Theory]
-    [InlineData(5, false, "last_chance_free", 150)]
-    [InlineData(15, true, "last_chance_low", 60)]
-    [InlineData(16, true, "last_chance_high", 175)]
-    public void Last_chance_offer_depends_on_the_season_pass_and_sells_only_once(int level, bool isPremium, string productId, int price)
+    [InlineData(5, false, "last_chance_free", 150, 0)]
+    [InlineData(15, true, "last_chance_low", 60, 2)]
+    [InlineData(16, true, "last_chance_high", 175, 3)]
+    public void Last_chance_offer_depends_on_the_season_pass_and_sells_only_once(
+        int level, bool isPremium, string productId, int price, int expectedSeasonRewards)
     {
         Player.Wallet.hc = 1000;
-        GivePoints(CurrentSeason.GetMilestoneByLevel(level)!.points);
+        GivePointsForLevel(level);
         Pass.premium = isPremium;
-        Pass.rewardsCollected = Pass.premiumCollected = [.. Enumerable.Range(1, 30)];
-        var skin = CurrentSeason.skinId;
-        Now = CurrentSeason.endDate;
-        LoadSeason();
+        int[] allLevels = [.. Enumerable.Range(1, 30)];
+        Pass.rewardsCollected = [.. allLevels];
+        Pass.premiumCollected = [.. allLevels];
+        var skinId = CurrentSeason.skinId;
+        StartNextSeason();
         Assert.Equal(productId, Pass.lastChancePurchase!.GetLastChancePurchaseGameProductId(Seasons));
-        var gifts = Pass.lastChancePurchase.rewards;
-        Assert.Equal(isPremium ? level >= 16 ? 3 : 2 : 0, gifts.Length);
-        AssertRefused(PostPurchaseStoreItem,
-            new SendPurchaseRequest { gameProductId = productId == "last_chance_free" ? "last_chance_low" : "last_chance_free" });
-        var before = Player.Wallet.hc;
-        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });
+        Assert.Equal(expectedSeasonRewards, Pass.lastChancePurchase.rewards.Length);
+
+        // the offers for other players aren't sold
+        AssertPurchaseRefused(productId == "last_chance_free" ? "last_chance_low" : "last_chance_free");
+
         // allows up to 200 more gems than expected, because the mystery boxes may contain some
-        Assert.InRange(Player.Wallet.hc, before - price, before - price + 200);
-        Assert.Equal(level >= 16, Player.Get<PlayerSkinsData>().GetUnlockedSkinById(skin) is not null);
-        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });
+        var gemsBefore = Player.Wallet.hc;
+        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });
+        Assert.InRange(Player.Wallet.hc, gemsBefore - price, gemsBefore - price + 200);
+
+        // from level 16, the offer contains the season's skin
+        Assert.Equal(level >= 16, Player.Get<PlayerSkinsData>().GetUnlockedSkinById(skinId) is not null);
+
+        AssertPurchaseRefused(productId);
+
+        void AssertPurchaseRefused(string id) => AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = id });
     }
 
     [Theory]
@@ -277,14 +379,13 @@ public sealed class SeasonTests : OperationsTest
     [InlineData(29, 0)]
     public void Last_chance_offer_does_not_contain_a_skin_that_is_already_owned(int level, int expectedRewards)
     {
-        GivePoints(CurrentSeason.GetMilestoneByLevel(level)!.points);
+        GivePointsForLevel(level);
         Pass.premium = true;
         Player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = CurrentSeason.skinId });
-        Now = CurrentSeason.endDate;
-        LoadSeason();
-        var offered = Pass.lastChancePurchase?.rewards ?? [];
-        Assert.DoesNotContain(offered, static gift => gift.rewardType == EnumType.SKIN);
-        Assert.Equal(expectedRewards, offered.Length);
+        StartNextSeason();
+        var offeredRewards = Pass.lastChancePurchase?.rewards ?? [];
+        Assert.DoesNotContain(offeredRewards, static reward => reward.rewardType == EnumType.SKIN);
+        Assert.Equal(expectedRewards, offeredRewards.Length);
     }
 
     [Fact]
@@ -306,11 +407,15 @@ public sealed class SeasonTests : OperationsTest
         Now = CurrentSeason.endDate.AddHours(-1);
         LoadSeason();
         GivePoints(45);
-        var (house, task) = (Pass.id, Player.Get<PlayerTaskData>().season.tasks[0]);
+        var oldSeasonId = Pass.id;
+
+        // the player doesn't collect the task's reward, so the server gives it at the end of the day
+        var task = Player.Get<PlayerTaskData>().season.tasks[0];
         task.progress = task.goal;
         Now = Now.AddHours(2);
         LoadSeason();
-        Assert.Equal((house, 65), (Pass.oldSeason!.id, Pass.oldSeason.points));
+        Assert.Equal(oldSeasonId, Pass.oldSeason!.id);
+        Assert.Equal(45 + 20, Pass.oldSeason.points);
         Assert.Equal(0, Pass.points);
     }
 }

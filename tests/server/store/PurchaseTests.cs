@@ -2,88 +2,123 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests that products for money are delivered exactly once, and never without a valid payment.</summary>
+/// <summary>Tests that products for money are delivered exactly once, and never without a valid payment. Players pay with a practice card, which contains play
+/// money.</summary>
 public sealed class PurchaseTests : OperationsTest
 {
+    /// <summary>What the product "hc_pack_1" contains. It costs 5 of the 10 units on a new card.</summary>
+    const int GemsInSmallPack = 50;
+
     static readonly StoreData storeCatalog = settings.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
     PlayerWalletData Wallet => Player.Wallet;
 
+    PaymentPricesResponse GetPayments() => SendRequest<PaymentPricesResponse>("store/payments");
+
+    /// <summary>Returns how much play money is on the card. If a Monday has passed, this first adds the weekly amount.</summary>
+    int GetCardBalance() => GetPayments().account.values[0];
+
     PaymentResponse PayForProduct(string productId) => SendRequest<PaymentResponse>("store/pay", new ChargePlayerRequest { storeProductId = productId });
 
+    void AssertCannotPay(string productId, PaymentProblem expectedProblem = PaymentProblem.NOT_FOR_SALE) =>
+        Assert.Equal(expectedProblem, PayForProduct(productId).problem);
+
+    /// <summary>Collects a paid product, or buys one that costs no money.</summary>
     GameResponseBase CollectProduct(string productId, string receipt = "") =>
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId, receipt = receipt });
 
-    void AssertNotSold(string productId, string receipt = "") =>
-        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId, receipt = receipt });
-
-    /// <summary>The balance of the practice card, with which players pay in the store.</summary>
-    int CardBalance => SendRequest<PaymentPricesResponse>("store/payments").account.values[0];
+    void AssertCannotCollect(string productId, string receipt = "") => Assert.Throws<ApiException>(() => CollectProduct(productId, receipt));
 
     [Fact]
     public void Paid_order_delivers_only_its_own_product_and_only_once()
     {
-        var (gems, order) = (Wallet.hc, PayForProduct("hc_pack_1").order!);
-        Assert.Equal((5, gems), (CardBalance, Wallet.hc));
-        Assert.Equal(order.receipt, Assert.Single(SendRequest<PaymentPricesResponse>("store/payments").orders).receipt);
-        AssertNotSold("hc_pack_2", order.receipt);
-        AssertNotSold("hc_pack_1", order.receipt + "0");
-        AssertNotSold("hc_pack_1");
-        Assert.Equal(50, Assert.Single(CollectProduct("hc_pack_1", order.receipt).rewardsData).value);
+        // the payment alone doesn't bring the gems
+        var gemsBefore = Wallet.hc;
+        var order = PayForProduct("hc_pack_1").order!;
+        Assert.Equal(5, GetCardBalance());
+        Assert.Equal(gemsBefore, Wallet.hc);
+        Assert.Equal(order.receipt, Assert.Single(GetPayments().orders).receipt);
+
+        // the receipt is for another product, wrong or missing
+        AssertCannotCollect("hc_pack_2", order.receipt);
+        AssertCannotCollect("hc_pack_1", order.receipt + "0");
+        AssertCannotCollect("hc_pack_1");
+
+        // the repeated request must not bring more gems
+        Assert.Equal(GemsInSmallPack, Assert.Single(CollectProduct("hc_pack_1", order.receipt).rewardsData).value);
         Assert.Empty(CollectProduct("hc_pack_1", order.receipt).rewardsData);
-        Assert.Equal(gems + 50, Wallet.hc);
-        Assert.Empty(SendRequest<PaymentPricesResponse>("store/payments").orders);
+        Assert.Equal(gemsBefore + GemsInSmallPack, Wallet.hc);
+        Assert.Empty(GetPayments().orders);
     }
 
     [Fact]
     public void Payment_receipt_is_not_valid_for_another_player()
     {
         var receipt = PayForProduct("hc_pack_1").order!.receipt;
-        var other = new Player("bob", database);
-        new NewPlayerFactory(settings).CreatePlayerIfMissing(other, Now);
-        Assert.Null(PlayMoneyPaymentService.FindOrder(other, receipt));
         Assert.Contains("ada", receipt);
+        Assert.Null(PlayMoneyPaymentService.FindOrder(CreateOtherPlayer("bob"), receipt));
     }
 
     [Fact]
     public void Paid_product_is_delivered_even_if_it_was_removed_from_the_store()
     {
-        var (gems, productIndex) = (Wallet.hc, storeCatalog.products.FindIndex(static product => product.gameProductId == "hc_pack_1"));
-        var (receipt, product) = (PayForProduct("hc_pack_1").order!.receipt, storeCatalog.products[productIndex]);
+        var gemsBefore = Wallet.hc;
+        var receipt = PayForProduct("hc_pack_1").order!.receipt;
+
+        // other tests share the store's settings, so the product must return at the end
+        var productIndex = storeCatalog.products.FindIndex(static product => product.gameProductId == "hc_pack_1");
+        var removedProduct = storeCatalog.products[productIndex];
         storeCatalog.products[productIndex] = new();
         try
         {
-            Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("hc_pack_1").problem);
+            AssertCannotPay("hc_pack_1");
             CollectProduct("hc_pack_1", receipt);
-            Assert.Equal(gems + 50, Wallet.hc);
+            Assert.Equal(gemsBefore + GemsInSmallPack, Wallet.hc);
         }
         finally
         {
-            storeCatalog.products[productIndex] = product;
+            storeCatalog.products[productIndex] = removedProduct;
         }
+    }
+
+    [Fact]
+    public void Store_says_how_long_the_player_must_wait_for_enough_money()
+    {
+        // 20 units are missing for this pack, and the card gets 5 on each Monday
+        Assert.Equal(10, GetCardBalance());
+        AssertCannotPay("hc_pack_3", PaymentProblem.TOO_LITTLE_MONEY);
+        var textOfPack = GetTextAboutMoney("hc_pack_3");
+        Assert.Equal("practice_card_mondays", textOfPack.key);
+        Assert.Equal(4, textOfPack.values[1]);
+
+        Assert.Equal("practice_card_next_monday", GetTextAboutMoney("piggy_big").key);
+
+        LocalizedPaymentText GetTextAboutMoney(string productId) => GetPayments().prices.Single(price => price.storeProductId == productId).left;
     }
 
     [Fact]
     public void Practice_card_is_refilled_on_Mondays_up_to_its_limit()
     {
-        Assert.Equal(10, CardBalance);
-        Assert.Equal(PaymentProblem.TOO_LITTLE_MONEY, PayForProduct("hc_pack_3").problem);
-        var missing = SendRequest<PaymentPricesResponse>("store/payments").prices
-            .ToDictionary(static price => price.storeProductId, static price => price.left);
-        Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"),
-            (missing["hc_pack_3"].key, missing["hc_pack_3"].values[1], missing["piggy_big"].key));
+        Assert.Equal(10, GetCardBalance());
+
         // sets midnight of the Monday as the time at which the card was last filled, as earlier versions stored it
         Player.Get<PlayMoneyPaymentService.PlayMoneyAccountRecord>().filled = new(2030, 4, 29, 0, 0, 0, DateTimeKind.Utc);
+
+        // on the next Monday at 10:00, the card gets 5 units, once
         Now = new(2030, 5, 6, 9, 59, 59, DateTimeKind.Utc);
-        Assert.Equal(10, CardBalance);
+        Assert.Equal(10, GetCardBalance());
         Now = Now.AddSeconds(1);
-        Assert.Equal((15, 15), (CardBalance, CardBalance));
+        Assert.Equal(15, GetCardBalance());
+        Assert.Equal(15, GetCardBalance());
+
         Now = Now.AddYears(100);
-        Assert.Equal("practice_card_full", SendRequest<PaymentPricesResponse>("store/payments").account.key);
-        Assert.Equal(30, CardBalance);
+        Assert.Equal("practice_card_full", GetPayments().account.key);
+        Assert.Equal(30, GetCardBalance());
+
+        // after the player has spent everything, a clock that is set back must not bring new money
         Assert.NotNull(PayForProduct("hc_pack_3").order);
         Now = Now.AddYears(-50);
-        Assert.Equal(0, CardBalance);
+        Assert.Equal(0, GetCardBalance());
     }
 
     [Theory]
@@ -95,44 +130,50 @@ public sealed class PurchaseTests : OperationsTest
     {
         GiveLevelAndMoney();
         Player.Status.level = level;
-        var gems = Wallet.hc;
-        AssertNotSold(productId);
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct(productId).problem);
-        Assert.Equal(gems, Wallet.hc);
+        var gemsBefore = Wallet.hc;
+        AssertCannotCollect(productId);
+        AssertCannotPay(productId);
+        Assert.Equal(gemsBefore, Wallet.hc);
     }
 
     [Fact]
     public void Offer_for_missing_coins_matches_the_store_packs_at_every_player_level()
     {
-        var offers = settings.Economy.lowResourcesConfig!;
-        for (Player.Status.level = settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel(); Player.Status.level > 0; Player.Status.level--)
+        var lowResourceOffers = settings.Economy.lowResourcesConfig!;
+        var maxLevel = settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel();
+        for (var level = 1; level <= maxLevel; level++)
         {
-            var packs = storeCatalog.GetAvailableProducts(new Vantor.Server.StoreCustomer(Player, settings, Now))
-                .Where(static ware => ware.rewards is [{ rewardSubType: nameof(CurrencyType.SC) }]).ToList();
-            Assert.Equal(3, packs.Count);
-            Assert.All(packs, pack => Assert.Equal(pack.gameProductId, offers.GetPack(CurrencyType.SC, pack.rewards[0].value, Player.Status.level)));
+            Player.Status.level = level;
+            var coinPacks = storeCatalog.GetAvailableProducts(new Vantor.Server.StoreCustomer(Player, settings, Now))
+                .Where(static product => product.rewards is [{ rewardSubType: nameof(CurrencyType.SC) }]).ToList();
+            Assert.Equal(3, coinPacks.Count);
+            Assert.All(coinPacks, pack => Assert.Equal(pack.gameProductId, lowResourceOffers.GetPack(CurrencyType.SC, pack.rewards[0].value, level)));
         }
     }
 
     [Fact]
     public void One_time_products_cannot_be_bought_twice()
     {
-        // buys the starter bundle, for which the card's first money is enough
+        // the second payment is refused even before the first bundle is delivered
         var bundle = PayForProduct("starter_bundle").order!;
-        // tries to buy the bundle again before the first payment has been delivered
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("starter_bundle").problem);
+        AssertCannotPay("starter_bundle");
         CollectProduct("starter_bundle", bundle.receipt);
+
+        // ten weeks later, there is enough money on the card for the truck
         Player.Status.level = 15;
         Now = Now.AddDays(70);
-        _ = CardBalance;
-        Now = Now.AddDays(70);
         CollectProduct("monster_truck", PayForProduct("monster_truck").order!.receipt);
-        Assert.Equal((PaymentProblem.NOT_FOR_SALE, PaymentProblem.NOT_FOR_SALE),
-            (PayForProduct("starter_bundle").problem, PayForProduct("monster_truck").problem));
-        Assert.True(Player.GetHaulShop(settings, Now) is var shop
-            && shop.GetCarSelected() is { hasPurchased: true, haulShopCarConfigId: "monster_truck" } && !shop.boughtCarBucket);
+        AssertCannotPay("starter_bundle");
+        AssertCannotPay("monster_truck");
+
+        // the truck is selected, and comes without a trailer
+        var haulShop = Player.GetHaulShop(settings, Now);
+        Assert.Equal("monster_truck", haulShop.GetCarSelected()!.haulShopCarConfigId);
+        Assert.True(haulShop.GetCarSelected()!.hasPurchased);
+        Assert.False(haulShop.boughtCarBucket);
+
         CollectProduct("free_box");
-        AssertNotSold("free_box");
+        AssertCannotCollect("free_box");
     }
 
     [Theory]
@@ -146,24 +187,35 @@ public sealed class PurchaseTests : OperationsTest
     public void Gems_can_be_converted_only_into_tools_and_bricks(CurrencyType material, int amount, bool isSold)
     {
         Wallet.hc = 60;
-        var (before, request) = (Wallet.GetAmountMaterial(material), new ConvertCurrencyRequest { currencySubType = material, amount = amount });
+        var amountBefore = Wallet.GetAmountMaterial(material);
+        var request = new ConvertCurrencyRequest { currencySubType = material, amount = amount };
         if (isSold)
+        {
+            // each piece of material costs one gem
             SendRequest<GameResponseBase>(PostConvertCurrency, request);
+            Assert.Equal(amountBefore + amount, Wallet.GetAmountMaterial(material));
+            Assert.Equal(60 - amount, Wallet.hc);
+        }
         else
+        {
             AssertRefused(PostConvertCurrency, request);
-        Assert.Equal((isSold ? before + amount : before, isSold ? 60 - amount : 60), (Wallet.GetAmountMaterial(material), Wallet.hc));
+            Assert.Equal(amountBefore, Wallet.GetAmountMaterial(material));
+            Assert.Equal(60, Wallet.hc);
+        }
     }
 
     [Fact]
     public void Support_gift_is_delivered_only_once()
     {
-        SendRequest<object>("admin/tools/support-reward", Gift("HC"));
-        AssertRefused("admin/tools/support-reward", Gift("pearls"));
-        var gems = Wallet.hc;
+        SendRequest<object>("admin/tools/support-reward", CreateGift("HC"));
+        AssertRefused("admin/tools/support-reward", CreateGift("pearls")); // there is no such currency
+
+        var gemsBefore = Wallet.hc;
         Assert.Single(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
         Assert.Empty(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
-        Assert.Equal(gems + 7, Wallet.hc);
+        Assert.Equal(gemsBefore + 7, Wallet.hc);
 
-        RefundGroup Gift(string currency) => new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = currency, value = 7 }] };
+        static RefundGroup CreateGift(string currency) =>
+            new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = currency, value = 7 }] };
     }
 }

@@ -7,32 +7,45 @@ public sealed class PawnshopCrashTests : ServerCrashTest
     [Fact]
     public async Task Pawnshop_requests_take_effect_once_if_the_server_restarts()
     {
+        const int slotPrice = 400;
+        const int withdrawalPrice = 25;
+
         var player = await SignInNewPlayer();
-        (player.playerWallet.sc, player.playerWallet.hc) = (1000, 100);
+        player.playerWallet.sc = 1000;
+        player.playerWallet.hc = 100;
+        player.playerInventory.itemsData = [CreateItem("pocket_watch"), CreateItem("top_hat")];
+
+        // at level 2, the player can buy a third slot
         var building = player.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
-        (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, 2);
-        player.playerInventory.itemsData =
-            [.. ((string[])["pocket_watch", "top_hat"]).Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, price = 100 })];
+        building.cityBuildingStatus = BuildingStatus.NORMAL;
+        building.level = 2;
+        var shopId = building.playerBuildingId;
         await SavePlayer(player);
 
-        var shop = building.playerBuildingId;
-        Assert.Equal(3, (await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopBuySlot,
-            new { playerBuildingId = shop })).playerPawnshop!.pawnshopSlots!.Length);
-        await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopAddItem,
-            new { playerBuildingId = shop, slotNumber = 1, playerItemId = "pocket_watch" });
-        await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "top_hat" });
-        await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopRemoveItem,
-            new { playerBuildingId = shop, slotNumber = 2, currencySubType = CurrencyType.SC });
-        var gems = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.hc;
-        var offer = (await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopHurryUpOffer,
-            new { playerBuildingId = shop, slotNumber = 1 })).playerPawnshop!.pawnshopSlots![0].offer!;
-        var sold = await SendWithServerCrash<ResponsePostAcceptOfferPawnshop>("POST", PostPawnshopAcceptOffer,
-            new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
+        var shop = (await SendWithServerCrash<GetPawnshopResponse>(PostPawnshopBuySlot, new { playerBuildingId = shopId })).playerPawnshop!;
+        Assert.Equal(3, shop.pawnshopSlots!.Length);
 
-        var after = await GetResponse<PlayerData>(GetPlayerGameState);
-        Assert.Equal("top_hat", Assert.Single(after.playerInventory.itemsData).playerItemId);
-        Assert.All(sold.playerPawnshop!.pawnshopSlots!, static slot => Assert.Null(slot.item));
-        Assert.Equal(1000 - 400 - 25 + offer.value, after.playerWallet.sc);
-        Assert.InRange(gems - after.playerWallet.hc, 1, 3);
+        // puts both items up for sale, and takes the hat back
+        await SendWithServerCrash<GetPawnshopResponse>(PostPawnshopAddItem,
+            new { playerBuildingId = shopId, slotNumber = 1, playerItemId = "pocket_watch" });
+        await SendWithServerCrash<GetPawnshopResponse>(PostPawnshopAddItem, new { playerBuildingId = shopId, slotNumber = 2, playerItemId = "top_hat" });
+        await SendWithServerCrash<GetPawnshopResponse>(PostPawnshopRemoveItem,
+            new { playerBuildingId = shopId, slotNumber = 2, currencySubType = CurrencyType.SC });
+
+        // pays gems for a buyer, and sells the watch
+        var gemsBefore = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.hc;
+        shop = (await SendWithServerCrash<GetPawnshopResponse>(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1 })).playerPawnshop!;
+        var offer = shop.pawnshopSlots![0].offer!;
+        shop = (await SendWithServerCrash<ResponsePostAcceptOfferPawnshop>(PostPawnshopAcceptOffer,
+            new { playerBuildingId = shopId, slotNumber = 1, offer.offerId })).playerPawnshop!;
+        Assert.All(shop.pawnshopSlots!, static slot => Assert.Null(slot.item));
+
+        var playerAfterwards = await GetResponse<PlayerData>(GetPlayerGameState);
+        Assert.Equal("top_hat", Assert.Single(playerAfterwards.playerInventory.itemsData).playerItemId);
+        Assert.Equal(1000 - slotPrice - withdrawalPrice + offer.value, playerAfterwards.playerWallet.sc);
+        Assert.InRange(gemsBefore - playerAfterwards.playerWallet.hc, 1, 3);
     }
+
+    /// <summary>Creates an item whose id is the name of its kind.</summary>
+    static RuntimeItemData CreateItem(string itemConfigId) => new() { playerItemId = itemConfigId, itemConfigId = itemConfigId, price = 100 };
 }

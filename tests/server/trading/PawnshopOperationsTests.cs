@@ -6,62 +6,58 @@ public sealed class PawnshopOperationsTests : OperationsTest
 {
     readonly string shopId;
 
-    public PawnshopOperationsTests()
-    {
-        var building = GetBuilding("pawnshop_path");
-        shopId = building.playerBuildingId;
-        building.cityBuildingStatus = BuildingStatus.NORMAL;
-    }
+    public PawnshopOperationsTests() => shopId = OpenBuilding("pawnshop_path");
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
-    RuntimeItemData AddItem(string itemConfigId)
+    PawnShopSlotData[] GetSlots() =>
+        SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shopId }).playerPawnshop!.pawnshopSlots!;
+
+    /// <summary>Returns a copy of the offer in a slot. If a buyer is due, the server first creates the buyer's offer.</summary>
+    PawnshopOfferData GetOffer(int slotNumber = 1) => GameJson.Deserialize<PawnshopOfferData>(GameJson.Serialize(GetSlots()[slotNumber - 1].offer!))!;
+
+    /// <summary>Lets the time of the current offer run out, or the wait for the first one, and returns the next buyer's offer.</summary>
+    PawnshopOfferData WaitForNextOffer()
     {
-        var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, Now);
-        Player.AddNewItem(item, Now);
-        return item;
+        Now = GetOffer().endTime!.Value;
+        return GetOffer();
     }
 
-    PlayerPawnshopSaveDate GetPawnshop() => SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shopId }).playerPawnshop!;
+    ResponsePostAddItemPawnshop PutUpForSale(RuntimeItemData item, int slotNumber = 1) =>
+        SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shopId, slotNumber, item.playerItemId });
 
-    PawnShopSlotData PutOnCounter(RuntimeItemData item, int slotNumber = 1) =>
-        SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem,
-            new { playerBuildingId = shopId, slotNumber, item.playerItemId }).playerPawnshop!.pawnshopSlots![slotNumber - 1];
+    /// <summary>Pays gems for the next buyer, who comes at once.</summary>
+    void BuyNextOffer() => SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1 });
 
     ResponsePostAcceptOfferPawnshop AcceptOffer(string offerId, int slotNumber = 1) =>
         SendRequest<ResponsePostAcceptOfferPawnshop>(PostPawnshopAcceptOffer, new { playerBuildingId = shopId, slotNumber, offerId });
 
-    PawnshopOfferData WaitForNextOffer(int slotNumber = 1)
-    {
-        Now = GetPawnshop().pawnshopSlots![slotNumber - 1].offer!.endTime!.Value;
-        return CopyRecord(GetPawnshop().pawnshopSlots![slotNumber - 1].offer!);
-    }
-
-    /// <summary>Returns a copy of a record, as the game receives it. It stays the same when the server changes its own record.</summary>
-    static T CopyRecord<T>(T record) => GameJson.Deserialize<T>(GameJson.Serialize(record))!;
+    PlayerPawnshopSaveDate BuySlot() => SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shopId }).playerPawnshop!;
 
     [Fact]
     public void Pawnshop_item_waits_for_a_buyer_and_sells_for_the_offered_price()
     {
-        var watch = AddItem("pocket_watch");
-        var laid = PutOnCounter(watch);
-        Assert.False(laid.offer!.HasBuyer);
-        Assert.Equal(Now + Rules.GetTimeByItemData(watch, 1), laid.offer.endTime);
+        var watch = GiveItem("pocket_watch");
+        PutUpForSale(watch);
+        var offerBeforeFirstBuyer = GetOffer();
+        Assert.False(offerBeforeFirstBuyer.HasBuyer);
+        Assert.Equal(Now + Rules.GetTimeByItemData(watch, benefitTime: 1), offerBeforeFirstBuyer.endTime);
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
 
-        // looks at the shop five hours later; the buyer must arrive only then
+        // the first buyer arrives only when the player looks at the pawnshop again, and leaves the player the full time to decide
         Now = Now.AddHours(5);
-        var offer = CopyRecord(GetPawnshop().pawnshopSlots![0].offer!);
-        Assert.Equal(Now + Rules.GetOfferTime(watch, 1), offer.endTime);
+        var offer = GetOffer();
+        Assert.Equal(Now + Rules.GetOfferTime(watch, benefitTime: 1), offer.endTime);
         Assert.Equal((int)MathF.Floor(watch.price + watch.price * offer.priceDiff), offer.value);
 
-        // accepts the offer after its end time, which must work as long as the server hasn't sent another one
+        // the offer has run out, but stays valid as long as the player hasn't received a new one
         Now = Now.AddHours(1);
-        var (coins, experience) = (Player.Wallet.sc, Player.Status.experience);
-        var sold = AcceptOffer(offer.offerId);
-        Assert.Equal(offer.offerId, sold.pawnshopOfferSlot!.offerId);
-        Assert.Null(sold.playerPawnshop!.pawnshopSlots![0].item);
-        Assert.Equal(offer.value, Player.Wallet.sc - coins);
+        var coins = Player.Wallet.sc;
+        var experience = Player.Status.experience;
+        var response = AcceptOffer(offer.offerId);
+        Assert.Equal(offer.offerId, response.pawnshopOfferSlot!.offerId);
+        Assert.Null(response.playerPawnshop!.pawnshopSlots![0].item);
+        Assert.Equal(coins + offer.value, Player.Wallet.sc);
         Assert.InRange(Player.Status.experience - experience, 1, 3);
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
     }
@@ -69,32 +65,39 @@ public sealed class PawnshopOperationsTests : OperationsTest
     [Fact]
     public void Outdated_pawnshop_requests_change_nothing_and_cost_nothing()
     {
-        var watch = AddItem("pocket_watch");
-        var laid = PutOnCounter(watch);
-        // pays for the next buyer half a second before the buyer arrives anyway, which must not cost anything
-        Player.Wallet.hc = 100;
-        Now = laid.offer!.endTime!.Value.AddSeconds(-0.5);
-        SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1 });
-        Assert.Equal(100, Player.Wallet.hc);
-        var first = WaitForNextOffer();
-        var second = WaitForNextOffer();
-        Assert.NotEqual(first.offerId, second.offerId);
-        IsIdle(() => Assert.Null(AcceptOffer(first.offerId).pawnshopOfferSlot));
-        IsIdle(() => Assert.Equal(watch.playerItemId, SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem,
-            new { playerBuildingId = shopId, slotNumber = 2, watch.playerItemId }).addedItem!.playerItemId));
-        IsIdle(() => AcceptOffer(first.offerId, 2));
-        var other = AddItem("teddy_bear");
-        IsIdle(() => PutOnCounter(other));
-        IsIdle(() => Assert.Null(SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem,
-            new { playerBuildingId = shopId, slotNumber = 3, other.playerItemId }).addedItem));
-        AssertRefused(PostPawnshopAddItem, new { playerBuildingId = shopId, slotNumber = 2, playerItemId = "nobody's" });
+        var watch = GiveItem("pocket_watch");
+        PutUpForSale(watch);
 
-        void IsIdle(Action sendRequest)
-        {
-            var before = SerializeState();
-            sendRequest();
-            Assert.Equal(before, SerializeState());
-        }
+        // a buyer who comes in half a second anyway must not cost anything
+        Player.Wallet.hc = 100;
+        Now = GetOffer().endTime!.Value.AddSeconds(-0.5);
+        BuyNextOffer();
+        Assert.Equal(100, Player.Wallet.hc);
+
+        // an offer that another one has replaced can't be accepted
+        var replacedOffer = WaitForNextOffer();
+        var currentOffer = WaitForNextOffer();
+        Assert.NotEqual(replacedOffer.offerId, currentOffer.offerId);
+        AssertChangesNothing(() => Assert.Null(AcceptOffer(replacedOffer.offerId).pawnshopOfferSlot));
+        AssertChangesNothing(() => AcceptOffer(replacedOffer.offerId, slotNumber: 2));
+
+        // an item that is already for sale stays in its slot
+        AssertChangesNothing(() => Assert.Equal(watch.playerItemId, PutUpForSale(watch, slotNumber: 2).addedItem!.playerItemId));
+
+        // another item can't be put into the watch's slot, nor into one that the player doesn't have
+        var bear = GiveItem("teddy_bear");
+        AssertChangesNothing(() => PutUpForSale(bear, slotNumber: 1));
+        AssertChangesNothing(() => Assert.Null(PutUpForSale(bear, slotNumber: 3).addedItem));
+
+        AssertRefused(PostPawnshopAddItem, new { playerBuildingId = shopId, slotNumber = 2, playerItemId = "nobody's" });
+    }
+
+    /// <summary>Checks that a request changes neither the player's wallet and items nor the pawnshop.</summary>
+    void AssertChangesNothing(Action sendRequest)
+    {
+        var stateBefore = SerializeState();
+        sendRequest();
+        Assert.Equal(stateBefore, SerializeState());
     }
 
     string SerializeState() => GameJson.Serialize(new { Player.Wallet, Player.Inventory, shop = Player.Get<PawnshopsRecord>() });
@@ -103,93 +106,135 @@ public sealed class PawnshopOperationsTests : OperationsTest
     public void Pawnshop_offers_exceed_the_item_price_until_the_tutorial_is_completed()
     {
         Player.Get<PlayerTutorialData>().GetTutorialStageData(TutorialStageType.Pawnshop).hasComplete = false;
-        PutOnCounter(AddItem("pocket_watch"));
-        Assert.All(Enumerable.Range(0, 12), _ => Assert.True(WaitForNextOffer().priceDiff > 0));
+        PutUpForSale(GiveItem("pocket_watch"));
+        for (var buyer = 0; buyer < 12; buyer++)
+            Assert.True(WaitForNextOffer().priceDiff > 0);
     }
 
     [Fact]
-    public void Next_pawnshop_buyer_costs_gems_and_withdrawing_the_item_costs_coins()
+    public void Next_pawnshop_buyer_costs_gems_and_offers_more_than_the_last_one()
     {
+        // from this offer on, better ones can't be bought; it is 20 % above the item's price
+        const float bestBuyableOffer = 0.2f;
+        const float offerStep = 0.1f;
+
         MarkAllAdsWatched();
-        (Player.Wallet.hc, Player.Wallet.sc) = (100, 100);
-        var watch = AddItem("pocket_watch");
-        PutOnCounter(watch);
-        SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1 });
+        Player.Wallet.hc = 100;
+        PutUpForSale(GiveItem("pocket_watch"));
+
+        // the first buyer comes at once for gems, but not for an ad, because the player has watched all ads
+        BuyNextOffer();
         Assert.True(Player.Wallet.hc < 100);
-        Assert.True(GetPawnshop().pawnshopSlots![0].offer!.HasBuyer);
+        Assert.True(GetOffer().HasBuyer);
         AssertRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1, boughtAD = true });
-        for (var next = 0; next < 12; next++)
+
+        for (var time = 0; time < 12; time++)
         {
-            var (priceDifference, gems) = (GetPawnshop().pawnshopSlots![0].offer!.priceDiff, Player.Wallet.hc);
-            // for small offers, lets the buyer's time run out, as if the player had been in the store for gems
-            Now = Now.AddMinutes(priceDifference < 0.2f ? 30 : 0);
-            SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1 });
-            // the new offer must be one step higher and cost gems, unless the old one was above the last step; such offers can't be bought
-            var newDifference = GetPawnshop().pawnshopSlots![0].offer!.priceDiff;
-            Assert.True(priceDifference >= 0.2f ? (newDifference, Player.Wallet.hc) == (priceDifference, gems)
-                : MathF.Abs(newDifference - priceDifference - 0.1f) < 0.01f && Player.Wallet.hc < gems,
-                $"{newDifference} after {priceDifference}");
+            var offer = GetOffer().priceDiff;
+            var gems = Player.Wallet.hc;
+            if (offer >= bestBuyableOffer)
+            {
+                BuyNextOffer();
+                Assert.Equal(offer, GetOffer().priceDiff);
+                Assert.Equal(gems, Player.Wallet.hc);
+                continue;
+            }
+
+            // the next offer can be bought even after the current one has run out, because the player may have had to buy gems first
+            Now = Now.AddMinutes(30);
+            BuyNextOffer();
+            Assert.Equal(offer + offerStep, GetOffer().priceDiff, tolerance: 0.01f);
+            Assert.True(Player.Wallet.hc < gems);
         }
-        AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shopId, slotNumber = 1, currencySubType = CurrencyType.AD_WATCH });
-        AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shopId, slotNumber = 1, currencySubType = CurrencyType.FREE });
+    }
+
+    [Fact]
+    public void Withdrawing_a_pawnshop_item_costs_coins_once()
+    {
+        const int withdrawalPrice = 25;
+
+        MarkAllAdsWatched();
+        Player.Wallet.sc = 100;
+        var watch = GiveItem("pocket_watch");
+        PutUpForSale(watch);
+        AssertRefused(PostPawnshopRemoveItem, CreateRequest(CurrencyType.AD_WATCH));
+        AssertRefused(PostPawnshopRemoveItem, CreateRequest(CurrencyType.FREE));
+
+        // the second request finds an empty slot, and must not cost anything
         for (var time = 0; time < 2; time++)
-            SendRequest<ResponsePostRemoveItemPawnshop>(PostPawnshopRemoveItem,
-                new { playerBuildingId = shopId, slotNumber = 1, currencySubType = CurrencyType.SC });
-        Assert.Equal(75, Player.Wallet.sc);
+            SendRequest<ResponsePostRemoveItemPawnshop>(PostPawnshopRemoveItem, CreateRequest(CurrencyType.SC));
+        Assert.Equal(100 - withdrawalPrice, Player.Wallet.sc);
         Assert.Single(Player.Inventory.itemsData, watch);
+
+        object CreateRequest(CurrencyType payment) => new { playerBuildingId = shopId, slotNumber = 1, currencySubType = payment };
     }
 
     [Fact]
     public void Each_pawnshop_level_allows_the_purchase_of_one_more_slot()
     {
         MarkAllAdsWatched();
-        Assert.Equal(2, GetPawnshop().pawnshopSlots!.Length);
-        (Player.Wallet.sc, Player.Wallet.hc) = (400, 1000);
-        for (var (level, slotCount) = (1, 2); level <= 5; level++, slotCount++)
+        Assert.Equal(2, GetSlots().Length);
+
+        Player.Wallet.sc = 400;
+        Player.Wallet.hc = 1000;
+        for (var level = 1; level <= 5; level++)
         {
             GetBuilding("pawnshop_path").level = level;
-            // buys a slot twice, as by a double tap; the second request must not buy another one
+
+            // the second request, as after a double tap, must not buy another slot; at level 1, the first one can't either
             for (var time = 0; time < 2; time++)
-                Assert.Equal(slotCount,
-                    SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shopId }).playerPawnshop!.pawnshopSlots!.Length);
+                Assert.Equal(level + 1, BuySlot().pawnshopSlots!.Length);
         }
-        Assert.Equal((0, 1000 - 35 - 70 - 130), (Player.Wallet.sc, Player.Wallet.hc));
+
+        // the first slot costs 400 coins, the others cost gems
+        Assert.Equal(0, Player.Wallet.sc);
+        Assert.Equal(1000 - 35 - 70 - 130, Player.Wallet.hc);
+
+        // a slot can only be rented for an ad, and the player has watched all ads
         AssertRefused(PostPawnshopRentSlot, new { playerBuildingId = shopId, adControlId = "Pawnshop~Slot" });
     }
 
     [Fact]
     public void Pawnshop_slots_have_different_buyers_that_change_with_each_offer()
     {
-        Player.Wallet.hc = 1000;
+        const int slotCount = 6;
+
+        // buys the four slots that the pawnshop doesn't have from the start
         GetBuilding("pawnshop_path").level = 5;
-        for (var slotIndex = 0; slotIndex < 4; slotIndex++)
-        {
-            Player.Wallet.sc = 400;
-            SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shopId });
-        }
-        for (var slot = 1; slot <= 6; slot++)
-            PutOnCounter(AddItem("pocket_watch"), slot);
-        var (last, profits) = (new int[6], new List<float>());
-        Array.Fill(last, -1);
+        Player.Wallet.sc = 400;
+        Player.Wallet.hc = 1000;
+        for (var boughtSlots = 0; boughtSlots < slotCount - 2; boughtSlots++)
+            BuySlot();
+        for (var slotNumber = 1; slotNumber <= slotCount; slotNumber++)
+            PutUpForSale(GiveItem("pocket_watch"), slotNumber);
+
+        var previousBuyers = Enumerable.Repeat(-1, slotCount).ToArray(); // -1 is no buyer
+        var priceDifferences = new List<float>();
         for (var time = 0; time < 500; time++)
         {
+            // by then, each slot has a new offer
             Now = Now.AddMinutes(10);
-            var offers = Array.ConvertAll(GetPawnshop().pawnshopSlots!, static slot => slot.offer!);
-            var people = Array.ConvertAll(offers, static offer => offer.character);
-            Assert.Equal(6, people.Distinct().Count());
-            Assert.DoesNotContain(CharacterType.AVA, people.Select(settings.Get<SettingsPawnshopScriptable>().GetCharacterByIndex));
-            Assert.All(people.Zip(last), static pair => Assert.NotEqual(pair.First, pair.Second));
-            last = people;
-            profits.AddRange(offers.Select(static offer => offer.priceDiff));
+            var offers = Array.ConvertAll(GetSlots(), static slot => slot.offer!);
+            var buyers = Array.ConvertAll(offers, static offer => offer.character);
+            Assert.Equal(slotCount, buyers.Distinct().Count());
+            Assert.All(buyers.Zip(previousBuyers), static pair => Assert.NotEqual(pair.First, pair.Second));
+
+            // Ava is the pawnshop's manager, so she doesn't buy anything
+            Assert.DoesNotContain(CharacterType.AVA, buyers.Select(settings.Get<SettingsPawnshopScriptable>().GetCharacterByIndex));
+
+            previousBuyers = buyers;
+            priceDifferences.AddRange(offers.Select(static offer => offer.priceDiff));
         }
-        Assert.InRange(profits.Average(), -0.02, 0);
-        Assert.Equal(Rules.offerTaxRate.Length, profits.Distinct().Count());
+
+        // all kinds of offers must appear, and on average pay slightly less than the item's price
+        Assert.Equal(Rules.offerTaxRate.Length, priceDifferences.Distinct().Count());
+        Assert.InRange(priceDifferences.Average(), -0.02, 0);
     }
 
     [Fact]
     public void Broken_pawnshop_cannot_be_used()
     {
         GetBuilding("pawnshop_path").cityBuildingStatus = BuildingStatus.BROKEN;
-        Assert.Throws<ApiException>(GetPawnshop);
+        Assert.Throws<ApiException>(GetSlots);
     }
 }

@@ -6,146 +6,211 @@ namespace Tests.Server;
 
 public sealed class TradeCrashTests : ServerCrashTest
 {
-    static readonly string[] tradingPathIds = ["dumpster_path", "fleamarket_path", "globalmarket_path"];
+    string fleaMarketId = "";
+    string globalMarketId = "";
 
-    PlayerData player = null!;
-
-    string GetBuildingId(string path) => player.playerCity.buildingsData.Find(building => building.buildingConfigId == path)!.playerBuildingId;
-
+    /// <summary>Signs in a player who can use all trading buildings, and who has a watch, a hat and a teddy bear. The id of each item is the name of its
+    /// kind.</summary>
     async Task PreparePlayer()
     {
-        player = await SignInNewPlayer();
-        (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 10_000, 100);
+        var player = await SignInNewPlayer();
+        player.playerStatus.level = 20;
+        player.playerWallet.sc = 10_000;
+        player.playerWallet.hc = 100;
         player.playerWallet.materialsWallet.materialsLimitCount = 100;
-        foreach (var building in player.playerCity.buildingsData.Where(static savedBuilding => tradingPathIds.Contains(savedBuilding.buildingConfigId)))
-            building.cityBuildingStatus = BuildingStatus.NORMAL;
-        player.playerInventory.itemsData = [.. ((string[])["pocket_watch", "top_hat", "teddy_bear"]).Select(static kind =>
+
+        OpenBuilding("dumpster_path");
+        fleaMarketId = OpenBuilding("fleamarket_path");
+        globalMarketId = OpenBuilding("globalmarket_path");
+
+        string[] itemKinds = ["pocket_watch", "top_hat", "teddy_bear"];
+        player.playerInventory.itemsData = [.. itemKinds.Select(static kind =>
             new RuntimeItemData { playerItemId = kind, itemConfigId = kind, price = 100, appraisalStatus = AppraisalStatus.UNAPPRAISABLE })];
         await SavePlayer(player);
+
+        string OpenBuilding(string buildingConfigId)
+        {
+            var building = player.playerCity.buildingsData.Find(building => building.buildingConfigId == buildingConfigId)!;
+            building.cityBuildingStatus = BuildingStatus.NORMAL;
+            return building.playerBuildingId;
+        }
     }
 
-    Task<PlayerData> GetState() => GetResponse<PlayerData>(GetPlayerGameState);
+    Task<PlayerData> GetPlayer() => GetResponse<PlayerData>(GetPlayerGameState);
+
+    async Task<int> GetGems() => (await GetPlayer()).playerWallet.hc;
+
+    async Task<FleaMarketData> EnterFleaMarket() =>
+        (await GetResponse<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", fleaMarketId))).playerFleaMarket!;
+
+    /// <summary>Offers the player's watch on the global market for 100 coins.</summary>
+    async Task<NegotiationSaveData> OfferWatch() => (await SendWithServerCrash<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
+    {
+        playerBuildingId = globalMarketId,
+        negotiationType = (int)TypeNegotiation.OFFER,
+        slotNumber = 1,
+        playerItemId = "pocket_watch",
+        itemConfigId = "pocket_watch",
+        negotiationValue = Currencies.CreateCost(CurrencyType.SC, 100),
+    })).marketNegotiation!;
+
+    /// <summary>Lists the deals of other players on the global market.</summary>
+    async Task<NegotiationSaveData[]> ListDeals(TypeNegotiation type) =>
+        (await SendWithServerCrash<ResponseGetGlobalMarketTypeNegotiationsList>(PostGlobalMarketTypeNegotiationList,
+            new { playerBuildingId = globalMarketId, negotiationType = (int)type, filters = Array.Empty<object>() })).negotiationsList;
+
+    /// <summary>Accepts another player's deal on the global market.</summary>
+    /// <param name="soldItemId">The item that the player sells; empty if the player buys one.</param>
+    Task<ResponsePostAcceptNegotiation> AcceptDeal(NegotiationSaveData deal, string soldItemId) =>
+        SendWithServerCrash<ResponsePostAcceptNegotiation>(PostAcceptMarketNegotiation,
+            new { playerBuildingId = globalMarketId, negotiationUserId = deal.userId, deal.negotiationId, playerItemId = soldItemId });
 
     [Fact]
     public async Task Dumpster_searches_and_bargains_take_effect_once_if_the_server_restarts()
     {
         await PreparePlayer();
 
-        // opens a bin of the dumpster
+        // opens a bin of the dumpster, so that the next attempt is the second one
         await GetResponse<ResponseDumpsterGetInfo>(GetPlayerDumpster);
-        var yard = (await SendWithServerCrash<ResponseDumpsterCollect>("POST", PostCollectDumpsterReward,
+        var dumpster = (await SendWithServerCrash<ResponseDumpsterCollect>(PostCollectDumpsterReward,
             new { attempt = 1, currencyType = "CURRENCY", currencySubType = "FREE" })).playerDumpster!;
-        Assert.Equal(2, yard.GetCurrentAttempts());
+        Assert.Equal(2, dumpster.GetCurrentAttempts());
 
-        // buys a glass at the flea market, for a hat and coins
-        var state = await GetState();
-        var (coins, glass) = (state.playerWallet.sc, state.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
-        var market = (await GetResponse<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", GetBuildingId("fleamarket_path")))).playerFleaMarket!;
-        var bargain = new object[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 80 },
-            new { bargainType = "ITEM", bargainSubType = "top_hat", amount = 1 } };
-        Assert.Equal(BargainState.SUCCESS, (await SendWithServerCrash<ResponseBargainFleaMarket>("POST", PostFleaMarketAttemptBargain,
-            new { market.playerBuildingId, market.slots[0].offerId, bargain })).bargainResult);
+        // buys a glass at the flea market, for a hat and 80 coins
+        var before = await GetPlayer();
+        var glassStall = (await EnterFleaMarket()).slots[0];
+        var payment = new object[]
+        {
+            new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 80 },
+            new { bargainType = "ITEM", bargainSubType = "top_hat", amount = 1 },
+        };
+        var bargain = await SendWithServerCrash<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain,
+            new { playerBuildingId = fleaMarketId, glassStall.offerId, bargain = payment });
+        Assert.Equal(BargainState.SUCCESS, bargain.bargainResult);
 
         // offers a watch on the global market, and takes the offer back
-        var hall = GetBuildingId("globalmarket_path");
-        var deal = (await SendWithServerCrash<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
-        {
-            playerBuildingId = hall, negotiationType = 0, slotNumber = 1, playerItemId = "pocket_watch",
-            itemConfigId = "pocket_watch", negotiationValue = new { currencyType = "CURRENCY", currencySubType = "SC", price = 100 },
-        })).marketNegotiation!;
-        Assert.DoesNotContain("pocket_watch", (await GetState()).playerInventory.itemsData.Select(static item => item.playerItemId));
-        await SendWithServerCrash<ResponsePostRemoveMarketNegotiation>("POST", PostRemoveMarketNegotiation,
-            new { playerBuildingId = hall, deal.negotiationId });
+        var deal = await OfferWatch();
+        Assert.DoesNotContain((await GetPlayer()).playerInventory.itemsData, static item => item.playerItemId == "pocket_watch");
+        await SendWithServerCrash<ResponsePostRemoveMarketNegotiation>(PostRemoveMarketNegotiation,
+            new { playerBuildingId = globalMarketId, deal.negotiationId });
 
-        // starts an exchange of an item with the scout
-        await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });
+        // gives the scout a teddy bear, in exchange for another item
+        await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutStartExchange, new { playerItemId = "teddy_bear" });
 
-        var after = await GetState();
-        Assert.Equal((coins - 80, glass + 1), (after.playerWallet.sc, after.playerWallet.GetAmountMaterial(CurrencyType.GLASS)));
+        var after = await GetPlayer();
+        Assert.Equal(before.playerWallet.sc - 80, after.playerWallet.sc);
+        Assert.Equal(before.playerWallet.GetAmountMaterial(CurrencyType.GLASS) + 1, after.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         Assert.Single(after.playerInventory.itemsData, static item => item.playerItemId == "pocket_watch");
         Assert.DoesNotContain(after.playerInventory.itemsData, static item => item.playerItemId is "top_hat" or "teddy_bear");
         Assert.Equal("teddy_bear", after.playerScout.playerExchangeRequest!.itemConfigId);
     }
+
     [Fact]
     public async Task Market_purchases_and_scout_exchanges_take_effect_once_if_the_server_restarts()
     {
         await PreparePlayer();
-        var hall = GetBuildingId("globalmarket_path");
-        Task<ResponsePostAcceptNegotiation> Accept(NegotiationSaveData deal, string item) =>
-            SendWithServerCrash<ResponsePostAcceptNegotiation>("POST", PostAcceptMarketNegotiation,
-                new { playerBuildingId = hall, negotiationUserId = deal.userId, deal.negotiationId, playerItemId = item });
+        await BuyItemOnGlobalMarket();
+        await SellItemToRequester();
+        await SellWatchOnGlobalMarket();
+        await UseUpFleaMarketOffers();
+        await SendScout();
+        await ExchangeTeddyBear();
+    }
 
-        async Task<NegotiationSaveData[]> List(TypeNegotiation type) =>
-            (await SendWithServerCrash<ResponseGetGlobalMarketTypeNegotiationsList>("POST", PostGlobalMarketTypeNegotiationList,
-                new { playerBuildingId = hall, negotiationType = (int)type, filters = Array.Empty<object>() })).negotiationsList;
+    async Task BuyItemOnGlobalMarket()
+    {
+        var before = await GetPlayer();
+        var cheapestOffer = (await ListDeals(TypeNegotiation.OFFER)).MinBy(static deal => deal.negotiationValue!.price)!;
+        var boughtItem = (await AcceptDeal(cheapestOffer, soldItemId: "")).itemData!;
 
-        // buys an item on the global market, and sells it there to a trader who wants one
-        var before = await GetState();
-        var deal = (await List(TypeNegotiation.OFFER)).MinBy(static candidate => candidate.negotiationValue!.price)!;
-        var bought = (await Accept(deal, "")).itemData!;
-        var after = await GetState();
-        Assert.Equal(before.playerWallet.sc - deal.negotiationValue!.price, after.playerWallet.sc);
-        Assert.Equal([bought.playerItemId], after.playerInventory.itemsData.Select(static item => item.playerItemId)
-            .Except(before.playerInventory.itemsData.Select(static item => item.playerItemId)));
-        var wish = (await List(TypeNegotiation.REQUISITION))[0];
-        player = after;
+        var after = await GetPlayer();
+        Assert.Equal(before.playerWallet.sc - cheapestOffer.negotiationValue!.price, after.playerWallet.sc);
+        Assert.Equal(boughtItem.playerItemId, Assert.Single(FindNewItems(before, after)).playerItemId);
+    }
+
+    /// <summary>Sells an item on the global market to a player who has asked for it.</summary>
+    async Task SellItemToRequester()
+    {
+        var request = (await ListDeals(TypeNegotiation.REQUISITION))[0];
+        var player = await GetPlayer();
         player.playerInventory.itemsData.Add(new()
         {
-            playerItemId = "asked for",
-            itemConfigId = wish.itemData!.itemConfigId,
-            state = wish.itemData.state,
-            appraisalStatus = wish.itemData.appraisalStatus,
+            playerItemId = "requested item",
+            itemConfigId = request.itemData!.itemConfigId,
+            state = request.itemData.state,
+            appraisalStatus = request.itemData.appraisalStatus,
             price = 1,
         });
         await SavePlayer(player);
-        await Accept(wish, "asked for");
-        after = await GetState();
-        Assert.Equal(player.playerWallet.sc + wish.negotiationValue!.price, after.playerWallet.sc);
-        Assert.DoesNotContain(after.playerInventory.itemsData, static item => item.playerItemId == "asked for");
+        await AcceptDeal(request, soldItemId: "requested item");
 
-        // offers a watch, and collects the money for it a day later
-        var ownDeal = (await SendWithServerCrash<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
-        {
-            playerBuildingId = hall, negotiationType = 0, slotNumber = 1, playerItemId = "pocket_watch",
-            itemConfigId = "pocket_watch", negotiationValue = new { currencyType = "CURRENCY", currencySubType = "SC", price = 100 },
-        })).marketNegotiation!;
-        await PassTimeAndSignIn(TimeSpan.FromDays(1.5));
-        var coins = (await GetState()).playerWallet.sc;
-        await SendWithServerCrash<ResponsePostCollectNegotiation>("POST", PostCollectMarketNegotiation, new { playerBuildingId = hall, ownDeal.negotiationId });
-        Assert.Equal(coins + ownDeal.GetValueWithTax(), (await GetState()).playerWallet.sc);
-
-        // trades at a stall of the flea market, and calls new traders when all have left
-        var fair = GetBuildingId("fleamarket_path");
-        var market = (await GetResponse<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", fair))).playerFleaMarket!;
-        for (var times = 0; times < 3; times++)
-            await SendWithServerCrash<ResponseBargainFleaMarket>("POST", PostFleaMarketAttemptBargain, new
-            {
-                playerBuildingId = fair,
-                market.slots[0].offerId,
-                bargain = new[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 1 } },
-            });
-        var gems = (await GetState()).playerWallet.hc;
-        await SendWithServerCrash<ResponseFleaMarket>("POST", PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = fair, market.slots[0].offerId });
-        foreach (var stall in market.slots)
-            await SendWithServerCrash<ResponseFleaMarket>("POST", PostFleaMarketDiscardOffer, new { playerBuildingId = fair, stall.offerId });
-        var renewed = (await SendWithServerCrash<ResponseFleaMarket>("POST", PostFleaMarketResetOffers, new { playerBuildingId = fair })).playerFleaMarket!;
-        Assert.Equal((1, market.slots.Count), (renewed.dailyResets, renewed.slots.Count(static stall => stall.IsOpen)));
-        Assert.Equal(gems - 1 - 10, (await GetState()).playerWallet.hc);
-
-        // pays for a search of the scout, and for an exchange that is finished early and collected
-        await SendWithServerCrash<ResponseBuyScoutCollector>("POST", PostPurchaseScout, new { scoutType = ScoutType.CATEGORY, scoutSubType = "technology" });
-        Assert.Equal(gems - 11 - 10, (await GetState()).playerWallet.hc);
-        await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });
-        await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutHurryRetry, new { currencySubType = "HC" });
-        before = await GetState();
-        var parcel =
-            (await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutHurryRetry, new { currencySubType = "NONE" })).playerItemExchangeRequest!;
-        Assert.Equal(1, parcel.retriesAmount);
-        await SendWithServerCrash<GameResponseBase>("POST", PostScoutFinishExchange, new { });
-        after = await GetState();
-        Assert.True(after.playerWallet.hc < before.playerWallet.hc);
-        Assert.Equal([parcel.newItemConfigId], after.playerInventory.itemsData
-            .ExceptBy(before.playerInventory.itemsData.Select(static item => item.playerItemId), static item => item.playerItemId)
-            .Select(static item => item.itemConfigId));
+        var after = await GetPlayer();
+        Assert.Equal(player.playerWallet.sc + request.negotiationValue!.price, after.playerWallet.sc);
+        Assert.DoesNotContain(after.playerInventory.itemsData, static item => item.playerItemId == "requested item");
     }
+
+    /// <summary>Offers a watch on the global market, and collects the money for it when somebody has bought it.</summary>
+    async Task SellWatchOnGlobalMarket()
+    {
+        var deal = await OfferWatch();
+        await PassTimeAndSignIn(TimeSpan.FromDays(1.5));
+        var coins = (await GetPlayer()).playerWallet.sc;
+        await SendWithServerCrash<ResponsePostCollectNegotiation>(PostCollectMarketNegotiation, new { playerBuildingId = globalMarketId, deal.negotiationId });
+        Assert.Equal(coins + deal.GetValueWithTax(), (await GetPlayer()).playerWallet.sc);
+    }
+
+    /// <summary>Bargains with a flea market trader without success, sends all traders away, and pays for new ones.</summary>
+    async Task UseUpFleaMarketOffers()
+    {
+        const int extraAttemptPrice = 1;
+        const int newOffersPrice = 10;
+
+        var market = await EnterFleaMarket();
+        var offerId = market.slots[0].offerId;
+        var tooLowPayment = new[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 1 } };
+        for (var attempt = 1; attempt <= 3; attempt++)
+            await SendWithServerCrash<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain,
+                new { playerBuildingId = fleaMarketId, offerId, bargain = tooLowPayment });
+
+        var gemsBefore = await GetGems();
+        await SendWithServerCrash<ResponseFleaMarket>(PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = fleaMarketId, offerId });
+        foreach (var stall in market.slots)
+            await SendWithServerCrash<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = fleaMarketId, stall.offerId });
+
+        var renewedMarket = (await SendWithServerCrash<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = fleaMarketId }))
+            .playerFleaMarket!;
+        Assert.Equal(1, renewedMarket.dailyResets);
+        Assert.Equal(market.slots.Count, renewedMarket.slots.Count(static stall => stall.IsOpen));
+        Assert.Equal(gemsBefore - extraAttemptPrice - newOffersPrice, await GetGems());
+    }
+
+    async Task SendScout()
+    {
+        const int searchPrice = 10;
+
+        var gemsBefore = await GetGems();
+        await SendWithServerCrash<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = ScoutType.CATEGORY, scoutSubType = "technology" });
+        Assert.Equal(gemsBefore - searchPrice, await GetGems());
+    }
+
+    /// <summary>Lets the scout exchange a teddy bear. Pays gems to end the exchange at once, and then to get a better item.</summary>
+    async Task ExchangeTeddyBear()
+    {
+        await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutStartExchange, new { playerItemId = "teddy_bear" });
+        await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
+
+        // the value NONE asks for a better item instead of a shorter wait, which also costs gems
+        var before = await GetPlayer();
+        var exchange = (await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "NONE" }))
+            .playerItemExchangeRequest!;
+        Assert.Equal(1, exchange.retriesAmount);
+        await SendWithServerCrash<GameResponseBase>(PostScoutFinishExchange, new { });
+
+        var after = await GetPlayer();
+        Assert.True(after.playerWallet.hc < before.playerWallet.hc);
+        Assert.Equal(exchange.newItemConfigId, Assert.Single(FindNewItems(before, after)).itemConfigId);
+    }
+
+    static IEnumerable<RuntimeItemData> FindNewItems(PlayerData before, PlayerData after) =>
+        after.playerInventory.itemsData.ExceptBy(before.playerInventory.itemsData.Select(static item => item.playerItemId), static item => item.playerItemId);
 }

@@ -4,50 +4,70 @@ namespace Tests.Server;
 
 public sealed class TradingGoalTests : GoalCountingTest
 {
+    /// <summary>The goal that is set, its parameters, the goals that must count the action, and the action.</summary>
     public static TheoryData<Enum, string, string, Action<TradingGoalTests>> CountedActions => new()
     {
         { MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y, "NORMAL", $"mission, {SaleGoals}", static test => test.SellItem() },
-        { MissionType.USE_COLLECTOR_SCOUT, "", "mission", static test => test.SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout,
-            new { scoutType = ScoutType.COLLECTION, scoutSubType = "garage_band" }) },
-        { MissionType.NONE, "", "season TRADE_WITH_X_ITEMS, season TRADE_WITH_X_ITEMS_RARITY, season TRADE_X_TIMES, today TRADE_X_TIMES",
-            static test => test.Bargain(EnumType.ITEM, test.GiveItem("wing_armchair").playerItemId) },
-        { MissionType.NONE, "", "season TRADE_WITH_X_MATERIAL 20, season TRADE_X_TIMES, today TRADE_X_TIMES",
-            static test => test.Bargain(EnumType.MATERIAL, "BRICK") },
         { MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y, "AUTHENTIC", $"mission, {SaleGoals}", static test => test.SellItem(AppraisalStatus.AUTHENTIC) },
         { MissionType.EARN_X_SC_PAWNSHOP, "", $"mission much, {SaleGoals}", static test => test.SellItem() },
         { BigTaskType.OWN_X_SC, "", $"great find much, {SaleGoals}", static test => test.SellItem() },
+        { MissionType.NONE, "", "season TRADE_WITH_X_ITEMS, season TRADE_WITH_X_ITEMS_RARITY, season TRADE_X_TIMES, today TRADE_X_TIMES",
+            static test => test.BargainWithItem() },
+        { MissionType.NONE, "", "season TRADE_WITH_X_MATERIAL 20, season TRADE_X_TIMES, today TRADE_X_TIMES", static test => test.BargainWithBricks(20) },
+        { MissionType.USE_COLLECTOR_SCOUT, "", "mission", static test => test.SendScout() },
     };
 
     [Theory]
     [MemberData(nameof(CountedActions))]
-    public void Trading_and_scout_actions_count_for_the_expected_goals(Enum goal, string goalParameters, string expectedGoals, Action<TradingGoalTests> performAction) =>
+    public void Trading_and_scout_actions_count_for_the_expected_goals(
+        Enum goal, string goalParameters, string expectedGoals, Action<TradingGoalTests> performAction) =>
         AssertGoalsProgress(goal, goalParameters, expectedGoals, () => performAction(this));
 
-    void SellItem(AppraisalStatus status = AppraisalStatus.NONE)
+    /// <summary>Sells a watch in the pawnshop for more than its price.</summary>
+    /// <param name="appraisalStatus">The result of the watch's appraisal; null leaves it as it is.</param>
+    void SellItem(AppraisalStatus? appraisalStatus = null)
     {
-        var (shop, item) = (OpenBuilding("pawnshop_path"), GiveItem("pocket_watch"));
-        if (status != AppraisalStatus.NONE)
-            item.appraisalStatus = status;
-        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, item.playerItemId });
+        var shopId = OpenBuilding("pawnshop_path");
+        var watch = GiveItem("pocket_watch");
+        if (appraisalStatus is { } status)
+            watch.appraisalStatus = status;
+        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shopId, slotNumber = 1, watch.playerItemId });
+
+        // the buyer has come by then; one of the goals only counts sales with a profit
         Now = Now.AddHours(5);
-        var offer = SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shop }).playerPawnshop!.pawnshopSlots![0].offer!;
+        var shop = SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shopId }).playerPawnshop!;
+        var offer = shop.pawnshopSlots![0].offer!;
         offer.priceDiff = 0.5f;
-        SendRequest<object>(PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
-        SendRequest<object>(PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
+
+        // the repeated request must not count again
+        for (var time = 0; time < 2; time++)
+            SendRequest<object>(PostPawnshopAcceptOffer, new { playerBuildingId = shopId, slotNumber = 1, offer.offerId });
     }
 
-    void Bargain(EnumType type, string subType)
+    void BargainWithItem()
     {
-        var market = OpenBuilding("fleamarket_path", level: 5);
-        Player.Wallet.RemoveAllMaterials();
-        Player.AddToWallet(CurrencyType.BRICK, 20);
-        var stall = SendRequest<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = market }).playerFleaMarket!.slots![0];
-        var done = SendRequest<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new
-        {
-            playerBuildingId = market,
-            stall.offerId,
-            bargain = new[] { new FleaMarketBagainOfferData { bargainType = type, bargainSubType = subType, amount = type == EnumType.ITEM ? 1 : 20 } },
-        });
-        Assert.Equal(BargainState.SUCCESS, done.bargainResult);
+        Player.Wallet.RemoveAllMaterials(); // makes room for the trader's goods
+        var armchair = GiveItem("wing_armchair");
+        Bargain(new() { bargainType = EnumType.ITEM, bargainSubType = armchair.playerItemId, amount = 1 });
     }
+
+    void BargainWithBricks(int amount)
+    {
+        Player.Wallet.RemoveAllMaterials(); // makes room for the trader's goods
+        Player.AddToWallet(CurrencyType.BRICK, amount);
+        Bargain(new() { bargainType = EnumType.MATERIAL, bargainSubType = "BRICK", amount = amount });
+    }
+
+    /// <summary>Gives a flea market trader enough to get the trader's goods.</summary>
+    void Bargain(FleaMarketBagainOfferData payment)
+    {
+        var marketId = OpenBuilding("fleamarket_path", level: 5);
+        var market = SendRequest<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = marketId }).playerFleaMarket!;
+        var response = SendRequest<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain,
+            new { playerBuildingId = marketId, market.slots[0].offerId, bargain = new[] { payment } });
+        Assert.Equal(BargainState.SUCCESS, response.bargainResult);
+    }
+
+    void SendScout() =>
+        SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = ScoutType.COLLECTION, scoutSubType = "garage_band" });
 }

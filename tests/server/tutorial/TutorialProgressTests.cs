@@ -3,148 +3,184 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
+/// <summary>Tests what completes a tutorial, and which payments are free in tutorials.</summary>
 public sealed class TutorialProgressTests : OperationsTest
 {
-    const string LotId = "26_lot", CottagePath = "rent_house_cottage_path";
+    const string CottagePath = "rent_house_cottage_path";
 
     readonly ApiOperationRunner operationRunner;
 
-    public TutorialProgressTests()
-    {
+    public TutorialProgressTests() =>
         operationRunner = new ApiOperationRunner(database, new NewPlayerFactory(settings, hasTutorial: true),
-            new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
-        var families = EndpointPipeline.CreateEndpoints(settings);
-        operationRunner.Endpoints = families;
-    }
+            new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1)
+        {
+            Endpoints = EndpointPipeline.CreateEndpoints(settings),
+        };
 
+    /// <summary>Runs an operation for a player who plays with tutorials.</summary>
+    /// <param name="freeChargeKind">The kind of free payment that the client claims in this request; empty for none.</param>
     T RunOperation<T>(EndpointType endpoint, object body, string freeChargeKind = "") where T : class =>
         RunOperation<T>(endpoint, body, new HeaderDictionary { ["ftuefree"] = freeChargeKind });
 
     T RunOperation<T>(EndpointType endpoint, object body, HeaderDictionary headers) where T : class
     {
-        var reply = operationRunner.RunOperation("eve", "", operationsByPath[((OperationPath)endpoint).UrlPath],
-            new ApiRequest(headers, Encoding.UTF8.GetBytes(GameJson.Serialize(body)), Now));
-        return JsonSerializer.Deserialize<T>(reply.Json, GameJson.Options)!;
+        var operation = operationsByPath[((OperationPath)endpoint).UrlPath];
+        var request = new ApiRequest(headers, Encoding.UTF8.GetBytes(GameJson.Serialize(body)), Now);
+        return JsonSerializer.Deserialize<T>(operationRunner.RunOperation("eve", "", operation, request).Json, GameJson.Options)!;
     }
 
-    T ChangePlayer<T>(Func<Player, T> change)
+    /// <summary>Reads or changes the player within an operation, because the server saves only such changes.</summary>
+    T AccessPlayer<T>(Func<Player, T> access)
     {
         T result = default!;
-        operationRunner.RunOperation("eve", "", new ApiOperation(HTTPVerb.POST, "change", (player, _) =>
+        var operation = new ApiOperation(HTTPVerb.POST, "access", (player, _) =>
         {
-            result = change(player);
+            result = access(player);
             return new GameResponseBase();
-        }), new ApiRequest(new HeaderDictionary(), [], Now));
+        });
+        operationRunner.RunOperation("eve", "", operation, new ApiRequest(new HeaderDictionary(), [], Now));
         return result;
     }
 
-    bool[] HaveCompleted(params TutorialStageType[] tutorials) =>
-        ChangePlayer(player => Array.ConvertAll(tutorials, player.Get<PlayerTutorialData>().CheckTutorialHasCompleted));
+    int GetCoins() => AccessPlayer(static player => player.Wallet.sc);
+
+    bool HasCompleted(TutorialStageType tutorial) => AccessPlayer(player => player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(tutorial));
+
+    ResponsePostCreateBuilding BuyBuilding(string buildingConfigId, string lotConfigId, string freeChargeKind = "") =>
+        RunOperation<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId, lotConfigId }, freeChargeKind);
 
     [Fact]
     public void Tutorials_of_reached_levels_count_as_completed_for_older_accounts()
     {
-        ChangePlayer(static player =>
+        // the player has reached level 5 in a version without tutorials
+        AccessPlayer(static player =>
         {
             player.Status.level = 5;
             player.Set(new PlayerTutorialData());
             return player.Get<NewPlayerFactory.AccountRecord>().hasLessons = false;
         });
-        Assert.Equal([true, true, true, true, false, false],
-            HaveCompleted(TutorialStageType.FirstAuction, TutorialStageType.Mission, TutorialStageType.Building,
-                TutorialStageType.College, TutorialStageType.Gallery, TutorialStageType.League01));
-        // raises the player's level, after which the tutorials of later levels must still be open
-        ChangePlayer(static player => player.Status.level = 6);
-        Assert.Equal([false], HaveCompleted(TutorialStageType.Gallery));
+        Assert.True(HasCompleted(TutorialStageType.FirstAuction));
+        Assert.True(HasCompleted(TutorialStageType.Mission));
+        Assert.True(HasCompleted(TutorialStageType.Building));
+        Assert.True(HasCompleted(TutorialStageType.College));
+        Assert.False(HasCompleted(TutorialStageType.Gallery));
+        Assert.False(HasCompleted(TutorialStageType.League01));
+
+        // the tutorial of the next level must still be open when the player reaches it
+        AccessPlayer(static player => player.Status.level = 6);
+        Assert.False(HasCompleted(TutorialStageType.Gallery));
     }
 
     [Fact]
     public void Constructing_a_building_ends_its_tutorial_and_is_free_only_once()
     {
-        ChangePlayer(static player => player.Status.level = 10);
-        Assert.Equal([false], HaveCompleted(TutorialStageType.Building));
-        var price = settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(CottagePath)!.Data.GetFirstLevel()!.Data.initialCost
-            .Sum(static cost => cost.price);
+        AccessPlayer(static player => player.Status.level = 10);
+        Assert.False(HasCompleted(TutorialStageType.Building));
+        var firstLevel = settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(CottagePath)!.Data.GetFirstLevel()!.Data;
+        var price = firstLevel.initialCost.Sum(static cost => cost.price);
         Assert.True(price > 0);
-        var coins = Coins();
-        RunOperation<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = CottagePath, lotConfigId = LotId }, "CollegeHurryUp");
-        Assert.Equal(coins -= price, Coins());
-        Assert.Equal([true], HaveCompleted(TutorialStageType.Building));
 
-        ChangePlayer(static player => player.Get<PlayerTutorialData>().tutorialStages
-            .RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
-        var response = RunOperation<ResponsePostCreateBuilding>(PostPurchaseBuilding,
-            new { buildingConfigId = CottagePath, lotConfigId = "27_lot" }, "BuildingFree");
-        Assert.Equal(coins, Coins());
+        // a free payment for something else doesn't count
+        var coinsBefore = GetCoins();
+        BuyBuilding(CottagePath, "26_lot", freeChargeKind: "CollegeHurryUp");
+        Assert.Equal(coinsBefore - price, GetCoins());
+        Assert.True(HasCompleted(TutorialStageType.Building));
+
+        // the player claims the free building of the tutorial
+        RestartBuildingTutorial();
+        coinsBefore = GetCoins();
+        var response = BuyBuilding(CottagePath, "27_lot", freeChargeKind: "BuildingFree");
+        Assert.Equal(coinsBefore, GetCoins());
         Assert.Contains("PlayerTutorialData", response.records!.Keys);
 
-        ChangePlayer(static player => player.Get<PlayerTutorialData>().tutorialStages
-            .RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
-        RunOperation<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = CottagePath, lotConfigId = "28_lot" }, "BuildingFree");
-        Assert.Equal(coins - price, Coins());
+        // the next one isn't free any more, even if the tutorial starts again
+        RestartBuildingTutorial();
+        BuyBuilding(CottagePath, "28_lot", freeChargeKind: "BuildingFree");
+        Assert.Equal(coinsBefore - price, GetCoins());
 
-        int Coins() => ChangePlayer(static player => player.Wallet.sc);
+        void RestartBuildingTutorial() => AccessPlayer(static player =>
+            player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
     }
 
     [Fact]
     public void First_house_is_still_free_after_a_decoration_was_bought()
     {
-        RunOperation<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = "decoration_flowers_path", lotConfigId = LotId });
-        var coins = ChangePlayer(static player => player.Wallet.sc);
-        RunOperation<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = CottagePath, lotConfigId = "27_lot" }, "BuildingFree");
-        Assert.Equal((coins, 2), ChangePlayer(static player => (player.Wallet.sc,
-            player.City.buildingsData.Count(static building => building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))));
+        BuyBuilding("decoration_flowers_path", "26_lot");
+        var coinsBefore = GetCoins();
+        BuyBuilding(CottagePath, "27_lot", freeChargeKind: "BuildingFree");
+        Assert.Equal(coinsBefore, GetCoins());
+
+        var boughtBuildingCount = AccessPlayer(static player =>
+            player.City.buildingsData.Count(static building => building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE));
+        Assert.Equal(2, boughtBuildingCount);
+    }
+
+    /// <summary>Sends a request that claims a free payment of this kind, and checks whether it has cost gems.</summary>
+    void AssertGemPayment(EndpointType operation, object body, TutorialFreeChargeType kind, bool isFree)
+    {
+        AccessPlayer(static player => player.Wallet.hc = 1000);
+        RunOperation<GameResponseBase>(operation, body, kind.ToString());
+        Assert.Equal(isFree, AccessPlayer(static player => player.Wallet.hc) == 1000);
+        Assert.True(AccessPlayer(player => player.Get<PlayerTutorialData>().CheckFreeCostTutorialHasUsed(kind)));
     }
 
     [Fact]
-    public void First_skip_of_each_type_of_waiting_time_is_free()
+    public void First_skip_of_a_construction_and_of_a_wait_for_a_buyer_is_free()
     {
-        var (shop, playerItemId) = ChangePlayer(player =>
+        var pawnshopId = AccessPlayer(static player => FindPawnshop(player).playerBuildingId);
+        var skipConstruction = new { playerBuildingId = pawnshopId };
+        SetPawnshop(BuildingStatus.BUILDING, Now.AddHours(1));
+        AssertGemPayment(PostHurryUpBuilding, skipConstruction, TutorialFreeChargeType.BuildingHurryUp, isFree: true);
+        SetPawnshop(BuildingStatus.BUILDING, Now.AddHours(1));
+        AssertGemPayment(PostHurryUpBuilding, skipConstruction, TutorialFreeChargeType.BuildingHurryUp, isFree: false);
+
+        SetPawnshop(BuildingStatus.NORMAL, constructionEnd: null);
+        var sneakerId = AccessPlayer(player =>
         {
             var sneaker = ItemFactory.InitializeNewItem(new() { itemConfigId = "canvas_sneaker" }, settings, Now);
             player.AddNewItem(sneaker, Now);
-            return (Shop(player).playerBuildingId, sneaker.playerItemId);
+            return sneaker.playerItemId;
         });
-        SetShop(BuildingStatus.BUILDING, Now.AddHours(1));
-        Hurry(PostHurryUpBuilding, new { playerBuildingId = shop }, TutorialFreeChargeType.BuildingHurryUp, isFree: true);
-        SetShop(BuildingStatus.BUILDING, Now.AddHours(1));
-        Hurry(PostHurryUpBuilding, new { playerBuildingId = shop }, TutorialFreeChargeType.BuildingHurryUp, isFree: false);
+        RunOperation<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = pawnshopId, slotNumber = 1, playerItemId = sneakerId });
+        var skipWaitForBuyer = new { playerBuildingId = pawnshopId, slotNumber = 1 };
+        AssertGemPayment(PostPawnshopHurryUpOffer, skipWaitForBuyer, TutorialFreeChargeType.PawnshopHurryUp, isFree: true);
+        AssertGemPayment(PostPawnshopHurryUpOffer, skipWaitForBuyer, TutorialFreeChargeType.PawnshopHurryUp, isFree: false);
 
-        SetShop(BuildingStatus.NORMAL, null);
-        RunOperation<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, playerItemId });
-        Hurry(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 }, TutorialFreeChargeType.PawnshopHurryUp, isFree: true);
-        Hurry(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 }, TutorialFreeChargeType.PawnshopHurryUp, isFree: false);
+        static BuildingSaveData FindPawnshop(Player player) =>
+            player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
 
+        void SetPawnshop(BuildingStatus status, DateTime? constructionEnd) => AccessPlayer(player =>
+        {
+            var pawnshop = FindPawnshop(player);
+            pawnshop.cityBuildingStatus = status;
+            pawnshop.endDateTime = constructionEnd;
+            return pawnshop;
+        });
+    }
+
+    [Fact]
+    public void First_auction_can_be_won_and_its_items_are_sold_at_a_better_price_for_free()
+    {
         var lot = RunOperation<AuctionUnitsData>(GetAuction, new { },
             new HeaderDictionary { ["auctionConfigId"] = "auction1_ftue", ["pinConfigId"] = "auction1_ftue" });
+
         // the rivals stop early in the first auction, so that a new player can't lose it
         Assert.InRange(lot.units[0].bids.Values.Max(), 1, 409);
-        Hurry(PostFinishAuction, new { lot.playerAuctionId, boughtUnits = new[] { 1 }, unitsFinalBids = new[] { 410 }, boughtHC = true },
+        AssertGemPayment(PostFinishAuction, new { lot.playerAuctionId, boughtUnits = new[] { 1 }, unitsFinalBids = new[] { 410 }, boughtHC = true },
             TutorialFreeChargeType.HaulFinishAuctionHC, isFree: true);
-
-        static BuildingSaveData Shop(Player player) => player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
-
-        void SetShop(BuildingStatus status, DateTime? end) =>
-            ChangePlayer(player => (Shop(player).cityBuildingStatus, Shop(player).endDateTime) = (status, end));
-
-        void Hurry(EndpointType operation, object body, TutorialFreeChargeType kind, bool isFree)
-        {
-            var gems = ChangePlayer(static player => player.Wallet.hc = 1000);
-            RunOperation<GameResponseBase>(operation, body, kind.ToString());
-            Assert.Equal((isFree, true),
-                ChangePlayer(player => (player.Wallet.hc == gems, player.Get<PlayerTutorialData>().CheckFreeCostTutorialHasUsed(kind))));
-        }
     }
 
     [Fact]
     public void Reporting_a_completed_tutorial_saves_it_but_grants_no_reward()
     {
-        var before = ChangePlayer(static player => GameJson.Serialize(player.Wallet));
+        const TutorialStageType unknownTutorial = (TutorialStageType)999;
+
+        var walletBefore = AccessPlayer(static player => GameJson.Serialize(player.Wallet));
         var response = RunOperation<PlayerTutorialResponse>(PostCheckFtueStep,
-            new CompletedTutorialStagesRequest { tutorialStagesType = [TutorialStageType.PowerUpKick, (TutorialStageType)999, TutorialStageType.None] });
+            new CompletedTutorialStagesRequest { tutorialStagesType = [TutorialStageType.PowerUpKick, unknownTutorial, TutorialStageType.None] });
         Assert.True(response.playerTutorials!.CheckTutorialHasCompleted(TutorialStageType.PowerUpKick));
         Assert.DoesNotContain(response.playerTutorials.tutorialStages,
-            static tutorial => tutorial.tutorialStage is TutorialStageType.None or (TutorialStageType)999);
-        Assert.Equal(before, ChangePlayer(static player => GameJson.Serialize(player.Wallet)));
+            static tutorial => tutorial.tutorialStage is TutorialStageType.None or unknownTutorial);
+        Assert.Equal(walletBefore, AccessPlayer(static player => GameJson.Serialize(player.Wallet)));
     }
 }

@@ -6,89 +6,134 @@ namespace Tests.Server;
 /// <summary>Tests building vehicles from a vehicle frame and its parts.</summary>
 public sealed class AssemblyTests : OperationsTest
 {
-    AssembleSlot GetFirstSlot(RuntimeAssembleData hall) => hall.slots![0];
+    static DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
+
+    /// <summary>Sends a request about the first slot of an assembly hall.</summary>
+    /// <param name="item">The vehicle frame or part that the player adds; null for other operations.</param>
+    ResponseGetAssembleInfo SendSlotRequest(EndpointType operation, string hallId, RuntimeItemData? item = null) =>
+        SendRequest<ResponseGetAssembleInfo>(operation, new { playerBuildingId = hallId, slotNumber = 1, playerItemId = item?.playerItemId ?? "" });
+
+    void AssertSlotRequestRefused(EndpointType operation, string hallId, RuntimeItemData? item = null) =>
+        Assert.Throws<ApiException>(() => SendSlotRequest(operation, hallId, item));
+
+    ResponsePostAssembleCollectItem CollectVehicle(string hallId) =>
+        SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hallId, slotNumber = 1 });
 
     [Fact]
     public void Vehicle_assembly_takes_only_the_required_parts_and_is_charged_once()
     {
-        GiveLevelAndMoney();
-        var hall = OpenBuilding("assemble_path");
-        var frame = GiveItem("scooter_frame");
-        var request = new { playerBuildingId = hall, slotNumber = 1, frame.playerItemId };
-        foreach (var wrong in (string[])["biplane_frame", "car_wheel"])
-            AssertRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, GiveItem(wrong).playerItemId });
-        var slot = GetFirstSlot(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
-        SendRequest<object>(PostAssembleAddFrame, request);
-        AssertRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, GiveItem("scooter_frame").playerItemId });
-        AssertRefused(PostAssembleStart, request);
+        const int assemblyPrice = 2200;
 
-        // adds four wheels, of which the car needs only two; the surplus wheels must stay in the storage
-        Player.Inventory.itemsData.RemoveAll(static item => item.itemConfigId is "car_wheel");
+        GiveLevelAndMoney();
+        var hallId = OpenBuilding("assemble_path");
+        var frame = GiveItem("scooter_frame");
+
+        // this hall builds neither aircraft nor parts
+        AssertSlotRequestRefused(PostAssembleAddFrame, hallId, GiveItem("biplane_frame"));
+        AssertSlotRequestRefused(PostAssembleAddFrame, hallId, GiveItem("car_wheel"));
+
+        // the frame can be added twice, as by a repeated request, but not another one
+        var slot = SendSlotRequest(PostAssembleAddFrame, hallId, frame).playerAssemble.slots![0];
+        SendSlotRequest(PostAssembleAddFrame, hallId, frame);
+        AssertSlotRequestRefused(PostAssembleAddFrame, hallId, GiveItem("scooter_frame"));
+        AssertSlotRequestRefused(PostAssembleStart, hallId); // the parts are still missing
+
+        // adds four wheels, of which the scooter needs only two; the surplus wheels must stay in the storage
+        Player.Inventory.itemsData.RemoveAll(static item => item.itemConfigId == "car_wheel");
         for (var number = 0; number < 4; number++)
-            SendRequest<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, GiveItem("car_wheel").playerItemId });
-        Assert.Equal((2, 0), (slot.GetNecessaryPartAmount("car_wheel").total, slot.GetNecessaryPartAmount("car_wheel").missing));
+            SendSlotRequest(PostAssembleAddPart, hallId, GiveItem("car_wheel"));
+        Assert.Equal(2, slot.GetNecessaryPartAmount("car_wheel").total);
+        Assert.Equal(0, slot.GetNecessaryPartAmount("car_wheel").missing);
         Assert.True(Player.Inventory.itemsData.Count(static item => item.itemConfigId == "car_wheel") >= 2);
-        foreach (var (part, price) in ((string, int)[])[("round_headlight", 12), ("chrome_exhaust", 12)])
+
+        BuyMissingParts("round_headlight");
+        BuyMissingParts("chrome_exhaust");
+
+        // the repeated request must not cost anything
+        var coinsBefore = Player.Wallet.sc;
+        SendSlotRequest(PostAssembleStart, hallId);
+        SendSlotRequest(PostAssembleStart, hallId);
+        Assert.Equal(coinsBefore - assemblyPrice, Player.Wallet.sc);
+
+        // during the assembly, the player can neither take the vehicle nor sell its frame
+        AssertCannotCollectVehicle();
+        AssertSlotRequestRefused(PostAssembleSellFrame, hallId);
+
+        // after it, the vehicle still needs room in the storage
+        Now = Now.AddHours(1);
+        Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
+        AssertCannotCollectVehicle();
+        Player.Inventory.itemsLimitCount += 10;
+        var response = CollectVehicle(hallId);
+        Assert.Equal("town_scooter", response.collectedItem.itemConfigId);
+        Assert.Equal(AssembleStatus.WAITING_FRAME, response.playerAssemble.slots![0].GetSlotStatus(Now));
+        AssertCannotCollectVehicle();
+
+        // requests more parts than the frame needs, and must pay only for those that it needs
+        void BuyMissingParts(string partId)
         {
-            var (gems, missing) = (Player.Wallet.hc, slot.GetNecessaryPartAmount(part).missing);
-            SendRequest<object>(PostAssemblePurchasePart, new { request.playerBuildingId, request.slotNumber, partItemConfigId = part, amount = 3 });
-            Assert.Equal(price * missing, gems - Player.Wallet.hc);
+            const int partPrice = 12;
+
+            var missingCount = slot.GetNecessaryPartAmount(partId).missing;
+            var gemsBefore = Player.Wallet.hc;
+            SendRequest<object>(PostAssemblePurchasePart, new { playerBuildingId = hallId, slotNumber = 1, partItemConfigId = partId, amount = 3 });
+            Assert.Equal(gemsBefore - partPrice * missingCount, Player.Wallet.hc);
         }
 
-        var coins = Player.Wallet.sc;
-        SendRequest<object>(PostAssembleStart, request);
-        SendRequest<object>(PostAssembleStart, request);
-        Assert.Equal(2200, coins - Player.Wallet.sc);
-        AssertRefused(PostAssembleCollectItem, request);
-        AssertRefused(PostAssembleSellFrame, request);
-        Now += TimeSpan.FromHours(1);
-        Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
-        AssertRefused(PostAssembleCollectItem, request);
-        Player.Inventory.itemsLimitCount += 10;
-        var built = SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, request);
-        Assert.Equal(("town_scooter", AssembleStatus.WAITING_FRAME), (built.collectedItem.itemConfigId, GetFirstSlot(built.playerAssemble).GetSlotStatus(Now)));
-        AssertRefused(PostAssembleCollectItem, request);
+        void AssertCannotCollectVehicle() => Assert.Throws<ApiException>(() => CollectVehicle(hallId));
     }
 
     [Fact]
     public void Assembly_with_a_purchased_golden_skin_delivers_a_golden_vehicle()
     {
-        var request = new { playerBuildingId = OpenBuilding("assemble_aircraft_path"), slotNumber = 1 };
-        SendRequest<object>(GetAssembleInfo, headers: request);
+        var hallId = OpenBuilding("assemble_aircraft_path");
+        SendRequest<object>(GetAssembleInfo, headers: new { playerBuildingId = hallId }); // creates the hall's slots
         var slot = Player.Get<AssemblyHallsRecord>().places[0].slots[0];
-        (slot.frame, slot.assembleEndTime, slot.goldenPurchased) = (new() { itemConfigId = "biplane_frame" }, Now, true);
-        Now += TimeSpan.FromSeconds(1);
-        Assert.Equal("golden_biplane", SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, request).collectedItem.itemConfigId);
+        slot.frame = new() { itemConfigId = "biplane_frame" };
+        slot.assembleEndTime = Now;
+        slot.goldenPurchased = true;
+
+        Now = Now.AddSeconds(1);
+        Assert.Equal("golden_biplane", CollectVehicle(hallId).collectedItem.itemConfigId);
         Assert.False(slot.goldenPurchased);
     }
 
     [Fact]
     public void Selling_a_vehicle_frame_with_parts_pays_less_than_their_value()
     {
-        GiveLevelAndMoney();
-        var frame = GiveItem("roadster_frame");
-        var request = new { playerBuildingId = OpenBuilding("assemble_path"), slotNumber = 1, frame.playerItemId };
-        var slot = GetFirstSlot(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
-        SendRequest<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, GiveItem("car_engine").playerItemId });
-        var worth = frame.price + slot.parts.Sum(part => part.amount * settings.Get<DatabaseItemsScriptable>().GetItemById(part.itemConfigId)!.Data.price);
-        var coins = Player.Wallet.sc;
-        SendRequest<object>(PostAssembleSellFrame, request);
-        SendRequest<object>(PostAssembleSellFrame, request);
-        Assert.Equal(MathF.Round(worth * 0.65f), Player.Wallet.sc - coins);
-        Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == frame.playerItemId);
+        const float paidFraction = 0.65f;
 
-        // A vehicle frame sells for the full price of its parts, even if they are broken. A frame full of broken parts must still sell for less than these
-        // parts cost.
-        var items = settings.Get<DatabaseItemsScriptable>();
-        foreach (var kind in items.items.Select(static item => item.Data).Where(static item => item.itemType == ItemType.FRAME))
+        GiveLevelAndMoney();
+        var hallId = OpenBuilding("assemble_path");
+        var frame = GiveItem("roadster_frame");
+        var slot = SendSlotRequest(PostAssembleAddFrame, hallId, frame).playerAssemble.slots![0];
+        SendSlotRequest(PostAssembleAddPart, hallId, GiveItem("car_engine"));
+        var totalPrice = frame.price + slot.parts.Sum(static part => part.amount * Items.GetItemById(part.itemConfigId)!.Data.price);
+
+        // the repeated request must not pay again
+        var coinsBefore = Player.Wallet.sc;
+        SendSlotRequest(PostAssembleSellFrame, hallId);
+        SendSlotRequest(PostAssembleSellFrame, hallId);
+        Assert.Equal(MathF.Round(totalPrice * paidFraction), Player.Wallet.sc - coinsBefore);
+        Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == frame.playerItemId);
+    }
+
+    /// <summary>A frame sells for the full price of its parts, even if they were broken when the player added them. This must not be profitable.</summary>
+    [Fact]
+    public void Vehicle_frame_full_of_broken_parts_sells_for_less_than_these_parts_cost()
+    {
+        var frames = Items.items.Select(static item => item.Data).Where(static item => item.itemType == ItemType.FRAME);
+        foreach (var frame in frames)
         {
-            var full = new AssembleSlot
+            var requiredParts = frame.assemblyItemData!.parts;
+            var fullSlot = new AssembleSlot
             {
-                frame = GiveItem(kind.id),
-                parts = [.. kind.assemblyItemData!.parts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })],
+                frame = GiveItem(frame.id),
+                parts = [.. requiredParts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })],
             };
-            Assert.InRange(settings.Get<SettingsAssembleScriptable>().Data.CalculateSellingPrice(full, items), 1,
-                full.frame.price + full.parts.Sum(part => part.amount * GiveItem(part.itemConfigId, ItemState.BROKEN).price));
+            var priceOfBrokenParts = requiredParts.Sum(part => part.amount * GiveItem(part.itemConfigId, ItemState.BROKEN).price);
+            var sellingPrice = settings.Get<SettingsAssembleScriptable>().Data.CalculateSellingPrice(fullSlot, Items);
+            Assert.InRange(sellingPrice, 1, fullSlot.frame.price + priceOfBrokenParts);
         }
     }
 }

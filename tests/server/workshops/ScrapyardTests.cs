@@ -6,81 +6,119 @@ public sealed class ScrapyardTests : OperationsTest
 {
     const string FrameId = "roadster_frame";
 
+    readonly string scrapyardId;
+
+    public ScrapyardTests()
+    {
+        scrapyardId = OpenBuilding("dismantle_path");
+        GiveLevelAndMoney();
+    }
+
     int MaterialCount => Player.Wallet.GetAllMaterialsAmount();
+
+    /// <summary>Creates a request that puts an item into the first press (for items), or hangs a vehicle frame on the crane (for frames).</summary>
+    object CreateDismantleRequest(DismantleTab tab, RuntimeItemData item) =>
+        new { playerBuildingId = scrapyardId, tab = $"{tab}", item.playerItemId, slotNumber = 1 };
+
+    PlayerDismantle Dismantle(DismantleTab tab, RuntimeItemData item) =>
+        SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, CreateDismantleRequest(tab, item)).playerDismantle;
+
+    object CreateMaterialRequest(CurrencyType material) => new { playerBuildingId = scrapyardId, materialType = $"{material}", slotNumber = 1 };
+
+    PostDismantleItemCollectResponse CollectMaterial(CurrencyType material) =>
+        SendRequest<PostDismantleItemCollectResponse>(GetDismantleCollectItem, CreateMaterialRequest(material));
+
+    /// <summary>Collects the parts of one kind that the crane has already taken off the vehicle frame.</summary>
+    PostDismantleFrameCollectResponse CollectPart(string itemConfigId) =>
+        SendRequest<PostDismantleFrameCollectResponse>(GetDismantleCollectFrame, new { playerBuildingId = scrapyardId, slotNumber = "1", itemConfigId });
 
     [Fact]
     public void Scrapyard_keeps_dismantled_materials_until_the_storage_has_room()
     {
-        GiveLevelAndMoney();
-        var item = GiveItem("wing_armchair", ItemState.BROKEN);
-        var request = new { playerBuildingId = OpenBuilding("dismantle_path"), tab = "ITEM", item.playerItemId, slotNumber = 1 };
-        var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, request).playerDismantle.itemDismantle!.slots[0];
-        var adReduction = slot.adHurryReductionTime;
-        // this reference isn't saved, so it is missing after the server has started again
-        item.itemConfig = null;
-        Assert.Equal(adReduction, SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, request).playerDismantle.itemDismantle!.slots[0].adHurryReductionTime);
-        var promised = settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(ItemFactory.InitializeNewItem(item, settings, Now));
-        var rewards = slot.rewards!.Select(static material => material.materialType).ToArray();
-        Assert.Equal(promised, slot.rewards!.Sum(static material => material.amount));
-        Assert.DoesNotContain(Player.Inventory.itemsData, ownItem => ownItem.playerItemId == item.playerItemId);
-        AssertRefused(GetDismantleCollectItem, Collect(rewards[0]));
+        var chair = GiveItem("wing_armchair", ItemState.BROKEN);
+        var expectedAmount = settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(chair);
+        var slot = Dismantle(DismantleTab.ITEM, chair).itemDismantle!.slots[0];
+        var materials = slot.rewards!.Select(static reward => reward.materialType).ToArray();
+        Assert.Equal(expectedAmount, slot.rewards!.Sum(static reward => reward.amount));
+        Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == chair.playerItemId);
+        AssertRefused(GetDismantleCollectItem, CreateMaterialRequest(materials[0])); // the press hasn't finished yet
 
+        // there is room for one piece only, so the others stay in the scrapyard
         Now = slot.endTime!.Value;
-        Player.Wallet.materialsWallet.materialsLimitCount = MaterialCount + 1;
-        var before = MaterialCount;
-        foreach (var reward in rewards)
-            SendRequest<object>(GetDismantleCollectItem, Collect(reward));
-        Assert.Equal(before + 1, MaterialCount);
-        Player.Wallet.materialsWallet.materialsLimitCount += 100;
-        foreach (var reward in rewards)
-            SendRequest<object>(GetDismantleCollectItem, Collect(reward));
-        var response = SendRequest<PostDismantleItemCollectResponse>(GetDismantleCollectItem, Collect(rewards[0]));
-        Assert.Equal((before + promised, true, 0), (MaterialCount, response.playerDismantle.itemDismantle!.IsEmpty, response.amountGained));
+        var materialCountBefore = MaterialCount;
+        Player.Wallet.materialsWallet.materialsLimitCount = materialCountBefore + 1;
+        CollectAllMaterials();
+        Assert.Equal(materialCountBefore + 1, MaterialCount);
 
-        object Collect(CurrencyType material) => new { request.playerBuildingId, materialType = $"{material}", slotNumber = 1 };
+        Player.Wallet.materialsWallet.materialsLimitCount += 100;
+        CollectAllMaterials();
+        Assert.Equal(materialCountBefore + expectedAmount, MaterialCount);
+
+        // nothing is left to collect
+        var response = CollectMaterial(materials[0]);
+        Assert.Equal(0, response.amountGained);
+        Assert.True(response.playerDismantle.itemDismantle!.IsEmpty);
+        Assert.Equal(materialCountBefore + expectedAmount, MaterialCount);
+
+        void CollectAllMaterials()
+        {
+            foreach (var material in materials)
+                CollectMaterial(material);
+        }
+    }
+
+    [Fact]
+    public void Scrapyard_still_knows_the_time_saved_by_an_ad_after_the_server_restarts()
+    {
+        var chair = GiveItem("wing_armchair");
+        var savedMinutes = Dismantle(DismantleTab.ITEM, chair).itemDismantle!.slots[0].adHurryReductionTime;
+
+        // the reference to the item's settings isn't stored, so it is missing after a restart
+        chair.itemConfig = null;
+        Assert.Equal(savedMinutes, Dismantle(DismantleTab.ITEM, chair).itemDismantle!.slots[0].adHurryReductionTime);
     }
 
     [Fact]
     public void Dismantled_vehicle_frame_releases_its_parts_one_after_another()
     {
-        GiveLevelAndMoney();
-        var (frame, second, other) = (GiveItem(FrameId, ItemState.NORMAL), GiveItem(FrameId, ItemState.NORMAL), GiveItem("wing_armchair", ItemState.NORMAL));
-        var playerBuildingId = OpenBuilding("dismantle_path");
-        AssertRefused(PostDismantleAdd, new { playerBuildingId, tab = "FRAME", other.playerItemId, slotNumber = 1 });
-        AssertRefused(PostDismantleAdd, new { playerBuildingId, tab = "ITEM", second.playerItemId, slotNumber = 1 });
-        var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd,
-            new { playerBuildingId, tab = "FRAME", frame.playerItemId, slotNumber = 1 }).playerDismantle.frameDismantle!.slots![0];
-        var plan = settings.Get<DatabaseItemsScriptable>().GetItemById(FrameId)!.Data.assemblyItemData!;
-        Assert.InRange(slot.partsSalvaged.Length, plan.minParts, plan.maxParts);
-        Assert.Equal(slot.endTime, slot.partsSalvaged[^1].salvageAt);
+        // the crane takes only vehicle frames, and the press only other items
+        var frame = GiveItem(FrameId);
+        AssertRefused(PostDismantleAdd, CreateDismantleRequest(DismantleTab.FRAME, GiveItem("wing_armchair")));
+        AssertRefused(PostDismantleAdd, CreateDismantleRequest(DismantleTab.ITEM, GiveItem(FrameId)));
 
-        var (owned, parts) = (Player.Inventory.itemsData.Count, slot.partsSalvaged);
+        var slot = Dismantle(DismantleTab.FRAME, frame).frameDismantle!.slots![0];
+        var parts = slot.partsSalvaged;
+        var assemblyData = settings.Get<DatabaseItemsScriptable>().GetItemById(FrameId)!.Data.assemblyItemData!;
+        Assert.InRange(parts.Length, assemblyData.minParts, assemblyData.maxParts);
+        Assert.Equal(slot.endTime, parts[^1].salvageAt);
+
+        // the first part is ready long before the others
+        var itemCountBefore = Player.Inventory.itemsData.Count;
         Now = parts[0].salvageAt;
-        Assert.Single(Take(parts[0].part).itemsCollected);
-        var hurry = new { playerBuildingId, slotNumber = 1, boughtAD = false, adControlId = "" };
-        SendRequest<object>(PostDismantleFrameHurryUp, hurry);
-        var gems = Player.Wallet.hc;
-        SendRequest<object>(PostDismantleFrameHurryUp, hurry);
-        Assert.Equal(gems, Player.Wallet.hc);
-        foreach (var part in parts)
-            Take(part.part);
-        Assert.Equal((owned + parts.Length, true), (Player.Inventory.itemsData.Count, Take(parts[0].part).playerDismantle.frameDismantle!.IsEmpty));
+        Assert.Single(CollectPart(parts[0].part).itemsCollected);
 
-        PostDismantleFrameCollectResponse Take(string itemConfigId) =>
-            SendRequest<PostDismantleFrameCollectResponse>(GetDismantleCollectFrame, new { playerBuildingId, slotNumber = "1", itemConfigId });
+        // pays gems for the others; the repeated request must not cost any
+        HurryUp();
+        var remainingGems = Player.Wallet.hc;
+        HurryUp();
+        Assert.Equal(remainingGems, Player.Wallet.hc);
+        foreach (var part in parts)
+            CollectPart(part.part);
+        Assert.Equal(itemCountBefore + parts.Length, Player.Inventory.itemsData.Count);
+        Assert.True(CollectPart(parts[0].part).playerDismantle.frameDismantle!.IsEmpty);
+
+        void HurryUp() =>
+            SendRequest<object>(PostDismantleFrameHurryUp, new { playerBuildingId = scrapyardId, slotNumber = 1, boughtAD = false, adControlId = "" });
     }
 
     [Fact]
     public void Dismantled_parts_are_collected_only_while_the_storage_has_room()
     {
-        GiveLevelAndMoney();
-        var (frame, playerBuildingId) = (GiveItem(FrameId), OpenBuilding("dismantle_path"));
-        var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd,
-            new { playerBuildingId, tab = "FRAME", frame.playerItemId, slotNumber = 1 }).playerDismantle.frameDismantle!.slots![0];
+        var slot = Dismantle(DismantleTab.FRAME, GiveItem(FrameId)).frameDismantle!.slots![0];
         Now = slot.endTime;
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
         foreach (var part in slot.partsSalvaged)
-            SendRequest<object>(GetDismantleCollectFrame, new { playerBuildingId, slotNumber = "1", itemConfigId = part.part });
+            CollectPart(part.part);
         Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
     }
 }

@@ -4,14 +4,14 @@ namespace Tests.Server;
 
 public sealed class WorkshopGoalTests : GoalCountingTest
 {
+    /// <summary>The goal that is set, its parameters, the goals that must count the action, and the action.</summary>
     public static TheoryData<Enum, string, string, Action<WorkshopGoalTests>> CountedActions => new()
     {
-        { MissionType.CLEAN_X_ITEMS, "", "mission, season CLEAN_X_ITEMS, today CLEAN_X_ITEMS",
-            static test => test.ProcessItem("cleaning_path", ItemState.DIRTY, PostAddItemCleaning, PostHurryUpCleaning, PostCollectCleaning) },
+        { MissionType.CLEAN_X_ITEMS, "", "mission, season CLEAN_X_ITEMS, today CLEAN_X_ITEMS", static test => test.CleanItem() },
         { MissionType.APPRAISE_X_ITEMS_COLLEGE, "", "mission, season COLLEGE_DISCOVER_X_ITEMS, today COLLEGE_DISCOVER_X_ITEMS",
-            static test => test.ProcessItem("college_path", ItemState.NORMAL, PostItemToCollege, PostCollegeHurryUpItem, PostCollegeCollectItem) },
-        { MissionType.REPAIR_X_ITEMS, "", "mission, season COMPLETE_REPAIR_X_ITEMS, season START_REPAIR_X_ITEMS, today START_REPAIR_X_ITEMS", static test =>
-            test.ProcessItem("repairshop_path", ItemState.BROKEN, PostItemToRepairShop, PostRepairHurryUpItem, PostRepairResult, PostRepairCollectItem) },
+            static test => test.AppraiseItem() },
+        { MissionType.REPAIR_X_ITEMS, "", "mission, season COMPLETE_REPAIR_X_ITEMS, season START_REPAIR_X_ITEMS, today START_REPAIR_X_ITEMS",
+            static test => test.RepairItem() },
         { MissionType.DISMANTLE_X_ITEMS, "", "mission, season DISMANTLE_COLLECT_X_MATERIALS, season DISMANTLE_X_ITEMS, today DISMANTLE_X_ITEMS",
             static test => test.DismantleItem() },
         { MissionType.START_X_ASSEMBLE, "ASSEMBLE_VEHICLE", "mission, season ASSEMBLE_X_VEHICLES", static test => test.AssembleVehicle() },
@@ -22,23 +22,35 @@ public sealed class WorkshopGoalTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(CountedActions))]
-    public void Workshop_actions_count_for_the_expected_goals(Enum goal, string goalParameters, string expectedGoals, Action<WorkshopGoalTests> performAction) =>
+    public void Workshop_actions_count_for_the_expected_goals(
+        Enum goal, string goalParameters, string expectedGoals, Action<WorkshopGoalTests> performAction) =>
         AssertGoalsProgress(goal, goalParameters, expectedGoals, () => performAction(this));
 
+    /// <param name="hoursUntilEnd">When the assembly ends; null if the player hasn't started one.</param>
     [Theory]
     [InlineData(null, false)]
     [InlineData(-1, false)]
     [InlineData(3, true)]
-    public void Daily_vehicle_speed_up_task_is_possible_only_during_an_assembly(int? hoursLeft, bool isPossible)
+    public void Daily_vehicle_speed_up_task_is_possible_only_during_an_assembly(int? hoursUntilEnd, bool isPossible)
     {
-        SendRequest<object>(GetAssembleInfo, new { playerBuildingId = OpenBuilding("assemble_path") });
-        Player.Get<AssemblyHallsRecord>().places[0].slots[0].assembleEndTime = hoursLeft is { } hours ? Now.AddHours(hours) : null;
-        Assert.Equal(isPossible, GoalTracker.CanProgress(new(DailyTaskType.DIRECT_AD_CONTROL, [AdLocationIds.HurryAssembly], Player, settings, Now)));
+        SendRequest<object>(GetAssembleInfo, new { playerBuildingId = OpenBuilding("assemble_path") }); // creates the hall's slots
+        Player.Get<AssemblyHallsRecord>().places[0].slots[0].assembleEndTime = hoursUntilEnd is { } hours ? Now.AddHours(hours) : null;
+
+        var speedUpGoal = new Goal(DailyTaskType.DIRECT_AD_CONTROL, [AdLocationIds.HurryAssembly], Player, settings, Now);
+        Assert.Equal(isPossible, GoalTracker.CanProgress(speedUpGoal));
     }
 
-    /// <summary>Sends each request of a workshop twice, and checks that the action is counted once.</summary>
-    void ProcessItem(string buildingConfigId, ItemState state, params EndpointType[] steps)
+    void CleanItem() => ProcessItem("cleaning_path", ItemState.DIRTY, PostAddItemCleaning, PostHurryUpCleaning, PostCollectCleaning);
+
+    void AppraiseItem() => ProcessItem("college_path", ItemState.NORMAL, PostItemToCollege, PostCollegeHurryUpItem, PostCollegeCollectItem);
+
+    void RepairItem() =>
+        ProcessItem("repairshop_path", ItemState.BROKEN, PostItemToRepairShop, PostRepairHurryUpItem, PostRepairResult, PostRepairCollectItem);
+
+    /// <summary>Sends the requests with which a workshop processes an item. All except the last one are sent twice, and must count once.</summary>
+    void ProcessItem(string buildingConfigId, ItemState state, params EndpointType[] operations)
     {
+        // all operations accept this body; the id names the chance of success that the player buys in the repair shop
         var request = new
         {
             playerBuildingId = OpenBuilding(buildingConfigId),
@@ -48,34 +60,43 @@ public sealed class WorkshopGoalTests : GoalCountingTest
             boughtHC = true,
             payToCollect = true,
         };
-        foreach (var step in steps)
+        foreach (var operation in operations[..^1])
         {
-            SendRequest<object>(step, request);
-            if (step != steps[^1])
-                SendRequest<object>(step, request);
+            SendRequest<object>(operation, request);
+            SendRequest<object>(operation, request);
         }
+
+        SendRequest<object>(operations[^1], request);
     }
 
+    /// <summary>Dismantles an item, and collects one piece of material.</summary>
     void DismantleItem()
     {
-        var request = new { playerBuildingId = OpenBuilding("dismantle_path"), tab = "ITEM", GiveItem("wing_armchair").playerItemId, slotNumber = 1 };
-        var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, request).playerDismantle.itemDismantle!.slots[0];
-        Now = Now.AddHours(1);
-        Player.Wallet.RemoveAllMaterials();
-        var reward = slot.rewards![0];
+        var scrapyardId = OpenBuilding("dismantle_path");
+        var scrapyard = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd,
+            new { playerBuildingId = scrapyardId, tab = "ITEM", GiveItem("wing_armchair").playerItemId, slotNumber = 1 }).playerDismantle;
+        var reward = scrapyard.itemDismantle!.slots[0].rewards![0];
         reward.amount = 1;
-        SendRequest<object>(GetDismantleCollectItem, new { request.playerBuildingId, request.tab, request.slotNumber, reward.materialType });
+
+        Now = Now.AddHours(1);
+        Player.Wallet.RemoveAllMaterials(); // makes room for the material
+        SendRequest<object>(GetDismantleCollectItem, new { playerBuildingId = scrapyardId, slotNumber = 1, reward.materialType });
     }
 
     void AssembleVehicle()
     {
         var request = new { playerBuildingId = OpenBuilding("assemble_path"), slotNumber = 1, GiveItem("scooter_frame").playerItemId };
         var slot = SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble.slots![0];
+
+        // buys all missing parts; the frame needs fewer than nine of each kind
         foreach (var part in slot.parts)
             SendRequest<object>(PostAssemblePurchasePart,
                 new { request.playerBuildingId, request.slotNumber, partItemConfigId = part.itemConfigId, amount = 9 });
+
+        // the repeated request must not count again
         SendRequest<object>(PostAssembleStart, request);
         SendRequest<object>(PostAssembleStart, request);
+
         Now = Now.AddHours(6);
         SendRequest<object>(PostAssembleCollectItem, request);
     }

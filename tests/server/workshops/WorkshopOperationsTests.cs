@@ -7,8 +7,9 @@ public sealed class WorkshopOperationsTests : OperationsTest
 {
     const string UnappraisedItemId = "tin_robot", ChairId = "wing_armchair";
 
-    RuntimeItemData[] FindOwnedItems(string itemId) => [.. Player.Inventory.itemsData.Where(item => item.playerItemId == itemId)];
+    bool IsInStorage(RuntimeItemData item) => Player.Inventory.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);
 
+    /// <summary>The building of each workshop, the state of the items that it accepts, and its operations.</summary>
     public static TheoryData<string, ItemState, EndpointType, EndpointType, EndpointType, EndpointType> Workshops => new()
     {
         { "cleaning_path", ItemState.DIRTY, PostAddItemCleaning, PostHurryUpCleaning, PostCollectCleaning, PostBuySlotCleaning },
@@ -19,130 +20,203 @@ public sealed class WorkshopOperationsTests : OperationsTest
     [Theory]
     [MemberData(nameof(Workshops))]
     public void Workshop_takes_the_item_from_the_inventory_and_charges_each_step_once(string buildingConfigId,
-        ItemState state, EndpointType add, EndpointType hurry, EndpointType finish, EndpointType buy)
+        ItemState state, EndpointType add, EndpointType hurry, EndpointType finish, EndpointType buySlot)
     {
         MarkAllAdsWatched();
         GiveLevelAndMoney();
-        var (item, other) = (GiveItem(UnappraisedItemId, state), GiveItem(UnappraisedItemId, state));
-        var request = new { GetBuilding(buildingConfigId).playerBuildingId, slotNumber = 1, item.playerItemId, id = "coins", boughtHC = true };
-        AssertRefused(add, request);
+        var item = GiveItem(UnappraisedItemId, state);
+        var otherItem = GiveItem(UnappraisedItemId, state);
+        var building = GetBuilding(buildingConfigId);
+
+        // all operations accept this body; the id names the chance of success that the player buys in the repair shop
+        var request = new { building.playerBuildingId, slotNumber = 1, item.playerItemId, id = "coins", boughtHC = true };
+
+        AssertRefused(add, request); // the building is still a ruin
         OpenBuilding(buildingConfigId);
         SendRequest<object>(add, request);
-        Assert.Empty(FindOwnedItems(item.playerItemId));
-        var paid = GameJson.Serialize(Player.Wallet);
-        SendRequest<object>(add, request);
-        AssertRefused(add, new { request.playerBuildingId, slotNumber = 1, other.playerItemId, request.id });
-        AssertRefused(add, new { request.playerBuildingId, slotNumber = 3, other.playerItemId, request.id });
-        AssertRefused(hurry, new { request.playerBuildingId, slotNumber = 1, boughtAD = true });
-        AssertRefused(finish, request);
-        Assert.Equal(paid, GameJson.Serialize(Player.Wallet));
+        Assert.False(IsInStorage(item));
 
+        // none of these requests must cost anything: the item is already there, its slot is taken, the third slot isn't bought yet, the player has watched all
+        // ads, and the work isn't finished
+        var walletBefore = GameJson.Serialize(Player.Wallet);
+        SendRequest<object>(add, request);
+        AssertRefused(add, new { building.playerBuildingId, slotNumber = 1, otherItem.playerItemId, request.id });
+        AssertRefused(add, new { building.playerBuildingId, slotNumber = 3, otherItem.playerItemId, request.id });
+        AssertRefused(hurry, new { building.playerBuildingId, slotNumber = 1, boughtAD = true });
+        AssertRefused(finish, request);
+        Assert.Equal(walletBefore, GameJson.Serialize(Player.Wallet));
+
+        // gems end the work at once; the repeated request must not cost any
+        var gemsBefore = Player.Wallet.hc;
         SendRequest<object>(hurry, request);
-        var gems = Player.Wallet.hc;
-        Assert.True(gems < 100_000);
+        var remainingGems = Player.Wallet.hc;
+        Assert.True(remainingGems < gemsBefore);
         SendRequest<object>(hurry, request);
-        Assert.Equal(gems, Player.Wallet.hc);
+        Assert.Equal(remainingGems, Player.Wallet.hc);
         SendRequest<object>(finish, request);
 
-        // tries to buy a slot, which is only possible when the building has a sufficient level
-        AssertRefused(buy, request);
-        GetBuilding(buildingConfigId).level = 2;
-        var coins = Player.Wallet.sc;
-        SendRequest<object>(buy, request);
-        Assert.True(Player.Wallet.sc < coins && Player.Wallet.hc == gems);
-        AssertRefused(buy, request);
-        SendRequest<object>(add, new { request.playerBuildingId, slotNumber = 3, other.playerItemId, request.id });
+        // the player can buy one slot for coins, but only at level 2
+        AssertRefused(buySlot, request);
+        building.level = 2;
+        var coinsBefore = Player.Wallet.sc;
+        SendRequest<object>(buySlot, request);
+        Assert.True(Player.Wallet.sc < coinsBefore);
+        Assert.Equal(remainingGems, Player.Wallet.hc);
+        AssertRefused(buySlot, request);
+        SendRequest<object>(add, new { building.playerBuildingId, slotNumber = 3, otherItem.playerItemId, request.id });
     }
 
     [Fact]
     public void Workshops_refuse_items_that_they_cannot_process()
     {
         GiveLevelAndMoney();
-        var (cleaning, college, repair) = (OpenBuilding("cleaning_path"), OpenBuilding("college_path"), OpenBuilding("repairshop_path"));
-        foreach (var (building, endpoint, kind, state) in ((string, EndpointType, string, ItemState)[])
-            [(cleaning, PostAddItemCleaning, ChairId, ItemState.BROKEN), (college, PostItemToCollege, ChairId, ItemState.NORMAL),
-                (repair, PostItemToRepairShop, ChairId, ItemState.DIRTY)])
-            AssertRefused(endpoint, new { playerBuildingId = building, slotNumber = 1, GiveItem(kind, state).playerItemId, id = "basic" });
+        AssertItemRefused("cleaning_path", PostAddItemCleaning, ItemState.BROKEN);
+        AssertItemRefused("college_path", PostItemToCollege, ItemState.NORMAL); // common items can't be appraised
+        AssertItemRefused("repairshop_path", PostItemToRepairShop, ItemState.DIRTY);
+
+        // the player can't pay for this one
         Player.Wallet.sc = 14;
-        AssertRefused(PostAddItemCleaning, new { playerBuildingId = cleaning, slotNumber = 1, GiveItem(ChairId, ItemState.DIRTY).playerItemId });
+        AssertItemRefused("cleaning_path", PostAddItemCleaning, ItemState.DIRTY);
+
+        void AssertItemRefused(string buildingConfigId, EndpointType add, ItemState state) =>
+            AssertRefused(add, new { playerBuildingId = OpenBuilding(buildingConfigId), slotNumber = 1, GiveItem(ChairId, state).playerItemId, id = "basic" });
     }
 
     [Fact]
     public void Cleaned_item_regains_its_full_price()
     {
-        var item = GiveItem(ChairId, ItemState.DIRTY);
-        var request = new { playerBuildingId = OpenBuilding("cleaning_path"), slotNumber = 1, item.playerItemId };
-        var end = SendRequest<CleaningSlotResponse>(PostAddItemCleaning, request).cleaningSlot.endTime!.Value;
-        var experience = Player.Status.experience;
-        Now = end.AddSeconds(-0.9);
+        var chair = GiveItem(ChairId, ItemState.DIRTY);
+        var request = new { playerBuildingId = OpenBuilding("cleaning_path"), slotNumber = 1, chair.playerItemId };
+        var cleaningEnd = SendRequest<CleaningSlotResponse>(PostAddItemCleaning, request).cleaningSlot.endTime!.Value;
+
+        // the server accepts the request almost a second too early, because the clocks of client and server may differ
+        Now = cleaningEnd.AddSeconds(-0.9);
+        var experienceBefore = Player.Status.experience;
         var response = SendRequest<CleaningCollectSlotResponse>(PostCollectCleaning, request);
-        Assert.Equal((ItemState.NORMAL, settings.Get<DatabaseItemsScriptable>().GetItemById(ChairId)!.Data.price),
-            (response.collectedItem.state, response.collectedItem.price));
-        Assert.True(Player.Status.experience > experience && !response.playerCleaning.HasAnyItem());
-        Assert.Single(FindOwnedItems(item.playerItemId));
+        Assert.Equal(ItemState.NORMAL, response.collectedItem.state);
+        Assert.Equal(settings.Get<DatabaseItemsScriptable>().GetItemById(ChairId)!.Data.price, response.collectedItem.price);
+        Assert.True(Player.Status.experience > experienceBefore);
+        Assert.False(response.playerCleaning.HasAnyItem());
+        Assert.True(IsInStorage(chair));
+    }
+
+    /// <summary>Lets the repair shop repair a broken chair, and collects it.</summary>
+    /// <param name="paysForFailure">Whether the player pays gems to keep the chair if the repair fails.</param>
+    /// <param name="successProbability">The probability that the repair succeeds; null for the usual one.</param>
+    /// <returns>Whether the repair has succeeded.</returns>
+    bool RepairChair(bool paysForFailure, float? successProbability = null)
+    {
+        const int keepingPrice = 15;
+
+        var chair = GiveItem(ChairId, ItemState.BROKEN);
+        var request = new
+        {
+            playerBuildingId = OpenBuilding("repairshop_path"),
+            slotNumber = 1,
+            chair.playerItemId,
+            id = "basic",
+            boughtHC = true,
+            payToCollect = paysForFailure,
+        };
+        SendRequest<object>(PostItemToRepairShop, request);
+        SendRequest<object>(PostRepairHurryUpItem, request);
+        AssertRefused(PostRepairCollectItem, request); // the player must see the result first
+        if (successProbability is { } probability)
+            Player.Get<RepairShopsRecord>().places[0].slots[0].chance = probability;
+
+        // a repeated request must return the same result
+        var state = SendRequest<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state;
+        Assert.Equal(state, SendRequest<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state);
+
+        var gemsBefore = Player.Wallet.hc;
+        SendRequest<ResponseCollectItem>(PostRepairCollectItem, request);
+        var hasSucceeded = state == ItemState.NORMAL;
+        var hasPaid = !hasSucceeded && paysForFailure;
+        Assert.Equal(hasPaid ? gemsBefore - keepingPrice : gemsBefore, Player.Wallet.hc);
+        Assert.Equal(hasSucceeded || hasPaid, IsInStorage(chair));
+
+        Player.Inventory.itemsData.Clear(); // makes room for the next chair
+        return hasSucceeded;
     }
 
     [Fact]
     public void Failed_repair_destroys_the_item_unless_the_player_pays_gems()
     {
         GiveLevelAndMoney();
-        var playerBuildingId = OpenBuilding("repairshop_path");
-        var (mended, kept, lost) = (0, 0, 0);
-        for (var round = 0; round < 60; round++)
+        var successCount = 0;
+        var paidFailureCount = 0;
+        var unpaidFailureCount = 0;
+        for (var time = 0; time < 60; time++)
         {
-            var item = GiveItem(ChairId, ItemState.BROKEN);
-            var request = new { playerBuildingId, slotNumber = 1, item.playerItemId, id = "basic", boughtHC = true, payToCollect = round % 2 == 0 };
-            SendRequest<object>(PostItemToRepairShop, request);
-            SendRequest<object>(PostRepairHurryUpItem, request);
-            AssertRefused(PostRepairCollectItem, request);
-            if (round == 0)
-                Player.Get<RepairShopsRecord>().places[0].slots[0].chance = 0;
-            var state = SendRequest<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state;
-            Assert.True(round > 0 || state == ItemState.NORMAL, "the first repair of a player has failed");
-            Assert.Equal(state, SendRequest<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state);
-            var gems = Player.Wallet.hc;
-            SendRequest<ResponseCollectItem>(PostRepairCollectItem, request);
-            var isPaid = state == ItemState.BROKEN && request.payToCollect;
-            Assert.Equal(isPaid ? 15 : 0, gems - Player.Wallet.hc);
-            Assert.Equal(state == ItemState.NORMAL || isPaid ? 1 : 0, FindOwnedItems(item.playerItemId).Length);
-            (mended, kept, lost) = (mended + (state == ItemState.NORMAL ? 1 : 0),
-                kept + (isPaid ? 1 : 0), lost + (state == ItemState.BROKEN && !isPaid ? 1 : 0));
-            Player.Inventory.itemsData.Clear();
+            var paysForFailure = time % 2 == 0;
+            if (RepairChair(paysForFailure))
+                successCount++;
+            else if (paysForFailure)
+                paidFailureCount++;
+            else
+                unpaidFailureCount++;
         }
-        Assert.InRange(mended, 30, 48);
-        Assert.True(kept > 0 && lost > 0);
+
+        // a repair succeeds with a probability of 60 %
+        Assert.InRange(successCount, 30, 48);
+        Assert.True(paidFailureCount > 0);
+        Assert.True(unpaidFailureCount > 0);
+    }
+
+    [Fact]
+    public void First_repair_of_a_player_always_succeeds()
+    {
+        GiveLevelAndMoney();
+        Assert.True(RepairChair(paysForFailure: false, successProbability: 0));
+        Assert.False(RepairChair(paysForFailure: false, successProbability: 0));
     }
 
     [Fact]
     public void Appraisal_can_be_retried_once_if_the_item_is_a_replica()
     {
         GiveLevelAndMoney();
-        var playerBuildingId = OpenBuilding("college_path");
-        var statuses = new HashSet<AppraisalStatus>();
-        for (var round = 0; round < 40; round++)
+        var results = new HashSet<AppraisalStatus>();
+        for (var time = 0; time < 40; time++)
         {
-            var item = GiveItem(UnappraisedItemId);
-            var stories = Player.DiscoveredItemCatalog.kinds[UnappraisedItemId].numLore;
-            var request = new { playerBuildingId, slotNumber = 1, item.playerItemId, boughtHC = true };
-            var result = SendRequest<ResponsePostItemToCollege>(PostItemToCollege, request).collegeSlot.appraisalResult!.finalStatus;
-            SendRequest<object>(PostCollegeHurryUpItem, request);
-            if (result != AppraisalStatus.REPLICA)
-                AssertRefused(PostCollegeRetry, request);
-            else
-            {
-                var gems = Player.Wallet.hc;
-                result = SendRequest<ResponseRetryCollegeItem>(PostCollegeRetry, request).collegeSlot.appraisalResult!.finalStatus;
-                Assert.Equal(result, SendRequest<ResponseRetryCollegeItem>(PostCollegeRetry, request).collegeSlot.appraisalResult!.finalStatus);
-                Assert.Equal(25, gems - Player.Wallet.hc);
-            }
-            var collected = SendRequest<ResponseCollectCollegeItem>(PostCollegeCollectItem, request).collectedItem;
-            Assert.Equal(result, collected.appraisalStatus);
-            Assert.Equal(result == AppraisalStatus.REPLICA, collected.price < item.itemConfig!.Data.price);
-            Assert.Equal(result == AppraisalStatus.REPLICA ? stories : Math.Min(stories + 1, item.itemConfig!.Data.numLore),
-                Player.DiscoveredItemCatalog.kinds[UnappraisedItemId].numLore);
-            statuses.Add(result);
-            Player.Inventory.itemsData.Clear();
+            results.Add(AppraiseRobot());
+            Player.Inventory.itemsData.Clear(); // makes room for the next robot
         }
-        Assert.Equal(3, statuses.Count);
+
+        Assert.Equal([AppraisalStatus.REPLICA, AppraisalStatus.AUTHENTIC, AppraisalStatus.SPECIAL_EDITION], results.Order());
+    }
+
+    /// <summary>Lets the college appraise a robot. If it is a replica, pays for a second appraisal. Returns the last result.</summary>
+    AppraisalStatus AppraiseRobot()
+    {
+        const int retryPrice = 25;
+
+        var robot = GiveItem(UnappraisedItemId);
+        var catalogEntry = Player.DiscoveredItemCatalog.kinds[UnappraisedItemId];
+        var storyCountBefore = catalogEntry.numLore;
+        var request = new { playerBuildingId = OpenBuilding("college_path"), slotNumber = 1, robot.playerItemId, boughtHC = true };
+        var result = SendRequest<ResponsePostItemToCollege>(PostItemToCollege, request).collegeSlot.appraisalResult!.finalStatus;
+        SendRequest<object>(PostCollegeHurryUpItem, request);
+        if (result == AppraisalStatus.REPLICA)
+        {
+            // the repeated request must return the same result, and cost nothing
+            var gemsBefore = Player.Wallet.hc;
+            result = Retry();
+            Assert.Equal(result, Retry());
+            Assert.Equal(gemsBefore - retryPrice, Player.Wallet.hc);
+        }
+        else
+            AssertRefused(PostCollegeRetry, request);
+
+        var collectedItem = SendRequest<ResponseCollectCollegeItem>(PostCollegeCollectItem, request).collectedItem;
+        Assert.Equal(result, collectedItem.appraisalStatus);
+
+        // a replica is worth less than other robots, and has no story to tell
+        var robotSettings = robot.itemConfig!.Data;
+        var isReplica = result == AppraisalStatus.REPLICA;
+        Assert.Equal(isReplica, collectedItem.price < robotSettings.price);
+        Assert.Equal(isReplica ? storyCountBefore : Math.Min(storyCountBefore + 1, robotSettings.numLore), catalogEntry.numLore);
+        return result;
+
+        AppraisalStatus Retry() => SendRequest<ResponseRetryCollegeItem>(PostCollegeRetry, request).collegeSlot.appraisalResult!.finalStatus;
     }
 }

@@ -23,7 +23,7 @@ public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneOb
         var support = screen.Add<UserSupport>();
         var button = screen.AddActionButton(ButtonStyle.Secondary,
             GetStartUpText("support"), support.GoToEmailSupport, width: 190, height: 48, name: "support");
-        button.PinAt(Vector2.One, size: new(190, 48), offset: new(-Theme.SpacingL, -Theme.SpacingL));
+        button.PinAt(Anchor.TopRight, size: new(190, 48), offset: new(-Theme.SpacingL, -Theme.SpacingL));
         return new LoadingView(bar, name, button.Object);
     }
 }

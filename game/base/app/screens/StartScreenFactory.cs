@@ -25,8 +25,6 @@ public static class StartScreenFactory
     {
         var row = panel.AddRow(buildContent, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "line");
         row.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        var group = row.Get<RowLayout>()!;
-        group.StretchesChildrenOnCrossAxis = false;
-        group.Alignment = new(0, 0.5f);
+        row.CentreChildrenVertically();
     }
 }

@@ -154,7 +154,7 @@ public partial class BuildingNotificationsTriggerComponent
         var disc = largeBadgeRoot.AddChild("call").PinAt(Anchor.Centre, size: new(LargeSize));
         disc.Add<BoxGraphic>(static shape => shape.Style = largeBadgeStyle);
         disc.RunOnTap(EnterBuilding);
-        largePicture = disc.AddPicture(null, LargeSize * 0.72f);
+        largePicture = disc.AddEmptyPicture(LargeSize * 0.72f);
         largePicture.PinAt(Anchor.Centre, size: new(LargeSize * 0.72f), offset: new(0, 1));
         largeNumber = disc.AddNumberBadge("");
         largeBadge = disc.AddScaleAndFadeTransition();
@@ -166,7 +166,7 @@ public partial class BuildingNotificationsTriggerComponent
         var pill = smallSign.AddChild("whisper").PinAt(Anchor.Bottom, size: new(SmallSize), offset: BadgeOffset);
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         pill.RunOnTap(OpenBuilding);
-        smallIcon = pill.AddPicture(null, 18);
+        smallIcon = pill.AddEmptyPicture(18);
         smallIcon.PinAt(Anchor.Left, size: new(18), offset: new(7, 0));
         smallNumber = pill.AddText("", Theme.TextOnGlass with { FontSize = 14, Wraps = false });
         smallNumber.PinAt(Anchor.Right, size: new(24, 22), offset: new(-3, 0));

@@ -120,7 +120,7 @@ public partial class UIBuildingView
         }
 
         if (showsWarning)
-            warning ??= timer.Object.AddNumberBadge("!").Object.Parent!.PinAt(Vector2.One, size: new(26), offset: new(16, 12));
+            warning ??= timer.Object.AddExclamationBadge().PinAt(Anchor.TopRight, size: new(26), offset: new(16, 12));
         warning?.SetActive(showsWarning);
         timer.Object.SetActive(true);
         timer.SetTimer(end, onEnded, TimeSpan.FromSeconds(totalSeconds));

@@ -40,19 +40,18 @@ public static class CityMainPage
         var revealer = root.Add<CityPageButtonRevealer>();
         var left = Side("left", 0);
         var right = Side("right", 1);
-        var corner = root.AddRow(null, Theme.SpacingS, name: "corner").PinAt(Anchor.BottomRight, new(640, 96), new(-Theme.SpacingM, Theme.SpacingM));
-        corner.Get<RowLayout>()!.Alignment = new(1, 0);
-        corner.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+        var corner = root.AddRow(spacing: Theme.SpacingS, name: "corner").PinAt(Anchor.BottomRight, new(640, 96), new(-Theme.SpacingM, Theme.SpacingM));
+        corner.AlignChildren(Anchor.BottomRight);
 
         // limit the height, so that the offers don't reach the buttons at the left edge above them
-        var offers = root.AddRow(null, Theme.SpacingS, name: "offers").PinAt(Vector2.Zero, size: new(240, 220), offset: new(Theme.SpacingM, Theme.SpacingM));
-        offers.Get<RowLayout>()!.Alignment = Vector2.Zero;
-        offers.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
+        var offers = root.AddRow(spacing: Theme.SpacingS, name: "offers")
+            .PinAt(Anchor.BottomLeft, size: new(240, 220), offset: new(Theme.SpacingM, Theme.SpacingM));
+        offers.AlignChildren(Anchor.BottomLeft);
         Fill(left, CityPageArea.LeftEdge);
         Fill(right, CityPageArea.RightEdge);
         Fill(corner, CityPageArea.LowerRightCorner);
-        Fill(offers.AddColumn(null, Theme.SpacingXS, name: "guests"), CityPageArea.LongTermOffers);
-        Fill(offers.AddColumn(null, Theme.SpacingXS, name: "goods"), CityPageArea.ShortTermOffers);
+        Fill(offers.AddColumn(spacing: Theme.SpacingXS, name: "guests"), CityPageArea.LongTermOffers);
+        Fill(offers.AddColumn(spacing: Theme.SpacingXS, name: "goods"), CityPageArea.ShortTermOffers);
         root.Add<CityButtonBadgeHighlighter>();
         Button[] buttons = [.. left.GetAllInBranch<Button>(withInactive: true), .. right.GetAllInBranch<Button>(withInactive: true),
             .. corner.GetAllInBranch<Button>(withInactive: true)];
@@ -71,14 +70,13 @@ public static class CityMainPage
 
         SceneObject Side(string name, float edge)
         {
-            var column = root.AddColumn(null, Theme.SpacingS, name: name);
+            var column = root.AddColumn(spacing: Theme.SpacingS, name: name);
             column.Rect!.AnchorMin = new(edge, 0);
             column.Rect.AnchorMax = new(edge, 1);
             column.Rect.Pivot = new(edge, 1);
             column.Rect.SizeDelta = new(ColumnWidth, -TopBarHeight);
             column.Rect.AnchoredPosition = new(edge == 0 ? Theme.SpacingM : -Theme.SpacingM, -TopBarHeight);
-            column.Get<ColumnLayout>()!.Alignment = new(edge, 1);
-            column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
+            column.AlignChildren(new(edge, 1));
             return column;
         }
 

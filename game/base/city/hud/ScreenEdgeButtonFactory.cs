@@ -23,14 +23,14 @@ public static class ScreenEdgeButtonFactory
         Image picture = null!;
         var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 16 }, action, name, face =>
         {
-            picture = face.AddPicture(null, 44);
+            picture = face.AddEmptyPicture(44);
             picture.PinAt(Anchor.Top, size: new(44), offset: new(0, 2));
             face.AddText(label, Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = false })
                 .PinAt(Anchor.Bottom, size: new(SmallButtonSize - 6, 18), offset: new(0, 3));
         }).AddClickSound();
         button.Object.SetSize(SmallButtonSize, SmallButtonSize);
         button.Object.Rect!.SizeDelta = new(SmallButtonSize);
-        var clock = button.Object.AddChild("time").PinAt(Vector2.One, size: new(34, 20), offset: new(5, 7));
+        var clock = button.Object.AddChild("time").PinAt(Anchor.TopRight, size: new(34, 20), offset: new(5, 7));
         clock.AddBackground(Theme.Pill);
         var timeLeft = clock.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9 });
         timeLeft.FillParent(2);

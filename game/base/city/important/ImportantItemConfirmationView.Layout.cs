@@ -15,14 +15,14 @@ partial class ImportantItemConfirmationView
                 row.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.THOUGHTFUL, PortraitSize);
                 view.question = row.AddText("", Theme.Body);
                 view.question.Object.SetSize(grow: 1);
-            }, Theme.SpacingM).CentreChildren();
+            }, Theme.SpacingM).CentreChildrenVertically();
             panel.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Rewards, "important_yes"), () => view.AnswerAndClose(true));
                 row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "important_no"), () => view.AnswerAndClose(false))
                     .PressOnEnterKey();
             });
-        }, 620, view.ClosePopup).ConvertToPage(PageName);
+        }, width: 620, view.ClosePopup).ConvertToPage(PageName);
         page.onEnterPage.Add(view.OnEnterPage);
         page.onExitPage.Add(view.OnExitPage);
         return page;

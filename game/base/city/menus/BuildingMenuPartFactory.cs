@@ -57,14 +57,17 @@ public static class BuildingMenuPartFactory
     }
 
     /// <summary>Adds a label at the top of the screen that explains what the player sees.</summary>
-    public static Text AddTopLabel(this SceneObject parent, LocalizedText? content = null, string name = "sign")
+    /// <param name="content">The label's text. With null, the text is empty until the caller sets it.</param>
+    public static (SceneObject Label, Text Text) AddTopLabel(this SceneObject parent, LocalizedText? content = null, string name = "sign")
     {
         var sign = parent.AddChild(name);
         sign.Rect!.PlaceAtAnchor(new(0.5f, 1), new(420, 54), new(0, -96));
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         var text = sign.AddText("", Theme.TextOnGlass with { FontSize = 22 });
         text.FillParent(Theme.SpacingS);
-        return content is { } source ? text.Localize(source) : text;
+        if (content is { } localizedText)
+            text.Localize(localizedText);
+        return (sign, text);
     }
 
     /// <summary>Adds an arrow at the left and one at the right of the screen. Both are hidden at first.</summary>
@@ -83,7 +86,7 @@ public static class BuildingMenuPartFactory
     }
 
     /// <summary>Adds a large picture of a building.</summary>
-    public static Image AddBuildingPicture(this SceneObject parent, Picture? picture = null) => parent.AddEmblem(picture, 148);
+    public static Image AddBuildingPicture(this SceneObject parent, Picture? picture = null) => parent.AddEmblem(picture, size: 148);
 
     /// <summary>Adds an image that shows the icon of a building. The caller chooses the building afterwards.</summary>
     public static BuildingIconView AddBuildingIcon(this SceneObject parent)
@@ -95,10 +98,9 @@ public static class BuildingMenuPartFactory
     /// <summary>Adds a row that tells the player which requirement isn't met yet. The row takes the place of a price.</summary>
     public static UnmetRequirementView AddUnmetRequirement(this SceneObject parent, Action onGoThere)
     {
-        var group = parent.AddRow(null, Theme.SpacingS, new Insets(Theme.SpacingS), "requirement").SetSize(height: Theme.ButtonHeight);
+        var group = parent.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingS), name: "requirement").SetSize(height: Theme.ButtonHeight);
         group.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        group.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-        group.Get<RowLayout>()!.Alignment = new(0, 0.5f);
+        group.CentreChildrenVertically();
         group.AddIcon("lock", 32);
         var text = group.AddText("", Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
         text.Object.SetSize(grow: 1);

@@ -33,9 +33,8 @@ public static class BuildingDetailRowFactory
 
     static SceneObject AddEmptyRow(SceneObject rows, string name, bool hasGround = true)
     {
-        var row = rows.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingS, 0), name);
-        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-        row.Get<RowLayout>()!.Alignment = new(0, 0.5f);
+        var row = rows.AddRow(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingS, 0), name: name);
+        row.CentreChildrenVertically();
         if (hasGround)
             row.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         row.SetActive(false);
@@ -49,7 +48,7 @@ public static class BuildingDetailRowFactory
         {
             var row = AddEmptyRow(grid, currency.ToString());
             row.AddIcon(currency.ToString().ToLowerInvariant(), IconSize);
-            var amount = row.AddColumn(null, 0, name: "amount").SetSize(grow: 1);
+            var amount = row.AddColumn(spacing: 0, name: "amount").SetSize(grow: 1);
             var text = amount.AddText("", Theme.CardName with { FontSize = 18, Align = TextAlign.Left, Wraps = false });
             text.Object.SetSize(height: 20);
             var source = amount.AddText("", Theme.Label with { FontSize = 12, MinFontSize = 9, Align = TextAlign.Left, Wraps = false });

@@ -53,7 +53,7 @@ public static class ItemCardFactory
         card.Add<CachedUiLayer>();
         var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
         var window = AddPictureFrame(card, new(0.5f, 1), new(SmallCardSize.X - 14, 88), new(0, -7));
-        var icon = window.Object.AddPicture(null, 84);
+        var icon = window.Object.AddEmptyPicture(84);
         icon.PinAt(Anchor.Centre, size: new(84));
         var title = card.AddText("", Theme.CardName with { FontSize = 13, MinFontSize = 9, LineHeightFactor = 1.08f });
         title.PinAt(Anchor.Bottom, size: new(SmallCardSize.X - 19, 30), offset: new(0, 27));
@@ -79,7 +79,7 @@ public static class ItemCardFactory
         card.Add<CachedUiLayer>();
         var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
         var window = AddPictureFrame(card, new(0.5f, 1), new(CardWithoutTextSideLength - 14, CardWithoutTextSideLength - 19), new(0, -7));
-        var icon = window.Object.AddPicture(null, 94);
+        var icon = window.Object.AddEmptyPicture(94);
         icon.PinAt(Anchor.Centre, size: new(94));
         return card.Add<UIItemCard>(itemCard =>
         {
@@ -110,18 +110,18 @@ public static class ItemCardFactory
         var title = card.AddText("", Theme.Heading with { Align = TextAlign.Centre, LineHeightFactor = 1.1f });
         title.PinAt(Anchor.Top, size: new(LargeCardSize.X - 2 * margin, 54), offset: new(0, -Theme.SpacingS));
         var window = AddPictureFrame(card, new(0.5f, 1), new(LargeCardSize.X - 2 * margin, LargeCardPictureHeight), new(0, -LargeCardPictureDistanceFromTop));
-        var icon = window.Object.AddPicture(null, picture);
+        var icon = window.Object.AddEmptyPicture(picture);
         icon.PinAt(Anchor.Top, size: new(picture), offset: new(0, -6));
         var model = window.Object.AddTurningItemModel(picture);
         var label = card.AddChild("rarity").PinAt(Anchor.Top, new(150, 30), new(0, 15 - LargeCardPictureDistanceFromTop - LargeCardPictureHeight));
         var rarity = label.Add<RarityContent>(content => content.rarityBackground = [.. rarityLabelStyles.Select(style => AddStyledBackground(label, style))]);
         var rarityText = label.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         rarityText.FillParent(4);
-        var details = card.AddColumn(null, 6, name: "facts");
+        var details = card.AddColumn(spacing: 6, name: "facts");
         details.PinAt(Anchor.Bottom, size: new(LargeCardSize.X - 2 * Theme.SpacingL, 212), offset: new(0, Theme.SpacingS));
-        details.Get<ColumnLayout>()!.Alignment = new(0.5f);
+        details.CentreChildrenVertically();
         Image? category = null;
-        var categoryText = AddDetailRow(details, row => category = row.AddPicture(null, DetailIconSize));
+        var categoryText = AddDetailRow(details, row => category = row.AddEmptyPicture(DetailIconSize));
         var collection = AddDetailRow(details, static row => row.AddIconDisc("collection", Theme.Teal, DetailIconSize));
         var noCollection = collection.Object
             .AddText(new LocalizedText(TextTables.Common, "wrong_has_collection"), Theme.Label with { FontSize = 16, Wraps = false }).Object.FillParent();
@@ -165,7 +165,7 @@ public static class ItemCardFactory
         card.Add<CachedUiLayer>();
         var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
         var window = AddPictureFrame(card, new(0.5f, 1), new(size.X - 14, size.Y - valueHeight - 12), new(0, -7));
-        var icon = window.Object.AddPicture(null, picture);
+        var icon = window.Object.AddEmptyPicture(picture);
         icon.PinAt(Anchor.Centre, size: new(picture));
         var model = window.Object.AddTurningItemModel(picture);
         model.PinAt(Anchor.Centre, size: new(picture));
@@ -208,7 +208,6 @@ public static class ItemCardFactory
     static Text AddDetailRow(SceneObject details, Action<SceneObject> addIcon)
     {
         var row = details.AddRow(addIcon, Theme.SpacingXS, name: "fact").SetSize(height: 28);
-        row.Get<RowLayout>()!.Alignment = new(0, 0.5f);
         var text = row.AddText("", Theme.Body with { FontSize = 16, MinFontSize = 11, Wraps = false });
         text.Object.SetSize(height: 28, grow: 1);
         return text;
@@ -229,7 +228,7 @@ public static class ItemCardFactory
     {
         card.stateIcons = [window.AddChild("normal"), At(window.AddIconDisc("broken", Theme.Red), new(0, 1)),
             At(window.AddIconDisc("dirty", Theme.Brown), new(0, 1))];
-        var appraisal = window.AddChild("appraisal").PinAt(Vector2.Zero, size: new(StatusIconSize), offset: new(-3, -3));
+        var appraisal = window.AddChild("appraisal").PinAt(Anchor.BottomLeft, size: new(StatusIconSize), offset: new(-3, -3));
         card.appraisalStatusIcons =
         [
             appraisal.AddIconDisc("unappraised", Theme.Violet), appraisal.AddIconDisc("replica", Theme.GreyEdge),

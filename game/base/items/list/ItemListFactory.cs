@@ -70,7 +70,7 @@ public static class ItemListFactory
             disc.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Theme.MutedBrown.WithAlpha(0.6f), CornerRadius = 12 });
             disc.AddIcon("info", 24).FillParent();
         });
-        return sign.AddClickSound().Object.PinAt(Vector2.Zero, size: new(Theme.MinTouchSize), offset: centre - new Vector2(Theme.MinTouchSize / 2));
+        return sign.AddClickSound().Object.PinAt(Anchor.BottomLeft, size: new(Theme.MinTouchSize), offset: centre - new Vector2(Theme.MinTouchSize / 2));
     }
 
     static ItemCell BuildCell(SceneObject parent)
@@ -134,7 +134,7 @@ public static class ItemListFactory
         glow.AddBackground(Theme.SelectionFrame);
         glow.SetActive(false);
         var remove = slot.AddCloseButton();
-        remove.PinAt(Vector2.One, size: new(34, 36), offset: new(8, 8));
+        remove.PinAt(Anchor.TopRight, size: new(34, 36), offset: new(8, 8));
         var removeTransition = remove.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
         removeTransition.SetState(false);
         var button = slot.Add<Button>();

@@ -15,7 +15,7 @@ public static class InventoryFullPopup
         ButtonUI storageButton = null!;
         var page = canvas.AddChild("inventory_full").FillParent().AddDialog(new(TextTables.Common, "inventory_full_title"), panel =>
         {
-            panel.AddEmblem(Icons.GetPortrait("deposit"), 150);
+            panel.AddEmblem(Icons.GetPortrait("deposit"), size: 150);
             message = panel.AddPopupMessage(new LocalizedText(TextTables.Common, "inventory_full_text"));
             panel.AddRow(row =>
             {
@@ -26,7 +26,7 @@ public static class InventoryFullPopup
                     Send(new TriggerClosePopup(closeAllPopups: true));
                     openStorage?.Invoke();
                 }, name: "to storage").PressOnEnterKey();
-            }).Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+            }).ShareWidthAmongChildren();
         }, close: Close).ConvertToPage(PageName);
 
         // the normal text suggests selling items; the player can't do that while choosing what to take home from an auction, so use another text then

@@ -13,7 +13,11 @@ public class SlotDropItem : Component, IHasTouchableParts
 
     /// <summary>True if the item can be dragged out of the slot.</summary>
     public bool canDragBack;
+
+    /// <summary>True if an occupied slot has a button that takes the item out. A tap on <see cref="button"/> then does the same.</summary>
     public bool showRemoveButton;
+
+    /// <summary>True if <see cref="buttonSlotCanvas"/> lets touches through while the slot is occupied.</summary>
     public bool buttonSlotDisabledWhenOccupied;
 
     /// <summary>
@@ -31,32 +35,54 @@ public class SlotDropItem : Component, IHasTouchableParts
     /// <summary>The slot's button. A tap on it calls <see cref="onClick"/> while the slot is empty.</summary>
     public Button? button;
     public CallbackList onClick = new();
+
+    /// <summary>Called when the player taps an occupied slot or its remove button, to take the item out.</summary>
     public CallbackList onClickRemove = new();
+
+    /// <summary>The graphics that only an empty slot shows, such as a plus sign.</summary>
     public Graphic[] hideImagesWhenOccupied = [];
     public CanvasGroup? buttonSlotCanvas;
     public Button? buttonRemoveItem;
 
     /// <summary>The transition that shows or hides the button for removing the item.</summary>
     public BaseTransition? removeItemButton;
+
+    /// <summary>The slot's background. It flashes red when the slot refuses an item.</summary>
     public Graphic? thisImage;
 
     /// <summary>The highlight that is shown while a cell is dragged over the slot.</summary>
     public SceneObject? dropHighlight;
     public PlayAudioData droppedSound = new() { audioClip = AudioList.GRAB_ITEM, audioType = AudioType.SFX };
 
-    /// <summary>Decides whether the slot accepts an item. Null to accept all.</summary>
+    /// <summary>Decides whether the slot accepts an item, and tells the building about an accepted one. Null to accept all.</summary>
     public Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop;
 
     /// <summary>Ends when the player has answered all popups about the item that was put into the slot, such as a request to confirm it.</summary>
     public Task QuestionsAnswered = Task.CompletedTask;
+
+    /// <summary>Called when a cell that this slot has created was put into a slot or back into its list.</summary>
     public Action<ItemCell>? callbackOnItemChangeSlot;
+
+    /// <summary>
+    /// Called when the player wants to take the item out with a tap, or replaces it by another one. The item's cell lies in the slot until the callback
+    /// removes it. Not called when the item is dragged out.
+    /// </summary>
     public Action<SlotDropItem>? callbackOnItemRemovedSlot;
+
+    /// <summary>The template of the cells that the slot creates itself.</summary>
     public PooledTemplate<ItemCell> itemPrefab = null!;
     public PooledTemplate<ItemInfoView>? itemInfoPrefab;
+
+    /// <summary>The parent of a cell while the player drags it.</summary>
     public SceneObject draggingParent = null!;
+
+    /// <summary>The list to which a cell returns when it leaves the slot.</summary>
     public DraggableItemScrollView? currentItemScrollView;
 
-    bool isOccupied, isChecking, slotIsEnable = true;
+    bool isOccupied, slotIsEnable = true;
+
+    /// <summary>True while <see cref="callbackOnDrop"/> decides about a dropped item.</summary>
+    bool isChecking;
 
     public ItemCell? CurrentItemCell { get; private set; }
 
@@ -80,19 +106,29 @@ public class SlotDropItem : Component, IHasTouchableParts
         this.showRemoveButton = showRemoveButton;
         this.updatePrefab = updatePrefab;
         this.canExchange = canExchange;
+
+        // a slot can be initialized several times, but a tap must call OnSlotClicked only once
         buttonRemoveItem?.Clicked.Remove(OnSlotClicked);
         if (showRemoveButton)
             buttonRemoveItem?.Clicked.Add(OnSlotClicked);
         ShowRemoveButton();
     }
 
-    public void SetExtraCallbacks(Action<ItemCell>? callbackOnItemChangeSlot, Action<SlotDropItem>? callbackOnItemRemovedSlot) =>
-        (this.callbackOnItemChangeSlot, this.callbackOnItemRemovedSlot) = (callbackOnItemChangeSlot, callbackOnItemRemovedSlot);
+    public void SetExtraCallbacks(Action<ItemCell>? callbackOnItemChangeSlot, Action<SlotDropItem>? callbackOnItemRemovedSlot)
+    {
+        this.callbackOnItemChangeSlot = callbackOnItemChangeSlot;
+        this.callbackOnItemRemovedSlot = callbackOnItemRemovedSlot;
+    }
 
+    /// <summary>Sets what the slot needs in order to create cells that the player can drag.</summary>
     public void SetDraggableItemPrefab(PooledTemplate<ItemCell> itemPrefab, PooledTemplate<ItemInfoView>? itemInfoPrefab,
-        SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView) =>
-        (this.itemPrefab, this.itemInfoPrefab, this.draggingParent, this.currentItemScrollView) =
-            (itemPrefab, itemInfoPrefab, draggingParent, currentItemScrollView);
+        SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView)
+    {
+        this.itemPrefab = itemPrefab;
+        this.itemInfoPrefab = itemInfoPrefab;
+        this.draggingParent = draggingParent;
+        this.currentItemScrollView = currentItemScrollView;
+    }
 
     public void UpdateSlotNumber(int number) => slotNumber = number;
 
@@ -102,57 +138,79 @@ public class SlotDropItem : Component, IHasTouchableParts
     /// <returns>True if the slot has accepted the item.</returns>
     public async Task<bool> ValidateDrop(ItemCell cell)
     {
-        var item = cell.draggableItem!;
-        var replaced = canExchange && isOccupied ? CurrentItemCell : null;
         if (!slotIsEnable)
-            item.SetCurrentSlot(null, sendCallback: true);
-        else if (isChecking || (isOccupied && !canExchange))
         {
-            if (!isChecking)
-                ShowMessage(new(TextTables.Common, "feedback_slot_taken"));
-            SendCellBack(cell);
-        }
-        else if (replaced is not null && Inventory.HasExceededLimit())
-        {
-            item.SetCurrentSlot(null, sendCallback: true);
-            InventoryFullPopup.Open();
-        }
-        else if (!await IsAccepted(cell))
-            SendCellBack(cell);
-        else if (cell.IsDestroyed)
-            return true;
-        else if (IsDestroyed)
-            item.SetCurrentSlot(null, sendCallback: false);
-        else
-        {
-            if (replaced is not null)
-                callbackOnItemRemovedSlot?.Invoke(this);
-            // destroy any other cell in the slot, because the dropped cell takes its place
-            if (CurrentItemCell != cell)
-                CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
-            isOccupied = true;
-            item.SetCurrentSlot(this, sendCallback: true);
-            return true;
+            ReturnToList(cell);
+            return false;
         }
 
-        return false;
+        if (isChecking)
+        {
+            RefuseCell(cell);
+            return false;
+        }
+
+        if (isOccupied && !canExchange)
+        {
+            ShowMessage(new(TextTables.Common, "feedback_slot_taken"));
+            RefuseCell(cell);
+            return false;
+        }
+
+        // the replaced item gets the dropped item's place in the inventory, so only an inventory with too many items has no space for it
+        var replacedCell = isOccupied ? CurrentItemCell : null;
+        if (replacedCell is not null && Inventory.HasExceededLimit())
+        {
+            ReturnToList(cell);
+            InventoryFullPopup.Open();
+            return false;
+        }
+
+        var isAccepted = await RunDropCallback(cell);
+        if (!isAccepted)
+        {
+            RefuseCell(cell);
+            return false;
+        }
+
+        // the cell or the slot no longer exists if its page was closed while the callback waited for the server
+        if (cell.IsDestroyed)
+            return true;
+
+        if (IsDestroyed)
+        {
+            ReturnToList(cell, sendCallback: false);
+            return false;
+        }
+
+        if (replacedCell is not null)
+            callbackOnItemRemovedSlot?.Invoke(this);
+        PlaceAcceptedCell(cell);
+        return true;
     }
 
-    async Task<bool> IsAccepted(ItemCell cell)
+    /// <summary>Asks <see cref="callbackOnDrop"/> whether the slot accepts the cell's item. If the callback fails, the item is refused.</summary>
+    async Task<bool> RunDropCallback(ItemCell cell)
     {
         if (callbackOnDrop is null)
             return true;
 
         isChecking = true;
+
+        // the player can drag the cell again as soon as it has been put into the slot or sent back
         cell.draggableItem!.BlockDragging();
         try
         {
             return await callbackOnDrop(this, cell);
         }
+        catch (OperationCanceledException)
+        {
+            // the server has refused a request of the callback, and a popup has already told the player
+            return false;
+        }
         catch (Exception failure)
         {
-            if (failure is not OperationCanceledException)
-                Log.Exception(failure, $"item \"{cell.runtimeItemData?.itemConfigId}\" in slot {slotNumber}");
+            Log.Exception(failure, $"item \"{cell.runtimeItemData?.itemConfigId}\" in slot {slotNumber}");
             return false;
         }
         finally
@@ -161,15 +219,31 @@ public class SlotDropItem : Component, IHasTouchableParts
         }
     }
 
-    void SendCellBack(ItemCell cell)
+    void PlaceAcceptedCell(ItemCell cell)
+    {
+        // destroy any other cell in the slot, because the accepted cell takes its place
+        if (CurrentItemCell != cell)
+            CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
+
+        isOccupied = true;
+        cell.draggableItem!.SetCurrentSlot(this, sendCallback: true);
+    }
+
+    static void ReturnToList(ItemCell cell, bool sendCallback = true) => cell.draggableItem!.SetCurrentSlot(null, sendCallback);
+
+    /// <summary>
+    /// Returns a cell to the inventory's list, and shows the player that the slot refuses it. If the inventory is full, a cell from another slot returns to
+    /// that slot.
+    /// </summary>
+    void RefuseCell(ItemCell cell)
     {
         if (cell.IsDestroyed)
             return;
 
         var item = cell.draggableItem!;
+        var previousSlot = item.currentSlot;
+        item.SetCurrentSlot(Inventory.HasSpace() ? null : previousSlot, sendCallback: true);
 
-        // if the inventory has space, send the cell back to the inventory's list; otherwise, send the cell back to its previous slot
-        item.SetCurrentSlot(Inventory.HasSpace() ? null : item.currentSlot, sendCallback: true);
         CantPutFeedback();
         Send(new TriggerCheckSlotOffer(cell));
     }
@@ -184,14 +258,15 @@ public class SlotDropItem : Component, IHasTouchableParts
         if (IsDestroyed)
             return;
 
-        Object.TweenPositionShake(0.75f, new Vector3(20, 20, 0));
+        Object.TweenPositionShake(seconds: 0.75f, maxOffset: new(20, 20, 0));
         if (thisImage is null)
             return;
 
+        // end the previous flash, because its red would otherwise be taken for the original tint
         World.Tweens.SkipToEnd(thisImage);
         var originalTint = thisImage.Tint;
         thisImage.Tint = new Colour(1, 0, 0);
-        thisImage.TweenTint(originalTint, 0.25f);
+        thisImage.TweenTint(originalTint, seconds: 0.25f);
     }
 
     /// <summary>Sets the cell that lies in the slot. Null empties the slot.</summary>
@@ -199,15 +274,21 @@ public class SlotDropItem : Component, IHasTouchableParts
     {
         CurrentItemCell = cell;
         if (cell is null)
-            MakeNonOccupied();
-        else if (updatePrefab && cell.prefab != itemPrefab)
         {
-            var item = cell.runtimeItemData;
-            cell.Object.Destroy();
-            CreateSlottedItemCell(item);
+            MakeNonOccupied();
+            return;
         }
-        else
+
+        var needsOwnCell = updatePrefab && cell.prefab != itemPrefab;
+        if (!needsOwnCell)
+        {
             MakeOccupied(cell);
+            return;
+        }
+
+        var item = cell.runtimeItemData;
+        cell.Object.Destroy();
+        CreateSlottedItemCell(item);
     }
 
     public void MakeOccupied(ItemCell cell) => SetOccupied(cell);
@@ -216,85 +297,109 @@ public class SlotDropItem : Component, IHasTouchableParts
 
     void SetOccupied(ItemCell? cell)
     {
-        isOccupied = cell is not null;
         CurrentItemCell = cell;
+        isOccupied = cell is not null;
+
         if (activeSlotButton)
             button?.IsInteractable = !isOccupied;
-        HideOccupiedImage(isOccupied);
-        MakeNonInteractableWhenOccupied(!isOccupied);
+        HideOccupiedImage(hide: isOccupied);
+        MakeNonInteractableWhenOccupied(catchesTouches: !isOccupied);
         ShowRemoveButton();
     }
 
+    /// <summary>Hides or shows the graphics that only an empty slot has, such as a plus sign.</summary>
     public void HideOccupiedImage(bool hide)
     {
         foreach (var image in hideImagesWhenOccupied)
             image.Enabled = !hide;
     }
 
+    /// <summary>Shows the remove button if the slot has one and is occupied, and hides it otherwise.</summary>
     public void ShowRemoveButton()
     {
+        // a tap on the slot itself also takes the item out
         if (showRemoveButton)
             button?.IsInteractable = true;
         removeItemButton?.DoTween(showRemoveButton && isOccupied);
     }
 
-    public void MakeNonInteractableWhenOccupied(bool make)
+    /// <summary>Sets whether <see cref="buttonSlotCanvas"/> catches touches, if this depends on whether the slot is occupied.</summary>
+    public void MakeNonInteractableWhenOccupied(bool catchesTouches)
     {
         if (buttonSlotDisabledWhenOccupied)
-            buttonSlotCanvas?.CatchesTouches = make;
+            buttonSlotCanvas?.CatchesTouches = catchesTouches;
     }
-
-    /// <summary>
-    /// True if the item in the slot still takes up its place in the inventory. Such an item can leave the slot even if the inventory is full.
-    /// </summary>
-    bool IsItemStillStored =>
-        CurrentItemCell.NullIfDestroyed()?.runtimeItemData is { } item && Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
 
     void OnSlotClicked()
     {
-        if (!isOccupied)
-        {
-            if (activeSlotButton)
-                onClick.Invoke();
-        }
-        else if (!activeSlotButton && !showRemoveButton)
-            return;
-        else if (!Inventory.HasSpace() && !IsItemStillStored)
-            InventoryFullPopup.Open();
-        else
-        {
-            onClickRemove.Invoke();
-            callbackOnItemRemovedSlot?.Invoke(this);
-        }
+        if (isOccupied)
+            RequestItemRemoval();
+        else if (activeSlotButton)
+            onClick.Invoke();
     }
 
-    /// <summary>Shows this item in the slot. Empties the slot if there is no item.</summary>
+    /// <summary>Lets the callbacks take the item out, if the inventory has space for it.</summary>
+    void RequestItemRemoval()
+    {
+        var hasActiveButton = activeSlotButton || showRemoveButton;
+        if (!hasActiveButton)
+            return;
+
+        // an item that still has its place in the inventory needs no free one
+        if (!Inventory.HasSpace() && !IsItemInInventory())
+        {
+            InventoryFullPopup.Open();
+            return;
+        }
+
+        onClickRemove.Invoke();
+        callbackOnItemRemovedSlot?.Invoke(this);
+    }
+
+    /// <summary>Returns whether the inventory still contains the item that lies in the slot.</summary>
+    bool IsItemInInventory()
+    {
+        var item = CurrentItemCell.NullIfDestroyed()?.runtimeItemData;
+        return item is not null && Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
+    }
+
+    /// <summary>Shows this item in the slot. Empties the slot if there is no item, or if the item has no id.</summary>
     public void UpdateItemCell(RuntimeItemData? item)
     {
         if (item is null or { playerItemId: "" })
+        {
             SetSlotEmpty(destroyItem: true);
-        else if (CurrentItemCell.NullIfDestroyed()?.runtimeItemData?.playerItemId != item.playerItemId)
+            return;
+        }
+
+        var shownItem = CurrentItemCell.NullIfDestroyed()?.runtimeItemData;
+        if (shownItem?.playerItemId != item.playerItemId)
             UpdatePrefab(item);
     }
 
-    /// <summary>Fills this slot with a new cell that shows the item.</summary>
+    /// <summary>Fills this slot with a new cell that shows the item. Does nothing if there is no item, or if the item has no id.</summary>
     public void CreateSlottedItemCell(RuntimeItemData? item)
     {
         if (item is null or { playerItemId: "" })
             return;
 
-        var cell = CurrentItemCell = ItemCell.Create(itemPrefab, dropParent);
+        var cell = ItemCell.Create(itemPrefab, dropParent);
+        CurrentItemCell = cell;
         cell.SetItem(item).Forget();
-        cell.draggableItem!.InitializeDraggableItem(callbackOnItemChangeSlot, draggingParent, currentItemScrollView, itemInfoPrefab);
-        cell.draggableItem.SetCurrentSlot(this, sendCallback: false);
+
+        var draggableItem = cell.draggableItem!;
+        draggableItem.InitializeDraggableItem(callbackOnItemChangeSlot, draggingParent, currentItemScrollView, itemInfoPrefab);
+        draggableItem.SetCurrentSlot(this, sendCallback: false);
     }
 
+    /// <summary>Replaces the cell in the slot by a new one that shows the item.</summary>
     public void UpdatePrefab(RuntimeItemData item)
     {
         ResetItem();
         CreateSlottedItemCell(item);
     }
 
+    /// <param name="destroyItem">True to destroy the item's cell, false if the cell is used elsewhere.</param>
     public void SetSlotEmpty(bool destroyItem)
     {
         if (!isOccupied)
@@ -313,11 +418,12 @@ public class SlotDropItem : Component, IHasTouchableParts
 
     public void EndDetectedFromItemCell() => ShowDropHighlight(false);
 
-    void ShowDropHighlight(bool isDetected)
+    void ShowDropHighlight(bool isCellAbove)
     {
-        dropHighlight?.SetActive(isDetected && slotIsEnable);
+        dropHighlight?.SetActive(isCellAbove && slotIsEnable);
+        // the item that would be replaced becomes transparent
         if (canExchange)
-            CurrentItemCell.NullIfDestroyed()?.SetTransparent(isDetected);
+            CurrentItemCell.NullIfDestroyed()?.SetTransparent(isCellAbove);
     }
 
     public ItemCell? GetItemCell() => CurrentItemCell;

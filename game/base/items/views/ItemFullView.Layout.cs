@@ -12,10 +12,9 @@ partial class ItemFullView
         {
             var window = viewObject.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            var row = window.AddRow(null, Theme.SpacingL, name: "cards");
+            var row = window.AddRow(spacing: Theme.SpacingL, name: "cards");
             row.PinAt(Anchor.Centre, size: new(ItemCardFactory.LargeCardSize.X + Theme.SpacingL + loreSize.X, ItemCardFactory.LargeCardSize.Y));
-            row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-            row.Get<RowLayout>()!.Alignment = new(0.5f);
+            row.AlignChildren(Anchor.Centre);
             view.itemInfoView = row.AddLargeItemCard();
             view.itemLoreView = BuildLore(row);
             var close = window.AddCloseButton(view.Close);

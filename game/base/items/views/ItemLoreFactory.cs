@@ -7,7 +7,7 @@ public static class ItemLoreFactory
     /// <param name="size">The size of the card.</param>
     public static ItemLoreView BuildLoreView(SceneObject card, Vector2 size)
     {
-        var tabs = card.AddRow(null, Theme.SpacingXS, name: "tabs");
+        var tabs = card.AddRow(spacing: Theme.SpacingXS, name: "tabs");
         tabs.PinAt(Anchor.Top, size: new(size.X - 32, Theme.MinTouchSize), offset: new(0, -16));
         var group = tabs.Add<TabGroup>(tabGroup =>
         {

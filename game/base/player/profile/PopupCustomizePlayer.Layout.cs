@@ -20,19 +20,17 @@ partial class PopupCustomizePlayer
 
     void BuildContent(SceneObject panel)
     {
-        var row = panel.AddRow(row =>
+        panel.AddRow(row =>
         {
             row.AddIconButton(ButtonStyle.Navigation, "left", () => EditCharacterIndex(next: false), 56, "previous");
             var disc = row.AddChild("picture").SetSize(PictureSize, PictureSize);
             disc.Add<BoxGraphic>(static shape => shape.Style =
                 Theme.Disc with { CornerRadius = PictureSize, BorderWidth = RingWidth, BorderColour = Theme.Teal });
-            characterImage = disc.AddPicture(null, PictureSize);
+            characterImage = disc.AddEmptyPicture(PictureSize);
             characterImage.FillParent(RingWidth);
             characterImage.Style = CharacterFactory.GetRoundPortraitStyle(PictureSize);
             row.AddIconButton(ButtonStyle.Navigation, "right", () => EditCharacterIndex(next: true), 56, "next");
-        }, Theme.SpacingL, name: "avatar").Get<RowLayout>()!;
-        row.StretchesChildrenOnCrossAxis = false;
-        row.Alignment = new(0.5f);
+        }, Theme.SpacingL, name: "avatar").AlignChildren(Anchor.Centre);
         SceneObject invalidText = null!;
         TextField field = null!;
         panel.AddColumn(column =>

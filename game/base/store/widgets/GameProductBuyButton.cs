@@ -20,7 +20,7 @@ public sealed class GameProductBuyButton : Component
     public bool HasButton => costButton.Object.IsActiveSelf || iapButton.Object.IsActiveSelf || adButton.Object.IsActiveSelf;
 
     public static GameProductBuyButton Build(SceneObject parent, string name = "buy") =>
-        parent.AddColumn(null, 0, name: name).SetSize(grow: 1).Add<GameProductBuyButton>(button =>
+        parent.AddColumn(spacing: 0, name: name).SetSize(grow: 1).Add<GameProductBuyButton>(button =>
         {
             button.costButton = button.Object.AddCostButton("", name: name);
             button.iapButton = button.Object.AddIAPButton();

@@ -50,7 +50,7 @@ public static class PriceButtonFactory
     /// <param name="hidesBackgrounds">True leaves out the background of each price, for use on a card.</param>
     public static CostsGridView AddCostsGrid(this SceneObject parent, bool hidesBackgrounds = false)
     {
-        var row = parent.AddRow(null, Theme.SpacingXS, name: "costs").SetSize(height: 36);
+        var row = parent.AddRow(spacing: Theme.SpacingXS, name: "costs").SetSize(height: 36);
         return row.Add<CostsGridView>(grid =>
         {
             grid.content = row;
@@ -62,7 +62,7 @@ public static class PriceButtonFactory
         costTemplates = CreateCostTemplates("cost", static (parent, icon) => parent.AddAmountLabel(icon, "cost")),
         smallCostTemplates = CreateCostTemplates("small cost", static (parent, icon) =>
         {
-            var cost = parent.AddRow(null, 2, name: "cost").CentreChildren();
+            var cost = parent.AddRow(spacing: 2, name: "cost").CentreChildrenVertically();
             cost.AddIcon(icon, 22);
             return (cost, cost.AddText("", Theme.CardName with { FontSize = 16, Wraps = false }));
         });
@@ -82,7 +82,7 @@ public static class PriceButtonFactory
     public static T AddIAPButton<T>(this SceneObject parent, float width = -1, string name = "pay") where T : IAPButton, new()
     {
         Text text = null!;
-        var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Primary).Box, null, name, face =>
+        var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Primary).Box, onClick: null, name, face =>
         {
             text = face.AddText("", Theme.GetButtonStyle(ButtonStyle.Primary).Text with { Wraps = false });
             text.FillParent(Theme.SpacingXS);
@@ -99,7 +99,7 @@ public static class PriceButtonFactory
     public static AdButton AddAdButton(this SceneObject parent, string label, string adLocation, float width = -1)
     {
         Text? text = null;
-        var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Accent).Box, null, label, face =>
+        var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Accent).Box, onClick: null, label, face =>
         {
             text = face.AddText("", Theme.GetButtonStyle(ButtonStyle.Accent).Text with { Wraps = false });
             text.FillParent(Theme.SpacingXS);

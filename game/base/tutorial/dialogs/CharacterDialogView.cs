@@ -7,7 +7,7 @@ public class CharacterDialogView : Component
 
     public static readonly PooledTemplate<CharacterDialogView> Template = new("speaker", static parent =>
     {
-        var viewObject = parent.AddChild("speaker").PinAt(Vector2.Zero, size: new(PortraitSize));
+        var viewObject = parent.AddChild("speaker").PinAt(Anchor.BottomLeft, size: new(PortraitSize));
         return viewObject.Add<CharacterDialogView>(view =>
         {
             var place = viewObject.AddChild("place").FillParent();

@@ -114,7 +114,7 @@ partial class GalleryEditMenu
         // the buttons are below the item and beside it, so that a finger can still drag the item
         SceneObject Group(string name, string icon, ButtonStyle style, float pivot, Action action)
         {
-            var group = tools.AddChild(name).PinAt(Vector2.Zero, size: new(ToolButtonSize));
+            var group = tools.AddChild(name).PinAt(Anchor.BottomLeft, size: new(ToolButtonSize));
             group.Rect!.Pivot = new(pivot, 0.7f);
             group.Add<CachedUiLayer>();
             group.AddIconButton(style, icon, action, ToolButtonSize).FillParent();

@@ -108,7 +108,7 @@ static class GalleryPageFactory
                 var name = row.AddText("", Theme.Body with { FontSize = 17, Wraps = false });
                 name.Object.SetSize(grow: 1);
                 rows[rarity] = new(name, row.AddText("", Theme.Number with { FontSize = 18, Align = TextAlign.Right }));
-            }, Theme.SpacingXS, name: $"{rarity}").CentreChildren().SetSize(height: 24);
+            }, Theme.SpacingXS, name: $"{rarity}").CentreChildrenVertically().SetSize(height: 24);
         return rows;
     }
 
@@ -119,7 +119,7 @@ static class GalleryPageFactory
             panel.AddEmblem(Icons.Get(icon));
             panel.AddPopupMessage(new LocalizedText(TextTables.Gallery, $"{textKey}_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), ClosePopup).PressOnEnterKey();
-        }, 480, ClosePopup).ConvertToPage(pageName);
+        }, width: 480, ClosePopup).ConvertToPage(pageName);
 
     public static void ClosePopup() => Send(new TriggerClosePopup());
 }

@@ -19,7 +19,7 @@ public class GalleryPhotoMenu : Component
         var menu = root.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
 
         // adds an invisible button, because the back key always presses a button of the page
-        var backArea = root.AddChild("back").PinAt(Vector2.Zero, size: new(2));
+        var backArea = root.AddChild("back").PinAt(Anchor.BottomLeft, size: new(2));
         backArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var back = backArea.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
         back.Object.Add<BackButtonUI>(one => one.button = back);

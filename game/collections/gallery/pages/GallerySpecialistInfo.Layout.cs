@@ -37,7 +37,7 @@ partial class GallerySpecialistInfo
                 column.AddActionButton(ButtonStyle.Secondary,
                     new LocalizedText(TextTables.Gallery, "not_now"), info.DismissItemsAndClose, height: 46, name: "dismiss");
             }, Theme.SpacingS, name: "news");
-            var badge = button.Object.AddNumberBadge("!").Object.Parent!;
+            var badge = button.Object.AddExclamationBadge();
             info.notificationGroups = [betterItemPanel, badge];
             var transition = panel.AddScaleAndFadeTransition();
             info.thisPage = panel.Add<UIPage>(page => page.transitions = [transition]);
@@ -52,7 +52,7 @@ partial class GallerySpecialistInfo
             row.AddText(new LocalizedText(TextTables.Gallery, "bonus_title"), Theme.Heading with { FontSize = 20, MinFontSize = 15 }).Object
                 .SetSize(height: CloseButtonSize, grow: 1);
             row.AddCloseButton(TogglePage).Object.SetSize(CloseButtonSize, CloseButtonSize);
-        }, Theme.SpacingXS, name: "head").CentreChildren();
+        }, Theme.SpacingXS, name: "head").CentreChildrenVertically();
         foreach (var (rarity, row) in GalleryPageFactory.AddRarityRows(column))
         {
             row.textName.Content = HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true);

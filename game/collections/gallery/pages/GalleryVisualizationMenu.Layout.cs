@@ -24,7 +24,8 @@ partial class GalleryVisualizationMenu
             menu.header = GalleryPageFactory.AddGalleryInfoBar(content, view);
         });
         var topOffset = isVisit ? Theme.SpacingM : RoomHeaderFactory.HeaderDistanceFromTop;
-        var tools = content.AddColumn(null, Theme.SpacingS, name: "tools").PinAt(Anchor.TopRight, size: new(60, 280), offset: new(-Theme.SpacingL, -topOffset));
+        var tools = content.AddColumn(spacing: Theme.SpacingS, name: "tools")
+            .PinAt(Anchor.TopRight, size: new(60, 280), offset: new(-Theme.SpacingL, -topOffset));
         tools.AddIconButton(ButtonStyle.Navigation, "photo", GoToPhotoGallery, 60, "photo");
         GalleryPageFactory.AddNetworthToggleButton(tools, view);
         if (isVisit)
@@ -32,7 +33,7 @@ partial class GalleryVisualizationMenu
             menu.header.toggleLike = GalleryPageFactory.AddLikeButton(content, menu.header);
             root.Add<GalleryVisitView>();
             var back = content.AddIconButton(ButtonStyle.Accent, "back", menu.OnBackButtonClicked, 64);
-            back.Object.PinAt(Vector2.Zero, size: new(64), offset: new(Theme.SpacingL)).Add<BackButtonUI>(one => one.button = back);
+            back.Object.PinAt(Anchor.BottomLeft, size: new(64), offset: new(Theme.SpacingL)).Add<BackButtonUI>(one => one.button = back);
         }
         else
         {
@@ -40,7 +41,7 @@ partial class GalleryVisualizationMenu
                 .PinAt(Anchor.BottomRight, size: new(190, 64), offset: new(-Theme.SpacingL, Theme.SpacingL));
             menu.newSkinsBadge = tools.AddIconButton(ButtonStyle.Navigation, "paint",
                 static () => Send(new TriggerChangePage(GalleryPageNames.RoomSkins)), 60, "restyle").Object
-                .AddNumberBadge("!").Object.Parent!;
+                .AddExclamationBadge();
             GallerySpecialistInfo.Build(content, RoomHeaderFactory.HeaderDistanceFromTop + 228);
         }
 
@@ -83,7 +84,7 @@ partial class GalleryVisualizationMenu
             popup.page = page;
         });
         var close = card.Object.AddCloseButton(popupItemCardView.ClosePopup);
-        close.PinAt(Vector2.One, size: new(50, 52), offset: new(12, 12));
+        close.PinAt(Anchor.TopRight, size: new(50, 52), offset: new(12, 12));
         OutsideTapCloser.AddTo(background, close.Click);
     }
 }

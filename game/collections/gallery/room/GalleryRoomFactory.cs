@@ -152,7 +152,7 @@ static class GalleryRoomFactory
         const float width = 250;
         var pins = Engine.Canvas.Create("pin", PinSortOrder, parent).Object;
         var pinTarget = new SceneObject("pin place", parent) { LocalPosition = new(0, 1.5f, -0.25f) };
-        var pin = pins.AddChild("furnish").PinAt(Vector2.Zero, size: new(width, 64));
+        var pin = pins.AddChild("furnish").PinAt(Anchor.BottomLeft, size: new(width, 64));
         pin.Rect!.Pivot = new(0.5f);
         pin.Add<CachedUiLayer>();
         pin.Add<WorldPositionFollower>(one => one.target = pinTarget);

@@ -9,18 +9,21 @@ public static class ActionButtonFactory
     public static ButtonUI AddActionButton(this SceneObject parent, ButtonStyle style, string label,
         Action? onClick = null, string? value = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
-        var textStyle = Theme.GetButtonStyle(style).Text with { Wraps = false };
+        var (boxStyle, styleOfText) = Theme.GetButtonStyle(style);
+        var textStyle = styleOfText with { Wraps = false };
         Text? labelText = null, valueText = null;
-        var button = parent.AddBoxButton(Theme.GetButtonStyle(style).Box, null, name ?? label, face =>
+
+        // The click is handled by the ButtonUI below, which also plays the sound and ignores accidental taps.
+        var button = parent.AddBoxButton(boxStyle, onClick: null, name ?? label, face =>
         {
-            var row = face.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingS, 0), "texts");
-            row.FillParent();
-            row.Get<RowLayout>()!.Alignment = new(0.5f);
+            var row = face.AddRow(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingS, 0), name: "texts");
+            row.FillParent().CentreChildrenHorizontally();
             labelText = row.AddText(label, textStyle);
             if (value is not null)
                 valueText = row.AddText(value, textStyle);
         });
         button.Object.SetSize(width, height);
+
         return button.Object.Add<ButtonUI>(ui =>
         {
             ui.SetBoxButton(button);
@@ -44,14 +47,18 @@ public static class ActionButtonFactory
     /// <summary>Lets the Enter key press this button.</summary>
     public static ButtonUI PressOnEnterKey(this ButtonUI buttonUI, bool isIgnoredByTutorialTips = false)
     {
-        buttonUI.Object.Add<EnterKeyShortcut>(enter => (enter.button, enter.isIgnoredByTutorialTips) = (buttonUI.button, isIgnoredByTutorialTips));
+        buttonUI.Object.Add<EnterKeyShortcut>(enterKey =>
+        {
+            enterKey.button = buttonUI.button;
+            enterKey.isIgnoredByTutorialTips = isIgnoredByTutorialTips;
+        });
         return buttonUI;
     }
 
     /// <summary>Lets the back key press this button.</summary>
     public static ButtonUI PressOnBackKey(this ButtonUI buttonUI)
     {
-        buttonUI.Object.Add<BackButtonUI>(back => back.button = buttonUI.button);
+        buttonUI.Object.Add<BackButtonUI>(backKey => backKey.button = buttonUI.button);
         return buttonUI;
     }
 
@@ -61,31 +68,43 @@ public static class ActionButtonFactory
     /// If the button changes its meaning later, call <see cref="AccidentalTapGuard.Restart"/>.</param>
     public static T AddAccidentalTapGuard<T>(this T buttonUI, bool restartsWhenPageOpens = true) where T : ButtonUIBase
     {
-        buttonUI.tapGuard ??= buttonUI.Object.Add<AccidentalTapGuard>(guard => guard.restartsWhenPageOpens = restartsWhenPageOpens);
-        buttonUI.tapGuard.restartsWhenPageOpens = restartsWhenPageOpens;
+        if (buttonUI.tapGuard is { } existingGuard)
+            existingGuard.restartsWhenPageOpens = restartsWhenPageOpens;
+        else
+            buttonUI.tapGuard = buttonUI.Object.Add<AccidentalTapGuard>(guard => guard.restartsWhenPageOpens = restartsWhenPageOpens);
         return buttonUI;
     }
 
     /// <summary>Plays a sound when the button is clicked.</summary>
+    /// <param name="sound">The sound; null for the usual click.</param>
     public static Button AddClickSound(this Button button, SoundName? sound = null)
     {
-        button.Object.Add<ButtonUI>(ui => (ui.button, ui.audioClickData.audioClip) = (button, sound ?? AudioList.BUTTON_CLICK));
+        button.Object.Add<ButtonUI>(ui =>
+        {
+            ui.button = button;
+            ui.audioClickData.audioClip = sound ?? AudioList.BUTTON_CLICK;
+        });
         return button;
     }
 
     /// <summary>Creates a button for copying a text. After a click, its icon shows for a moment that the text was copied.</summary>
+    /// <param name="onClick">Copies the text.</param>
     public static Button AddCopyButton(this SceneObject parent, Action onClick, float size = 52)
     {
         var button = parent.AddIconButton(ButtonStyle.Secondary, "copy", onClick, size);
         var icon = button.Object.Find("picture")!.Get<Image>()!;
-        button.Clicked.Add(() =>
+        button.Clicked.Add(ShowCopied);
+        return button;
+
+        void ShowCopied()
         {
             icon.Picture = Icons.Get("copied");
             icon.Object.LocalScale = new(0.5f);
             icon.Object.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
+
+            // the icon already has its normal size when this animation begins, so it only serves as a timer
             icon.Object.TweenScale(Vector3.One, 0, delay: 1.2f).OnEnd = () => icon.Picture = Icons.Get("copy");
-        });
-        return button;
+        }
     }
 
     /// <summary>Creates a text that is clicked like a link.</summary>
@@ -95,7 +114,9 @@ public static class ActionButtonFactory
         link.Add<CachedUiLayer>();
 
         // the touch area is taller than the text, so that a finger can hit it
-        link.AddChild("touch").FillParent((LinkHeight - Theme.MinTouchSize) / 2).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        const float touchAreaMargin = (LinkHeight - Theme.MinTouchSize) / 2;
+        link.AddChild("touch").FillParent(touchAreaMargin).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+
         var text = link.AddText(label, Theme.Link);
         text.FillParent();
         return link.Add<Button>(button =>

@@ -10,8 +10,8 @@ public static class ButtonFactory
     public static Button AddButton(this SceneObject parent, ButtonStyle style, string text,
         Action? onClick = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
-        var (box, textStyle) = Theme.GetButtonStyle(style);
-        var button = parent.AddBoxButton(box, onClick, name ?? text, face => AddLabel(face, text, textStyle));
+        var (boxStyle, textStyle) = Theme.GetButtonStyle(style);
+        var button = parent.AddBoxButton(boxStyle, onClick, name ?? text, face => AddLabel(face, text, textStyle));
         button.Object.SetSize(width, height);
         return button.AddClickSound();
     }
@@ -25,33 +25,33 @@ public static class ButtonFactory
         label.Rect.OffsetMax = new(-Theme.SpacingS, 0);
     }
 
-    /// <summary>Returns the text component of a button with a text.</summary>
+    /// <summary>Returns the text component of a button from <see cref="AddButton"/>.</summary>
     public static Text GetLabel(Button button) => button.Object.Find("label")!.Get<Text>()!;
 
     /// <summary>Creates a square button with an icon.</summary>
+    /// <param name="size">Width and height of the button. The icon is smaller.</param>
     public static Button AddIconButton(this SceneObject parent, ButtonStyle style, string icon, Action? onClick = null, float size = 52, string? name = null)
     {
-        var box = Theme.GetButtonStyle(style).Box;
-        var button = parent.AddBoxButton(box with { CornerRadius = size * 0.3f }, onClick, name ?? icon,
-            face => face.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(size * 0.58f)));
-        button.Object.SetSize(size, size).Rect!.SizeDelta = new(size);
+        var boxStyle = Theme.GetButtonStyle(style).Box with { CornerRadius = size * 0.3f };
+        var button = parent.AddBoxButton(boxStyle, onClick, name ?? icon,
+            face => face.AddIcon(icon).PinAt(Anchor.Centre, size: new(size * 0.58f)));
+        button.Object.SetFixedSize(size, size);
         return button.AddClickSound();
     }
 
     /// <summary>Creates the red cross that closes a window. If it has an action, the back key presses it too.</summary>
     public static Button AddCloseButton(this SceneObject parent, Action? onClick = null)
     {
-        var box = Theme.GetButtonStyle(ButtonStyle.Close).Box;
-        var cross = parent.AddBoxButton(box with { CornerRadius = 30, EdgeHeight = 3, GlossStrength = 0 }, null, "close",
-            face => face.AddIcon("cross").Object.PinAt(Anchor.Centre, size: new(16)))
-            .AddClickSound(AudioList.BUTTON_CLOSE);
+        var boxStyle = Theme.GetButtonStyle(ButtonStyle.Close).Box with { CornerRadius = 30, EdgeHeight = 3, GlossStrength = 0 };
+        var cross = parent.AddBoxButton(boxStyle, onClick: null, "close", static face => face.AddIcon("cross").PinAt(Anchor.Centre, size: new(16)));
+        cross.AddClickSound(AudioList.BUTTON_CLOSE);
         if (onClick is null)
             return cross;
 
         // ignores the second tap of a double tap, which would also close a window behind this one
         cross.Clicked.Add(cross.World.Ui.Input.IgnoreDoubleTap);
         cross.Clicked.Add(onClick);
-        cross.Object.Add<BackButtonUI>(back => back.button = cross);
+        cross.Object.Add<BackButtonUI>(backKey => backKey.button = cross);
         return cross;
     }
 
@@ -60,8 +60,13 @@ public static class ButtonFactory
     public static Button ScaleWhenTouched(this Button button)
     {
         var target = button.Object;
-        var normalScale = button.Object.LocalScale;
-        button.StateChanged = state => target.LocalScale = normalScale * state switch { ControlState.Hovered => 1.05f, ControlState.Pressed => 0.95f, _ => 1 };
+        var normalScale = target.LocalScale;
+        button.StateChanged = state => target.LocalScale = normalScale * state switch
+        {
+            ControlState.Hovered => 1.05f,
+            ControlState.Pressed => 0.95f,
+            _ => 1,
+        };
         return button;
     }
 
@@ -73,16 +78,18 @@ public static class ButtonFactory
     {
         var body = parent.AddChild(name);
         body.Add<CachedUiLayer>();
-        var shape = body.Add<BoxGraphic>(shape => shape.Style = style);
-        var face = body.AddChild("face");
-        face.FillParent();
+        var background = body.Add<BoxGraphic>(shape => shape.Style = style);
+
+        // the face is the part above the background's lower edge
+        var face = body.AddChild("face").FillParent();
         face.Rect!.OffsetMin = new(0, style.EdgeHeight);
         buildContent?.Invoke(face);
+
         return body.Add<Button>(button =>
         {
             if (onClick is not null)
                 button.Clicked.Add(onClick);
-            button.StateChanged = state => UpdateStyle(shape, face.Rect, state, style);
+            button.StateChanged = state => ShowState(background, face.Rect, state, style);
         });
     }
 
@@ -95,43 +102,61 @@ public static class ButtonFactory
 
         // switches to the disabled state first: text colours are only replaced when a button enters or leaves that state
         button.StateChanged?.Invoke(ControlState.Disabled);
-        button.StateChanged = state => UpdateStyle(background, face, state, boxStyle);
+        button.StateChanged = state => ShowState(background, face, state, boxStyle);
         button.StateChanged(button.State);
     }
 
-    static void UpdateStyle(BoxGraphic background, AnchoredRect face, ControlState state, BoxStyle style)
+    /// <summary>Changes the look of a button when it is pressed, under the mouse or disabled.</summary>
+    /// <param name="style">The style of the button's background in the normal state.</param>
+    static void ShowState(BoxGraphic background, AnchoredRect face, ControlState state, BoxStyle style)
     {
+        background.Style = GetBackgroundStyle(style, state);
+
+        // the face moves up and down together with the background
         var isPressed = state == ControlState.Pressed;
-        var disabledStyle = Theme.GetButtonStyle(ButtonStyle.Disabled).Box;
-        background.Style = state switch
-        {
-            ControlState.Disabled =>
-                style with
-                {
-                    FillColour = disabledStyle.FillColour,
-                    GradientBottomColour = disabledStyle.GradientBottomColour,
-                    EdgeColour = disabledStyle.EdgeColour,
-                },
-            ControlState.Hovered => style with
-            {
-                FillColour = style.FillColour * hoverBrightness,
-                GradientBottomColour = style.GradientBottomColour * hoverBrightness,
-                EdgeColour = style.EdgeColour * hoverBrightness,
-            },
-            _ => style,
-        };
         background.PressedFraction = isPressed ? 1 : 0;
         face.AnchoredPosition = new(0, isPressed ? -style.EdgeHeight / 2 : style.EdgeHeight / 2);
 
         // White texts on the button have an outline in the colour of the button's edge. They are dark on a grey button, because some players can't tell its
         // grey from green.
-        var enabledText = (Colour.White, style.EdgeColour);
-        var disabledText = (Theme.DisabledTextColour, Theme.DisabledTextOutline);
-        var ((oldColour, oldOutline), (newColour, newOutline)) = state == ControlState.Disabled || style == disabledStyle
-            ? (enabledText, disabledText)
-            : (disabledText, enabledText);
-        foreach (var text in face.Object.GetAllInBranch<Text>(withInactive: true))
-            if (text.Style.Colour == oldColour && text.Style.OutlineColour == oldOutline)
-                text.Style = text.Style with { Colour = newColour, OutlineColour = newOutline };
+        var textOnColour = (Colour.White, style.EdgeColour);
+        var textOnGrey = (Theme.DisabledTextColour, Theme.DisabledTextOutline);
+        var isGrey = state == ControlState.Disabled || style == Theme.GetButtonStyle(ButtonStyle.Disabled).Box;
+        if (isGrey)
+            ReplaceTextColours(face.Object, textOnColour, textOnGrey);
+        else
+            ReplaceTextColours(face.Object, textOnGrey, textOnColour);
+    }
+
+    static BoxStyle GetBackgroundStyle(BoxStyle normalStyle, ControlState state)
+    {
+        switch (state)
+        {
+            case ControlState.Disabled:
+                var disabledStyle = Theme.GetButtonStyle(ButtonStyle.Disabled).Box;
+                return normalStyle with
+                {
+                    FillColour = disabledStyle.FillColour,
+                    GradientBottomColour = disabledStyle.GradientBottomColour,
+                    EdgeColour = disabledStyle.EdgeColour,
+                };
+            case ControlState.Hovered:
+                return normalStyle with
+                {
+                    FillColour = normalStyle.FillColour * hoverBrightness,
+                    GradientBottomColour = normalStyle.GradientBottomColour * hoverBrightness,
+                    EdgeColour = normalStyle.EdgeColour * hoverBrightness,
+                };
+            default:
+                return normalStyle;
+        }
+    }
+
+    /// <summary>Gives new colours to all texts that have exactly the old ones. Texts with colours of their own keep them.</summary>
+    static void ReplaceTextColours(SceneObject face, (Colour Letters, Colour Outline) oldColours, (Colour Letters, Colour Outline) newColours)
+    {
+        foreach (var text in face.GetAllInBranch<Text>(withInactive: true))
+            if (text.Style.Colour == oldColours.Letters && text.Style.OutlineColour == oldColours.Outline)
+                text.Style = text.Style with { Colour = newColours.Letters, OutlineColour = newColours.Outline };
     }
 }

@@ -16,26 +16,36 @@ public static class ConfirmationPopupFactory
     {
         Text message = null!;
         Image image = null!;
-        var popup = canvas.AddChild(textKey).FillParent().AddDialog(new(textTable, $"{textKey}_title"), panel =>
+        var owner = canvas.AddChild(textKey).FillParent();
+        var dialog = owner.AddDialog(new(textTable, $"{textKey}_title"), panel =>
         {
-            image = panel.AddEmblem(Icons.GetPortrait(modelName), 150);
+            image = panel.AddEmblem(Icons.GetPortrait(modelName), size: 150);
             message = panel.AddPopupMessage();
-            panel.AddRow(row =>
-            {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(textTable, $"{textKey}_yes"), () =>
-                {
-                    Send(new TriggerClosePopup(closeAllPopups: closesAllPopups));
-                    onConfirm();
-                }, name: "yes");
-                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(textTable, $"{textKey}_no"), ClosePopup, name: "no").PressOnEnterKey();
-            });
-        }, 560, ClosePopup).ConvertToPage(pageName);
-        popup.onEnterPage.Add(() =>
-        {
-            message.Content = TextFormat.FillPlaceholders(StringTables.Get(textTable, $"{textKey}_text"), getTextValues?.Invoke() ?? []);
-            image.Picture = getPicture?.Invoke() ?? image.Picture;
-        });
+            panel.AddRow(AddButtons);
+        }, width: 560, close: ClosePopup);
+
+        var popup = dialog.ConvertToPage(pageName);
+        popup.onEnterPage.Add(UpdateContent);
         return popup;
+
+        void AddButtons(SceneObject row)
+        {
+            row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(textTable, $"{textKey}_yes"), Confirm, name: "yes");
+            row.AddActionButton(ButtonStyle.Primary, new LocalizedText(textTable, $"{textKey}_no"), ClosePopup, name: "no").PressOnEnterKey();
+        }
+
+        void Confirm()
+        {
+            Send(new TriggerClosePopup(closeAllPopups: closesAllPopups));
+            onConfirm();
+        }
+
+        void UpdateContent()
+        {
+            var text = StringTables.Get(textTable, $"{textKey}_text");
+            message.Content = TextFormat.FillPlaceholders(text, getTextValues?.Invoke() ?? []);
+            image.Picture = getPicture?.Invoke() ?? image.Picture;
+        }
     }
 
     static void ClosePopup() => Send(new TriggerClosePopup());

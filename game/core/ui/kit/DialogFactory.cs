@@ -21,14 +21,18 @@ public static class DialogFactory
     {
         var window = owner.AddChild("window");
         window.Rect!.FillParent();
+
         var veil = window.AddChild("veil");
         veil.Rect!.FillParent();
         veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-        var panel = window.AddPanel(title, buildContent, width, close: close);
 
-        // a tap outside presses the cross; without a cross, the player has to press one of the dialog's own buttons
+        var panel = window.AddPanel(title, buildContent, width, close: close);
         if (close is not null)
-            OutsideTapCloser.AddTo(veil, panel.Find("close")!.Get<Button>()!.Click);
+        {
+            var cross = panel.Find("close")!.Get<Button>()!;
+            OutsideTapCloser.AddTo(veil, cross.Click);
+        }
+
         return owner.AddWindowTransition(window, panel).AddWindowSounds();
     }
 
@@ -36,7 +40,9 @@ public static class DialogFactory
     public static GroupTransition AddWindowTransition(this SceneObject owner, SceneObject fadingWindow, SceneObject growingPanel)
     {
         // lets the panel keep its texture; otherwise it would be drawn anew for each size while it pops up
-        (growingPanel.Get<CachedUiLayer>() ?? growingPanel.Add<CachedUiLayer>()).StaysCachedWhileParentFades = true;
+        var panelLayer = growingPanel.Get<CachedUiLayer>() ?? growingPanel.Add<CachedUiLayer>();
+        panelLayer.StaysCachedWhileParentFades = true;
+
         var transition = owner.Add<GroupTransition>(group => group.groups =
         [
             owner.Add<CanvasGroupTransition>(fade =>
@@ -60,13 +66,18 @@ public static class DialogFactory
     /// <summary>Plays a sound when the window opens, and another when it closes.</summary>
     public static GroupTransition AddWindowSounds(this GroupTransition windowTransition)
     {
-        var closing = Sound(AudioList.POPUP_CLOSE);
-        windowTransition.groups =
-            [.. windowTransition.groups, Sound(AudioList.POPUP_OPEN), windowTransition.Object.Add<InvertTransition>(inverted => inverted.transition = closing)];
+        var owner = windowTransition.Object;
+        var closeSound = AddSound(AudioList.POPUP_CLOSE);
+        var openSound = AddSound(AudioList.POPUP_OPEN);
+
+        // a sound plays when its transition shows something, so the sound for closing needs the opposite direction
+        var invertedCloseSound = owner.Add<InvertTransition>(inverted => inverted.transition = closeSound);
+
+        windowTransition.groups = [.. windowTransition.groups, openSound, invertedCloseSound];
         windowTransition.SetState(false);
         return windowTransition;
 
-        AudioTransition Sound(AudioList clip) => windowTransition.Object.Add<AudioTransition>(inverted => inverted.sound.audioClip = clip);
+        AudioTransition AddSound(AudioList clip) => owner.Add<AudioTransition>(transition => transition.sound.audioClip = clip);
     }
 
     /// <summary>Turns the dialog into a page that opens under each of the given names.</summary>

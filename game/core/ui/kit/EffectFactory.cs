@@ -3,23 +3,24 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates short visual effects: rising texts, flying icons, turning models.</summary>
 public static class EffectFactory
 {
+    const int MaxBurstIcons = 12;
+
     /// <summary>Template of a short text that rises and disappears, such as "+40".</summary>
     public static readonly PooledTemplate<TextualFeedbackFX> FloatingTextTemplate = new("words", static parent =>
     {
         var text = parent.AddText("", Theme.CreateTextOnColour(26, Theme.DarkBrown) with { Wraps = false });
-        text.Rect.SizeDelta = new(360, 40);
-        text.FillParent();
-        text.Rect.PlaceAtAnchor(new(0.5f), new(360, 40));
+        text.PinAt(Anchor.Centre, size: new(360, 40));
         text.Object.Add<CachedUiLayer>();
-        return text.Object.Add<TextualFeedbackFX>(fx =>
+
+        return text.Object.Add<TextualFeedbackFX>(effect =>
         {
-            fx.text = text;
-            fx.typewriter = text.Object.Add<TypewriterTextUI>(type =>
+            effect.text = text;
+            effect.typewriter = text.Object.Add<TypewriterTextUI>(typewriter =>
             {
-                type.targetText = text;
-                type.revealSpeed = 0.012f;
+                typewriter.targetText = text;
+                typewriter.revealSpeed = 0.012f;
             });
-            fx.feedbackDuration = 1.2f;
+            effect.feedbackDuration = 1.2f;
         });
     });
 
@@ -31,6 +32,7 @@ public static class EffectFactory
     }
 
     /// <summary>Creates an effect with up to twelve icons. They burst outwards and then fly to a counter, for example when the player earns coins.</summary>
+    /// <param name="size">Width and height of an icon.</param>
     public static ParticlesBurstAndFollow AddIconBurst(this SceneObject parent, float size = 34)
     {
         var burst = parent.AddChild("burst").PinAt(Anchor.Centre, size: new(size));
@@ -38,21 +40,25 @@ public static class EffectFactory
         {
             effect.minSpreadRadius = 50;
             effect.maxSpreadRadius = 130;
-            effect.icons = [.. Enumerable.Range(0, 12).Select(_ =>
-            {
-                var icon = burst.AddPicture(null, size);
-                icon.Object.Add<CachedUiLayer>();
-                icon.Object.SetActive(false);
-                return icon;
-            })];
+            effect.icons = new Image[MaxBurstIcons];
+            for (var index = 0; index < MaxBurstIcons; index++)
+                effect.icons[index] = AddHiddenIcon();
         });
+
+        Image AddHiddenIcon()
+        {
+            var icon = burst.AddEmptyPicture(size);
+            icon.Object.Add<CachedUiLayer>();
+            icon.Object.SetActive(false);
+            return icon;
+        }
     }
 
     /// <summary>Shows a 3D model that swings from side to side. It doesn't rotate fully, because many models have no back.</summary>
+    /// <param name="size">Width and height of the picture in which the model is drawn.</param>
     public static Ui3DModelView AddSwingingModel(this SceneObject parent, string modelName, float size, float swingDegreesPerSecond = 30)
     {
-        var view = parent.AddChild("model").SetSize(size, size);
-        view.Rect!.SizeDelta = new(size);
+        var view = parent.AddChild("model").SetFixedSize(size, size);
         view.Add<TextureImage>(image => image.CatchesTouches = false);
         return view.Add<Ui3DModelView>(modelView =>
         {

@@ -14,17 +14,29 @@ public static class Icons
     {
         var found = new Dictionary<string, string>();
         var folder = new DirectoryInfo(ContentFolder.GetSubfolderPath("pictures"));
-        foreach (var file in folder.Exists ? folder.EnumerateFiles("*.webp", SearchOption.AllDirectories) : [])
-            found[GetKey(file.Directory!.Name, Path.GetFileNameWithoutExtension(file.Name))] = file.FullName;
+        if (!folder.Exists)
+            return found;
+
+        foreach (var file in folder.EnumerateFiles("*.webp", SearchOption.AllDirectories))
+        {
+            var kind = file.Directory!.Name;
+            found[GetKey(kind, Path.GetFileNameWithoutExtension(file.Name))] = file.FullName;
+        }
 
         // the icon of a material, such as bricks, is the picture of its model
-        foreach (var (key, file) in found.Where(static one => one.Key.StartsWith(MaterialPrefix, StringComparison.Ordinal)).ToArray())
-            found[GetKey("icons", key[MaterialPrefix.Length..])] = file;
+        var materials = found.Where(static entry => entry.Key.StartsWith(MaterialPrefix, StringComparison.Ordinal)).ToArray();
+        foreach (var (key, file) in materials)
+        {
+            var materialName = key[MaterialPrefix.Length..];
+            found[GetKey("icons", materialName)] = file;
+        }
+
         return found;
     }
 
     public static bool HasIcon(string name) => filesByKey.ContainsKey(GetKey("icons", name));
 
+    /// <summary>Returns the icon with this name.</summary>
     public static Picture? Get(string name) => Load("icons", name);
 
     public static bool HasPortrait(string model) => filesByKey.ContainsKey(GetKey("models", model));

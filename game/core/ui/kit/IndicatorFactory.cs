@@ -5,24 +5,33 @@ public static class IndicatorFactory
 {
     /// <summary>Creates a progress bar that moves smoothly to its new value.</summary>
     public static FillBar AddAnimatedProgressBar(this SceneObject parent, Colour topColour, Colour bottomColour,
-        float height = 20, float width = -1, bool isOnDarkBackground = false) =>
-        AddFillBar<FillBar>(parent.AddProgressBar(0, topColour, bottomColour, height, isOnDarkBackground, width));
-
-    static T AddFillBar<T>(AnchoredRect fill) where T : FillBar, new() => fill.Object.Parent!.Add<T>(bar =>
+        float height = 20, float width = -1, bool isOnDarkBackground = false)
     {
-        bar.fillBarType = FillBarType.SlicedFilledImage;
-        bar.slicedFilledImage = fill;
-        bar.effectType = FillBar.EffectType.Lerp;
-    });
+        var filledPart = parent.AddProgressBar(fraction: 0, topColour, bottomColour, height, isOnDarkBackground, width);
+        return AddFillBar<FillBar>(filledPart);
+    }
 
     /// <summary>Creates a progress bar whose colour changes from red through orange to green as it fills.</summary>
     public static FillBarColor AddRedToGreenProgressBar(this SceneObject parent, float height = 20, float width = -1)
     {
-        var fill = parent.AddProgressBar(0, Colour.White, Theme.ShadedWhite, height, width: width);
-        var bar = AddFillBar<FillBarColor>(fill);
+        // the bar is white, so that its tint alone decides the colour
+        var filledPart = parent.AddProgressBar(fraction: 0, Colour.White, Theme.ShadedWhite, height, width: width);
+        var bar = AddFillBar<FillBarColor>(filledPart);
         bar.gradient = [(0, Theme.Red), (0.5f, Theme.Orange), (1, Theme.GainColour)];
-        bar.graphicsColor = [fill.Object.Get<BoxGraphic>()!];
+        bar.graphicsColor = [filledPart.Object.Get<BoxGraphic>()!];
         return bar;
+    }
+
+    /// <summary>Adds the component that moves the filled part of a progress bar.</summary>
+    static T AddFillBar<T>(AnchoredRect filledPart) where T : FillBar, new()
+    {
+        var track = filledPart.Object.Parent!;
+        return track.Add<T>(bar =>
+        {
+            bar.fillBarType = FillBarType.SlicedFilledImage;
+            bar.slicedFilledImage = filledPart;
+            bar.effectType = FillBar.EffectType.Lerp;
+        });
     }
 
     /// <summary>Creates a progress bar with a text such as "3 of 10".</summary>
@@ -31,30 +40,36 @@ public static class IndicatorFactory
         var bar = parent.AddAnimatedProgressBar(topColour, bottomColour, height, width);
         var text = bar.Object.AddText("", Theme.CardName with { Wraps = false });
         text.FillParent();
-        return bar.Object.Add<ValueBar>(value =>
+        return bar.Object.Add<ValueBar>(valueBar =>
         {
-            value.fillBar = bar;
-            value.text = text;
+            valueBar.fillBar = bar;
+            valueBar.text = text;
         });
     }
 
     /// <summary>Colours a value red in the lower third, orange in the middle and green in the upper third.</summary>
-    public static ColorByValue AddRedToGreenColourScale(this SceneObject owner) => owner.Add<ColorByValue>(static one => one.colorSettingsArray =
+    public static ColorByValue AddRedToGreenColourScale(this SceneObject owner) => owner.Add<ColorByValue>(static scale => scale.colorSettingsArray =
         [new(Theme.Red, 1 / 3f), new(Theme.OrangeBottom, 2 / 3f), new(Theme.GreenBottom, 1)]);
 
     /// <summary>Creates a countdown with a clock icon.</summary>
     /// <param name="hasRing">Adds a ring around the clock that fills up. The timer must then be given its total duration.</param>
     public static TimerUI AddTimer(this SceneObject parent, float width = 150, bool isOnDarkBackground = false, bool hasRing = false)
     {
-        var timer = parent.AddChild("timer").SetSize(width, 34);
-        timer.Rect!.SizeDelta = new Vector2(width, 34);
-        timer.Add<BoxGraphic>(shape => shape.Style = isOnDarkBackground ? Theme.Pill : Theme.SunkenArea with { CornerRadius = 17 });
-        var ring = hasRing ? AddTimerRing(timer, Theme.Blue) : null;
-        timer.AddIcon("clock").PinAt(Anchor.Left, size: new(hasRing ? 18 : 26), offset: new(hasRing ? 8 : 5, 0));
+        const float height = 34;
+        var timer = parent.AddChild("timer").SetFixedSize(width, height);
+        timer.Add<BoxGraphic>(shape => shape.Style = isOnDarkBackground ? Theme.Pill : Theme.SunkenArea with { CornerRadius = height / 2 });
+
+        // the clock is smaller if it has to fit into the ring
+        var ring = hasRing ? AddTimerRing(timer) : null;
+        var clockSize = hasRing ? 18 : 26;
+        var clockDistanceFromLeft = hasRing ? 8 : 5;
+        timer.AddIcon("clock").PinAt(Anchor.Left, size: new(clockSize), offset: new(clockDistanceFromLeft, 0));
+
         var text = timer.AddText("", isOnDarkBackground ? Theme.TextOnGlass : Theme.CardName with { FontSize = 16, Wraps = false });
         text.FillParent();
         text.Rect.OffsetMin = new(hasRing ? 38 : 34, 0);
         text.Rect.OffsetMax = new(hasRing ? -Theme.SpacingXS : -Theme.SpacingS, 0);
+
         return timer.Add<TimerUI>(ui =>
         {
             ui.timerText = text;
@@ -62,26 +77,27 @@ public static class IndicatorFactory
         });
     }
 
-    static Image AddTimerRing(SceneObject timer, Colour colour)
+    /// <summary>Adds a pale ring and, in front of it, the blue ring that fills up. Returns the blue one.</summary>
+    static Image AddTimerRing(SceneObject timer)
     {
-        Circle(Theme.TrackColour);
-        var ring = Circle(colour);
-        ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
-        return ring;
+        AddRing(Theme.TrackColour);
+        var filledRing = AddRing(Theme.Blue);
+        filledRing.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
+        return filledRing;
 
-        Image Circle(Colour tint)
+        Image AddRing(Colour colour)
         {
-            var circle = timer.AddIcon("ring");
-            circle.PinAt(Anchor.Left, size: new(30), offset: new(2, 0));
-            circle.Tint = tint;
-            return circle;
+            var ring = timer.AddIcon("ring");
+            ring.PinAt(Anchor.Left, size: new(30), offset: new(2, 0));
+            ring.Tint = colour;
+            return ring;
         }
     }
 
     /// <summary>Creates a row of tabs.</summary>
     public static TabGroup AddTabs(this SceneObject parent, params (string Id, string Text)[] tabs)
     {
-        var row = parent.AddRow(null, Theme.SpacingXS, name: "tabs");
+        var row = parent.AddRow(spacing: Theme.SpacingXS, name: "tabs");
         var group = row.Add<TabGroup>();
         foreach (var (id, text) in tabs)
             group.tabs.Add(AddTab<Tab>(row, id, text));
@@ -91,14 +107,14 @@ public static class IndicatorFactory
     /// <summary>Creates tabs for pictures of items. The pictures are set later.</summary>
     public static TabGroup AddItemTabs(this SceneObject parent, int count)
     {
-        const float height = 76;
-        var row = parent.AddRow(null, Theme.SpacingXS, name: "item tabs");
+        const float tabHeight = 76, pictureSize = tabHeight - Theme.SpacingM;
+        var row = parent.AddRow(spacing: Theme.SpacingXS, name: "item tabs");
         var group = row.Add<TabGroup>();
         for (var index = 0; index < count; index++)
         {
-            var tab = AddTab<TabItemIcon>(row, $"{index}", "", height);
-            var picture = tab.Object.AddPicture(null, height - Theme.SpacingM);
-            picture.PinAt(Anchor.Centre, size: new(height - Theme.SpacingM), offset: new(0, 2));
+            var tab = AddTab<TabItemIcon>(row, $"{index}", "", tabHeight);
+            var picture = tab.Object.AddEmptyPicture(pictureSize);
+            picture.PinAt(Anchor.Centre, size: new(pictureSize), offset: new(0, 2));
             tab.icons = [picture];
             group.tabs.Add(tab);
         }
@@ -109,37 +125,48 @@ public static class IndicatorFactory
     /// <summary>Template of a single tab. Its text is set later.</summary>
     public static readonly PooledTemplate<Tab> TabTemplate = new("tab", static parent => AddTab<Tab>(parent, "tab", ""));
 
+    /// <summary>Adds a tab with one face for each of its states: selected, not selected and locked. Only the face of the current state is shown.</summary>
     static T AddTab<T>(SceneObject row, string id, string text, float height = Theme.MinTouchSize) where T : Tab, new()
     {
+        var tabObject = row.AddChild(id).SetSize(height: height, grow: 1);
+        tabObject.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+
+        var backgrounds = new List<BoxGraphic>();
         var texts = new List<Text>();
-        var tab = row.AddChild(id).SetSize(height: height, grow: 1);
-        tab.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
-        var faces = new List<BoxGraphic>();
-        var button = tab.Add<Button>(button => button.StateChanged = state => faces.ForEach(face => Show(face, state))).AddClickSound();
-        return tab.Add<T>(tabView =>
+        var button = tabObject.Add<Button>(button => button.StateChanged = state =>
         {
-            tabView.id = id;
-            tabView.selectedTab = Face("selected", Theme.SelectedTab, Theme.CreateTextOnColour(17, Theme.TealEdge));
-            tabView.deselectedTab = Face("deselected", Theme.UnselectedTab, Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown });
-            tabView.lockedTab = Face("locked", Theme.LockedTab, Theme.CardName with { FontSize = 17, Colour = Theme.GreyEdge });
-            tabView.tabTexts = [.. texts];
-            tabView.lockedTab.AddIcon("lock").PinAt(Anchor.TopRight, size: new(20), offset: new(4, 4));
-            button.Clicked.Add(tabView.OnClick);
+            foreach (var background in backgrounds)
+                ShowButtonState(background, state);
+        }).AddClickSound();
+
+        return tabObject.Add<T>(tab =>
+        {
+            tab.id = id;
+            tab.selectedTab = AddFace("selected", Theme.SelectedTab, Theme.CreateTextOnColour(17, Theme.TealEdge));
+            tab.deselectedTab = AddFace("deselected", Theme.UnselectedTab, Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown });
+            tab.lockedTab = AddFace("locked", Theme.LockedTab, Theme.CardName with { FontSize = 17, Colour = Theme.GreyEdge });
+            tab.lockedTab.AddIcon("lock").PinAt(Anchor.TopRight, size: new(20), offset: new(4, 4));
+            tab.tabTexts = [.. texts];
+            button.Clicked.Add(tab.OnClick);
         });
 
-        SceneObject Face(string name, BoxStyle style, TextStyle textStyle)
+        SceneObject AddFace(string name, BoxStyle boxStyle, TextStyle textStyle)
         {
-            var face = tab.AddChild(name);
-            face.FillParent();
+            var face = tabObject.AddChild(name).FillParent();
             face.IsActiveSelf = false;
-            faces.Add(face.AddBackground(style));
-            texts.Add(face.AddText(text, textStyle with { Wraps = false }));
-            texts[^1].FillParent(Theme.SpacingXS);
+            backgrounds.Add(face.AddBackground(boxStyle));
+
+            var faceText = face.AddText(text, textStyle with { Wraps = false });
+            faceText.FillParent(Theme.SpacingXS);
+            texts.Add(faceText);
             return face;
         }
+    }
 
-        static void Show(BoxGraphic face, ControlState state) =>
-            (face.PressedFraction, face.Tint) =
-                (state == ControlState.Pressed ? 1 : 0, state == ControlState.Hovered ? new(1.05f, 1.05f, 1.05f) : Colour.White);
+    /// <summary>Lets a tab's background look pressed, or brighter under the mouse.</summary>
+    static void ShowButtonState(BoxGraphic background, ControlState state)
+    {
+        background.PressedFraction = state == ControlState.Pressed ? 1 : 0;
+        background.Tint = state == ControlState.Hovered ? new(1.05f, 1.05f, 1.05f) : Colour.White;
     }
 }

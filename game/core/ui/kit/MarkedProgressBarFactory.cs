@@ -3,17 +3,18 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates progress bars with marks on them: a moving icon, an arrow, or round marks at equal distances.</summary>
 public static class MarkedProgressBarFactory
 {
-    const float StopSize = 40, BarHeight = 16;
+    const float StopSize = 40, BarHeight = 16, MinWidth = 100;
 
     /// <summary>Creates a progress bar with an icon at the end of its filled part.</summary>
     public static FillBar AddBarWithMovingIcon(this SceneObject parent, string icon, Colour topColour, Colour bottomColour, float width = -1)
     {
-        var (container, bar) = AddBarInContainer(parent, "ridden bar", 34, width, topColour, bottomColour);
-        var movingIcon = container.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(34));
+        const float iconSize = 34;
+        var (container, bar) = AddBarInContainer(parent, "ridden bar", iconSize, width, topColour, bottomColour);
+        var movingIcon = container.AddIcon(icon).PinAt(Anchor.Centre, size: new(iconSize));
         bar.Object.Add<EdgeBar>(edge =>
         {
             edge.fillBar = bar;
-            edge.edgeRect = movingIcon.Rect!;
+            edge.edgeRect = movingIcon.Rect;
         });
         return bar;
     }
@@ -22,48 +23,57 @@ public static class MarkedProgressBarFactory
     /// Until they are equal, an arrow marks the value of the back one.</summary>
     public static BarGaugeController AddComparisonBars(this SceneObject parent, Colour topColour, Colour bottomColour, float width = -1)
     {
-        var (container, backBar) = AddBarInContainer(parent, "compared bars", 44, width, Theme.Gold, Theme.OrangeBottom);
+        var (container, backBar) = AddBarInContainer(parent, "compared bars", height: 44, width, Theme.Gold, Theme.OrangeBottom);
         backBar.effectSpeed = 1.6f;
+
+        // the front bar has no background of its own, so that the back bar stays visible behind it
         var frontBar = container.AddAnimatedProgressBar(topColour, bottomColour, BarHeight);
         frontBar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         CentreVertically(frontBar.Object);
         frontBar.effectSpeed = 16;
-        var mark = container.AddChild("mark").PinAt(Anchor.Top, size: new(22));
-        mark.Add<CachedUiLayer>();
-        mark.AddIcon("open").FillParent();
-        var fade = mark.Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.2f);
-        fade.SetState(false);
+
+        var arrow = container.AddChild("mark").PinAt(Anchor.Top, size: new(22));
+        arrow.Add<CachedUiLayer>();
+        arrow.AddIcon("open").FillParent();
+        var arrowFade = arrow.Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.2f);
+        arrowFade.SetState(false);
+
         return container.Add<BarGaugeController>(controller =>
         {
             controller.fillBar = frontBar;
             controller.underFillBar = backBar;
             controller.barTransform = backBar.Rect;
-            controller.gauge = mark;
-            controller.transition = fade;
+            controller.gauge = arrow;
+            controller.transition = arrowFade;
         });
     }
 
     /// <summary>Creates a bar of separate parts. The value is the number of parts that are lit.</summary>
     public static BarCountView AddSegmentedProgressBar(this SceneObject parent, int partCount, Colour topColour, Colour bottomColour, float height = BarHeight)
     {
-        var row = parent.AddRow(null, 6, name: "count bar").SetSize(height: height);
-        return row.Add<BarCountView>(count => count.barObjects = [.. Enumerable.Range(1, partCount).Select(part =>
+        var row = parent.AddRow(spacing: 6, name: "count bar").SetSize(height: height);
+        return row.Add<BarCountView>(bar => bar.barObjects = [.. Enumerable.Range(1, partCount).Select(AddPart)]);
+
+        SceneObject AddPart(int number)
         {
-            var track = row.AddChild($"part {part}").SetSize(height: height, grow: 1);
+            var track = row.AddChild($"part {number}").SetSize(height: height, grow: 1);
             track.Add<BoxGraphic>(static shape => shape.Style = Theme.BarTrack);
-            var lit = track.AddChild("lit").FillParent();
-            lit.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(topColour, bottomColour));
-            lit.IsActiveSelf = false;
-            return lit;
-        })]);
+
+            var litPart = track.AddChild("lit").FillParent();
+            litPart.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(topColour, bottomColour));
+            litPart.IsActiveSelf = false;
+            return litPart;
+        }
     }
 
     /// <summary>Creates a progress bar with round marks, called stops. Each stop changes its look when the bar reaches it.</summary>
     public static TrailController AddMilestoneProgressBar(this SceneObject parent, float width = -1)
     {
         var (container, bar) = AddBarInContainer(parent, "trail", StopSize + 6, width, Theme.Green, Theme.GreenBottom);
+
         // leaves space at both ends of the bar, because the round marks there extend beyond the bar by half their size
         bar.Rect.SizeDelta = new(-StopSize, BarHeight);
+
         var stops = container.AddChild("stops").FillParent();
         return container.Add<TrailController>(trail =>
         {
@@ -81,44 +91,52 @@ public static class MarkedProgressBarFactory
         stop.Add<CachedUiLayer>();
         return stop.Add<TrailCheckItem>(item =>
         {
-            item.lockedObject = Face("ahead", Theme.UpcomingStop, "lock_white");
-            item.inProgressObject = Face("reached", Theme.ReachedStop, "star_white");
-            item.completedObject = Face("passed", Theme.PassedStop, "check");
-            item.inProgressFeedbacks = Pops(1.5f);
-            item.completedFeedbacks = Pops(1.25f);
+            item.lockedObject = AddStopDisc(stop, "ahead", Theme.UpcomingStop, "lock_white");
+            item.inProgressObject = AddStopDisc(stop, "reached", Theme.ReachedStop, "star_white");
+            item.completedObject = AddStopDisc(stop, "passed", Theme.PassedStop, "check");
+            item.inProgressFeedbacks = AddPopAnimation(stop, startScale: 1.5f);
+            item.completedFeedbacks = AddPopAnimation(stop, startScale: 1.25f);
         });
-
-        SceneObject Face(string name, BoxStyle style, string icon)
-        {
-            var face = stop.AddChild(name).FillParent();
-            face.IsActiveSelf = false;
-            face.Add<BoxGraphic>(shape => shape.Style = style);
-            face.AddIcon(icon).PinAt(Anchor.Centre, size: new(StopSize * 0.5f), offset: new(0, 1.5f));
-            return face;
-        }
-
-        FeedbacksSystem Pops(float size) => stop.Add<FeedbacksSystem>(system => system.Add(new ScaleTweenFeedback
-        {
-            targetsScaleTweenSettings = [new(stop, new TweenSettings { movementTime = 0.35f, tweenType = Ease.BackOut }, [new(size), Vector3.One])],
-        }));
     });
+
+    /// <summary>Adds what a stop shows in one of its states. It is hidden until the stop is in this state.</summary>
+    static SceneObject AddStopDisc(SceneObject stop, string name, BoxStyle style, string icon)
+    {
+        var disc = stop.AddChild(name).FillParent();
+        disc.IsActiveSelf = false;
+        disc.Add<BoxGraphic>(shape => shape.Style = style);
+        disc.AddIcon(icon).PinAt(Anchor.Centre, size: new(StopSize * 0.5f), offset: new(0, 1.5f));
+        return disc;
+    }
+
+    /// <summary>Adds an animation that enlarges the stop at once, and then lets it shrink to its normal size.</summary>
+    static FeedbacksSystem AddPopAnimation(SceneObject stop, float startScale)
+    {
+        var settings = new TweenSettings { movementTime = 0.35f, tweenType = Ease.BackOut };
+        return stop.Add<FeedbacksSystem>(system => system.Add(new ScaleTweenFeedback
+        {
+            targetsScaleTweenSettings = [new(stop, settings, [new(startScale), Vector3.One])],
+        }));
+    }
 
     /// <summary>Creates a bar inside a taller object. Marks are added to that object, because the bar would cut them off.</summary>
     static (SceneObject Container, FillBar Bar) AddBarInContainer(SceneObject parent,
         string name, float height, float width, Colour topColour, Colour bottomColour)
     {
         var container = parent.AddChild(name).SetSize(width, height);
-        container.Rect!.SizeDelta = new(MathF.Max(width, 100), height);
+        container.Rect!.SizeDelta = new(MathF.Max(width, MinWidth), height);
+
         var bar = container.AddAnimatedProgressBar(topColour, bottomColour, BarHeight);
         CentreVertically(bar.Object);
         return (container, bar);
     }
 
+    /// <summary>Stretches the bar over the width of its parent, at half of the parent's height.</summary>
     static void CentreVertically(SceneObject bar)
     {
         bar.FillParent();
-        bar.Rect!.AnchorMin = new(0, 0.5f);
-        bar.Rect.AnchorMax = new(1, 0.5f);
+        bar.Rect!.AnchorMin = Anchor.Left;
+        bar.Rect.AnchorMax = Anchor.Right;
         bar.Rect.SizeDelta = new(0, BarHeight);
     }
 }

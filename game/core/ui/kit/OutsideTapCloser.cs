@@ -19,8 +19,7 @@ public sealed class OutsideTapCloser : Component, IDraggable
         var closer = area.Add<OutsideTapCloser>();
         return area.Add<Button>(button => button.Clicked.Add(() =>
         {
-            if (closer.World.Time.UnscaledSeconds <= Math.Max(closer.shownTime + IgnoredSeconds,
-                closer.World.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceGameStart))
+            if (closer.IsIgnoringTaps)
                 return;
 
             // ignores the second tap of a double tap, which would also close a window behind this one
@@ -29,8 +28,19 @@ public sealed class OutsideTapCloser : Component, IDraggable
         }));
     }
 
+    bool IsIgnoringTaps
+    {
+        get
+        {
+            var now = World.Time.UnscaledSeconds;
+            var hasJustOpened = now <= shownTime + IgnoredSeconds;
+            return hasJustOpened || now <= World.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceGameStart;
+        }
+    }
+
     protected override void OnEnabled() => shownTime = World.Time.UnscaledSeconds;
 
+    // accepts each drag, but does nothing with it; otherwise its end would count as a tap
     bool IDraggable.OnDragBegin(Pointer pointer) => true;
 
     void IDraggable.OnDrag(Pointer pointer) { }

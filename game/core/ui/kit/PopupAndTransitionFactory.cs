@@ -7,22 +7,21 @@ public static class PopupAndTransitionFactory
     public static PopupChoice AddChoicePopup(this SceneObject parent, float width = 320, string name = "choice")
     {
         var box = parent.AddChild(name);
-        box.Rect!.PlaceAtAnchor(new(0.5f), new(width, 120));
+        box.Rect!.PlaceAtAnchor(Anchor.Centre, new(width, 120));
         box.Add<BoxGraphic>(shape => shape.Style = Theme.Panel with { CornerRadius = 20, EdgeHeight = 5 });
         box.Add<ColumnLayout>(group =>
         {
             group.Padding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
             group.Spacing = Theme.SpacingXS;
         });
-        box.Add<AutoSize>(fit => fit.FitsHeightToContent = true);
+        box.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
+
         var title = box.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
         var message = box.AddText("", Theme.Body with { FontSize = 17, Align = TextAlign.Centre });
-        Button yes = null!, no = null!;
-        box.AddRow(row =>
-        {
-            no = row.AddButton(ButtonStyle.Secondary, "", height: 50, name: "no");
-            yes = row.AddButton(ButtonStyle.Primary, "", height: 50, name: "yes");
-        }).Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+        var buttons = box.AddRow().ShareWidthAmongChildren();
+        var no = buttons.AddButton(ButtonStyle.Secondary, "", height: 50, name: "no");
+        var yes = buttons.AddButton(ButtonStyle.Primary, "", height: 50, name: "yes");
+
         var transition = box.AddScaleAndFadeTransition();
         return box.Add<PopupChoice>(popup =>
         {
@@ -37,18 +36,18 @@ public static class PopupAndTransitionFactory
     }
 
     /// <summary>Creates a transition that scales an object up and down. The object starts hidden.</summary>
-    public static GroupTransition AddScaleTransition(this SceneObject element) => element.AddTransitionGroup(element.Add<ScaleTransition>(static one =>
+    public static GroupTransition AddScaleTransition(this SceneObject element) => element.AddTransitionGroup(element.Add<ScaleTransition>(static scale =>
     {
-        one.disableGOWhenDone = true;
-        one.movementTime = 0.25f;
-        one.tweenType = Ease.BackOut;
+        scale.disableGOWhenDone = true;
+        scale.movementTime = 0.25f;
+        scale.tweenType = Ease.BackOut;
     }));
 
     /// <summary>Creates a transition that fades an object in and out. The object starts hidden.</summary>
-    public static GroupTransition AddFadeTransition(this SceneObject element) => element.AddTransitionGroup(element.Add<CanvasGroupTransition>(static one =>
+    public static GroupTransition AddFadeTransition(this SceneObject element) => element.AddTransitionGroup(element.Add<CanvasGroupTransition>(static fade =>
     {
-        one.disableGOWhenDone = true;
-        one.movementTime = 0.18f;
+        fade.disableGOWhenDone = true;
+        fade.movementTime = 0.18f;
     }));
 
     /// <summary>Creates a transition that shows the children of an object one after another, for pages with many children. The object starts hidden.</summary>
@@ -59,6 +58,7 @@ public static class PopupAndTransitionFactory
         return transition;
     }
 
+    /// <summary>Puts the transition into a group, to which callers can add more transitions.</summary>
     static GroupTransition AddTransitionGroup(this SceneObject element, BaseTransition transition)
     {
         var group = element.Add<GroupTransition>(group => group.groups = [transition]);
@@ -69,12 +69,13 @@ public static class PopupAndTransitionFactory
     /// <summary>Creates a transition that shows an object by scaling it up and fading it in, and hides it the opposite way. The object starts hidden.</summary>
     public static AllInOneTransition AddScaleAndFadeTransition(this SceneObject element)
     {
-        var transition = element.Add<AllInOneTransition>(all =>
+        var transition = element.Add<AllInOneTransition>(static all =>
         {
             all.scale.enabled = true;
             all.scale.refs = [new Vector3(0.7f), Vector3.One];
             all.scale.tweenType = Ease.BackOut;
             all.scale.movementTime = 0.25f;
+
             all.canvasGroup.enabled = true;
             all.canvasGroup.disableGOWhenDone = true;
             all.canvasGroup.movementTime = 0.18f;

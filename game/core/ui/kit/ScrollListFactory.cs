@@ -13,19 +13,25 @@ public static class ScrollListFactory
     {
         var list = parent.AddChild(name).SetSize(height: height);
         list.Rect!.SizeDelta = new(list.Rect.SizeDelta.X, height);
-        list.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
-        var view = list.AddChild("view");
-        view.FillParent();
+
+        // the invisible background lets the player also scroll between the cells
+        list.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+
+        var view = list.AddChild("view").FillParent();
         view.Add<ClipMask>(mask => mask.UnclippedMargin = isHorizontal ? new(0, Theme.CardOverhang) : new(Theme.CardOverhang, 0));
-        if (hasScrollbar)
-            view.Rect!.OffsetMax = isHorizontal ? Vector2.Zero : new(-BarWidth - Theme.SpacingXS, 0);
+
+        // leaves space for the scrollbar, below a horizontal list or to the right of a vertical one
+        const float barSpace = BarWidth + Theme.SpacingXS;
         if (hasScrollbar && isHorizontal)
-            view.Rect!.OffsetMin = new(0, BarWidth + Theme.SpacingXS);
-        var bar = hasScrollbar ? list.AddScrollbar(isHorizontal) : null;
+            view.Rect!.OffsetMin = new(0, barSpace);
+        else if (hasScrollbar)
+            view.Rect!.OffsetMax = new(-barSpace, 0);
+
+        var scrollbar = hasScrollbar ? list.AddScrollbar(isHorizontal) : null;
         list.Add<Scroller>(scroller =>
         {
             scroller.Viewport = view.Rect;
-            scroller.Scrollbar = bar;
+            scroller.Scrollbar = scrollbar;
             scroller.ScrollDirection = isHorizontal ? ScrollDirection.Horizontal : ScrollDirection.Vertical;
         });
         return list.Add<TView>(cells =>
@@ -35,24 +41,25 @@ public static class ScrollListFactory
         });
     }
 
+    /// <summary>Creates a scrollbar at the lower edge of a horizontal list, or at the right edge of a vertical one.</summary>
     public static Scrollbar AddScrollbar(this SceneObject list, bool isHorizontal)
     {
         var track = list.AddChild("scrollbar").FillParent();
         if (isHorizontal)
         {
-            track.Rect!.AnchorMax = new(1, 0);
+            track.Rect!.AnchorMax = Anchor.BottomRight;
             track.Rect.OffsetMax = new(0, BarWidth);
         }
         else
         {
-            track.Rect!.AnchorMin = new(1, 0);
+            track.Rect!.AnchorMin = Anchor.BottomRight;
             track.Rect.OffsetMin = new(-BarWidth, 0);
         }
 
-        track.Add<BoxGraphic>(shape => shape.Style = Theme.ScrollTrack);
+        track.Add<BoxGraphic>(static shape => shape.Style = Theme.ScrollTrack);
         var handle = track.AddChild("handle");
         handle.Add<CachedUiLayer>();
-        handle.Add<BoxGraphic>(shape => shape.Style = Theme.ScrollHandle);
+        handle.Add<BoxGraphic>(static shape => shape.Style = Theme.ScrollHandle);
         return track.Add<Scrollbar>(bar =>
         {
             bar.Handle = handle.Rect!;

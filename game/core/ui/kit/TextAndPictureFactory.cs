@@ -11,9 +11,10 @@ public static class TextAndPictureFactory
         });
 
     /// <summary>Sets a localized text, which changes with the player's language.</summary>
+    /// <param name="arguments">The values for the text's placeholders.</param>
     public static Text Localize(this Text text, LocalizedText localizedText, params object?[] arguments)
     {
-        var binding = text.Object.Get<LocalizedTextBinding>() ?? text.Object.Add<LocalizedTextBinding>(one => one.TargetText = text);
+        var binding = text.Object.Get<LocalizedTextBinding>() ?? text.Object.Add<LocalizedTextBinding>(newBinding => newBinding.TargetText = text);
         binding.SetText(localizedText, arguments);
         return text;
     }
@@ -25,9 +26,8 @@ public static class TextAndPictureFactory
     /// <summary>Creates the main text of a popup, with space around it.</summary>
     public static Text AddPopupMessage(this SceneObject panel, string content = "")
     {
-        Text text = null!;
-        panel.AddColumn(column => text = column.AddText(content, Theme.Message), padding: new Insets(0, Theme.SpacingXS), name: "message");
-        return text;
+        var column = panel.AddColumn(padding: new Insets(0, Theme.SpacingXS), name: "message");
+        return column.AddText(content, Theme.Message);
     }
 
     public static Text AddPopupMessage(this SceneObject panel, LocalizedText localizedText) => panel.AddPopupMessage().Localize(localizedText);
@@ -38,19 +38,25 @@ public static class TextAndPictureFactory
 
     public static Text AddNumber(this SceneObject parent, string content) => parent.AddText(content, Theme.Number);
 
+    /// <summary>Creates a square picture.</summary>
     public static Image AddPicture(this SceneObject parent, Picture? picture, float size) => parent.AddPicture(picture, new Vector2(size));
 
     public static Image AddPicture(this SceneObject parent, Picture? picture, Vector2 size)
     {
-        var image = parent.AddChild("picture").SetSize(size.X, size.Y).Add<Image>(image =>
+        var pictureObject = parent.AddChild("picture").SetFixedSize(size.X, size.Y);
+        return pictureObject.Add<Image>(image =>
         {
             image.Picture = picture;
             image.CatchesTouches = false;
         });
-        image.Rect.SizeDelta = size;
-        return image;
     }
 
-    /// <summary>Creates an image with an icon from <see cref="Icons"/>.</summary>
+    /// <summary>Creates a square image that shows nothing until its <see cref="Image.Picture"/> is set.</summary>
+    public static Image AddEmptyPicture(this SceneObject parent, float size) => parent.AddPicture(picture: null, size);
+
+    /// <summary>Creates an image that shows nothing until its <see cref="Image.Picture"/> is set.</summary>
+    public static Image AddEmptyPicture(this SceneObject parent, Vector2 size) => parent.AddPicture(picture: null, size);
+
+    /// <summary>Creates a picture with an icon from <see cref="Icons"/>.</summary>
     public static Image AddIcon(this SceneObject parent, string name, float size = 32) => parent.AddPicture(Icons.Get(name), size);
 }

@@ -315,7 +315,10 @@ public static class Theme
             ShadowOffset = 4,
             ShadowColour = shadowColour,
         };
-        return (box, style == ButtonStyle.Secondary ? Heading with { FontSize = 20, Align = TextAlign.Centre } : CreateTextOnColour(20, edgeColour));
+
+        // only the secondary buttons are white, and need a dark text
+        var text = style == ButtonStyle.Secondary ? Heading with { FontSize = 20, Align = TextAlign.Centre } : CreateTextOnColour(20, edgeColour);
+        return (box, text);
     }
 }
 

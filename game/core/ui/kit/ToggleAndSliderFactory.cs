@@ -4,57 +4,74 @@ namespace Vantor.UI.Kit;
 public static class ToggleAndSliderFactory
 {
     /// <summary>Creates an on/off switch with a label.</summary>
+    /// <param name="onChanged">Called with true when the switch is turned on, and with false when it is turned off.</param>
     public static Toggle AddToggle(this SceneObject parent, string label, bool isOn, Action<bool>? onChanged = null)
     {
-        var row = parent.AddRow(null, Theme.SpacingS, name: label).CentreChildren();
+        var row = parent.AddRow(spacing: Theme.SpacingS, name: label).CentreChildrenVertically();
         var track = row.AddChild("switch").SetSize(66, 36);
         var background = track.Add<BoxGraphic>();
         var knob = track.AddChild("knob");
-        knob.Add<BoxGraphic>(shape => shape.Style = Theme.Knob);
+        knob.Add<BoxGraphic>(static shape => shape.Style = Theme.Knob);
+
         var toggle = track.Add<Toggle>(toggle =>
         {
             toggle.IsOn = isOn;
-            toggle.StateChanged = state =>
-            {
-                background.Style = toggle.IsOn ? Theme.SwitchOn : Theme.SwitchOff;
-                knob.Rect!.PlaceAtAnchor(new(toggle.IsOn ? 1 : 0, 0.5f), new(30), new(toggle.IsOn ? -3 : 3, 0));
-            };
+            toggle.StateChanged = _ => ShowPosition(toggle.IsOn);
             if (onChanged is not null)
                 toggle.Changed.Add(onChanged);
         });
-        SceneObject check = Mark("check", 0), cross = Mark("cross", 1);
+
+        // each symbol lies at the end of the track that the knob leaves free
+        var check = track.AddIcon("check").Object.PinAt(Anchor.Left, size: new(12), offset: new(13, 0));
+        var cross = track.AddIcon("cross").Object.PinAt(Anchor.Right, size: new(12), offset: new(-13, 0));
         track.Add<ToggleButtonUIBase>(switchButton =>
         {
             switchButton.toggle = toggle;
             switchButton.toggleOn = check;
             switchButton.toggleOff = cross;
         });
+
         row.AddText(label);
         return toggle;
 
-        SceneObject Mark(string icon, float side) => track.AddIcon(icon).Object.PinAt(new(side, 0.5f), size: new(12), offset: new(side == 0 ? 13 : -13, 0));
+        void ShowPosition(bool isSwitchedOn)
+        {
+            background.Style = isSwitchedOn ? Theme.SwitchOn : Theme.SwitchOff;
+            if (isSwitchedOn)
+                knob.Rect!.PlaceAtAnchor(Anchor.Right, size: new(30), offset: new(-3, 0));
+            else
+                knob.Rect!.PlaceAtAnchor(Anchor.Left, size: new(30), offset: new(3, 0));
+        }
     }
 
+    /// <summary>Creates a slider for values from 0 to 1.</summary>
     public static Slider AddSlider(this SceneObject parent, float value, Action<float>? onChanged = null)
     {
-        var area = parent.AddChild("slider").SetSize(height: 36);
-        area.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
-        var track = area.AddChild("track");
-        track.Add<BoxGraphic>(shape => shape.Style = Theme.BarTrack);
-        track.Rect!.AnchorMin = new(0, 0.5f);
-        track.Rect.AnchorMax = new(1, 0.5f);
+        // the touch area is taller than the visible track
+        var touchArea = parent.AddChild("slider").SetSize(height: 36);
+        touchArea.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+
+        var track = touchArea.AddChild("track");
+        track.Add<BoxGraphic>(static shape => shape.Style = Theme.BarTrack);
+        track.Rect!.AnchorMin = Anchor.Left;
+        track.Rect.AnchorMax = Anchor.Right;
         track.Rect.SizeDelta = new(0, 14);
-        var bar = track.AddChild("bar");
-        bar.Rect!.FillParent();
-        bar.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(Theme.Blue, Theme.BlueBottom));
-        var handle = area.AddChild("handle");
+
+        var filledPart = track.AddChild("bar");
+        filledPart.Rect!.FillParent();
+        filledPart.Add<BoxGraphic>(static shape => shape.Style = Theme.CreateBarFill(Theme.Blue, Theme.BlueBottom));
+
+        var handle = touchArea.AddChild("handle");
         handle.Rect!.SizeDelta = new(34);
-        handle.Add<BoxGraphic>(shape => shape.Style = Theme.Knob);
-        return area.Add<Slider>(slider =>
+        handle.Add<BoxGraphic>(static shape => shape.Style = Theme.Knob);
+
+        return touchArea.Add<Slider>(slider =>
         {
-            slider.FilledPart = bar.Rect;
+            slider.FilledPart = filledPart.Rect;
             slider.Handle = handle.Rect;
             slider.Value = value;
+
+            // added last, so that the value at the start doesn't call it
             if (onChanged is not null)
                 slider.ValueChanged.Add(onChanged);
         });

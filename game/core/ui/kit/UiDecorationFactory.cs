@@ -21,30 +21,48 @@ public static class UiDecorationFactory
         {
             if (onClick is not null)
                 button.Clicked.Add(onClick);
-            button.StateChanged = state => group.CrossFadeColor(Theme.GetPictureButtonTint(state), 0.1f, ignoreTimeScale: true, useAlpha: true);
+            button.StateChanged = state =>
+                group.CrossFadeColor(Theme.GetPictureButtonTint(state), duration: 0.1f, ignoreTimeScale: true, useAlpha: true);
         }).AddClickSound();
     }
 
     static readonly Dictionary<string, Picture?> loadedPictures = [];
 
     /// <summary>Covers the whole parent with a picture from the folder "art".</summary>
-    public static Image AddBackgroundPicture(this SceneObject parent, string pictureName) => parent.AddChild(pictureName).FillParent().Add<Image>(image =>
+    public static Image AddBackgroundPicture(this SceneObject parent, string pictureName)
     {
-        if (!loadedPictures.TryGetValue(pictureName, out var picture))
-            loadedPictures[pictureName] = picture = PictureFiles.Load(Path.Combine(ContentFolder.GetSubfolderPath("art"), $"{pictureName}.jpg"));
-        image.Picture = picture;
-        image.Style = PictureStyle.Cover;
-        image.CatchesTouches = false;
-    });
+        var background = parent.AddChild(pictureName).FillParent();
+        return background.Add<Image>(image =>
+        {
+            image.Picture = GetArtPicture(pictureName);
+            image.Style = PictureStyle.Cover;
+            image.CatchesTouches = false;
+        });
+    }
+
+    static Picture? GetArtPicture(string name)
+    {
+        if (loadedPictures.TryGetValue(name, out var loadedPicture))
+            return loadedPicture;
+
+        var picture = PictureFiles.Load(Path.Combine(ContentFolder.GetSubfolderPath("art"), $"{name}.jpg"));
+        loadedPictures[name] = picture;
+        return picture;
+    }
 
     /// <summary>Creates a background in which one small icon is repeated and moves slowly.</summary>
+    /// <param name="tileCounts">How often the icon is repeated horizontally and vertically.</param>
+    /// <param name="speed">How many icons the pattern moves to the left and down in one second.</param>
     public static OffesetBackground AddMovingPattern(this SceneObject parent, string icon, Vector2 tileCounts, Colour tint, float speed = 0.15f)
     {
         var pattern = parent.AddChild("pattern").FillParent();
         pattern.SetAsFirstSibling();
-        var picture = pattern.AddPicture(Icons.Get(icon), 100);
+
+        // a visible part that is larger than the picture repeats the picture
+        var picture = pattern.AddIcon(icon);
         picture.FillParent();
         picture.Style = PictureStyle.Stretch with { VisiblePart = new Box2(Vector2.Zero, tileCounts) };
+
         return pattern.Add<OffesetBackground>(background =>
         {
             background.bgQuad = picture;
@@ -55,7 +73,7 @@ public static class UiDecorationFactory
     }
 
     /// <summary>Creates light rays that rotate slowly around the parent's centre.</summary>
-    /// <param name="diameter">Diameter of the rays.</param>
+    /// <param name="diameter">Diameter of the circle that the rays reach.</param>
     public static Image[] AddLightRays(this SceneObject parent, Colour colour, float diameter = 1360, int count = 12)
     {
         var rays = parent.AddChild("rays").PinAt(Anchor.Centre, size: new(10));
@@ -65,25 +83,32 @@ public static class UiDecorationFactory
             turning.rotation = Vector3.UnitZ;
             turning.speed = 14;
         });
-        return [.. Enumerable.Range(0, count).Select(ray =>
+        return [.. Enumerable.Range(0, count).Select(AddRay)];
+
+        // a ray is a narrow slice of a round glow; between two rays, a gap of the same width remains
+        Image AddRay(int index)
         {
-            var image = rays.AddIcon("glow", diameter);
-            image.PinAt(Anchor.Centre, size: new(diameter));
-            image.Object.LocalEulerAngles = new Vector3(0, 0, ray * 360f / count);
-            image.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
-            image.FillFraction = 0.5f / count;
-            image.Tint = colour;
-            return image;
-        })];
+            var ray = rays.AddIcon("glow", diameter);
+            ray.PinAt(Anchor.Centre, size: new(diameter));
+            ray.Object.LocalEulerAngles = new Vector3(0, 0, index * 360f / count);
+            ray.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
+            ray.FillFraction = 0.5f / count;
+            ray.Tint = colour;
+            return ray;
+        }
     }
 
-    /// <summary>Creates shadows that grow from the left and right edges of the screen.</summary>
+    /// <summary>Creates shadows that grow from the left and right edges of the screen. They are invisible until the intensity of the returned
+    /// component is set.</summary>
+    /// <param name="width">The width of each shadow at the start.</param>
     public static Vignette AddVignette(this SceneObject parent, float width = 160)
     {
         var container = parent.AddChild("vignette").FillParent();
         container.Add<CachedUiLayer>();
-        var left = Shade("left", 0);
-        var right = Shade("right", 1);
+
+        // the right shadow is the mirrored picture of the left one, and follows its width
+        var left = AddShadow("left", edge: 0);
+        var right = AddShadow("right", edge: 1);
         right.Object.LocalScale = new(-1, 1, 1);
         right.Object.Add<CopySizeRectTransform>(copy =>
         {
@@ -91,6 +116,7 @@ public static class UiDecorationFactory
             copy.setWidth = true;
             copy.updateSize = true;
         });
+
         var group = container.Add<CanvasGroup>(static group =>
         {
             group.Alpha = 0;
@@ -106,14 +132,15 @@ public static class UiDecorationFactory
             vignette.maxIntensityMutiplier = 1.6f;
         });
 
-        AnchoredRect Shade(string side, float x)
+        // the edge is 0 for the left side of the screen, and 1 for the right one
+        AnchoredRect AddShadow(string name, float edge)
         {
-            var image = container.AddPicture(Icons.Get("edge_shade"), width);
-            image.Object.Name = side;
+            var image = container.AddIcon("edge_shade", width);
+            image.Object.Name = name;
             image.Style = PictureStyle.Stretch;
             image.FillParent();
-            image.Rect.AnchorMin = new(x, 0);
-            image.Rect.AnchorMax = new(x, 1);
+            image.Rect.AnchorMin = new(edge, 0);
+            image.Rect.AnchorMax = new(edge, 1);
             image.Rect.SizeDelta = new(width, 0);
             image.Rect.Pivot = new(0, 0.5f);
             return image.Rect;
@@ -121,19 +148,26 @@ public static class UiDecorationFactory
     }
 
     /// <summary>Shows a ring that grows, fades out and is then destroyed.</summary>
+    /// <param name="position">The centre of the ring, in world coordinates.</param>
+    /// <param name="diameter">The diameter at the end.</param>
     public static void PlayRingEffect(this SceneObject parent, Vector3 position, Colour colour, float diameter = 120)
     {
         var ring = parent.AddChild("ring").PinAt(Anchor.Centre, size: new(diameter));
         ring.Position = position;
         ring.Add<CachedUiLayer>();
+
         var picture = ring.AddIcon("ring", diameter);
         picture.FillParent();
         picture.Tint = colour;
         var group = ring.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-        var animator = ring.Add<Animator>().AddState(new("spread", 0.45f)
-        {
-            ShowAtProgress = progress => (ring.LocalScale, group.Alpha) = (new(0.2f + 0.8f * Ease.QuadOut.GetProgress(progress)), 1 - progress),
-        });
+        var animator = ring.Add<Animator>().AddState(new("spread", 0.45f) { ShowAtProgress = ShowSpread });
         ring.Add<EndAnimationDestroy>(end => end.animation = animator);
+
+        void ShowSpread(float progress)
+        {
+            const float startScale = 0.2f;
+            ring.LocalScale = new(startScale + (1 - startScale) * Ease.QuadOut.GetProgress(progress));
+            group.Alpha = 1 - progress;
+        }
     }
 }

@@ -9,34 +9,39 @@ public static class ValueLabelFactory
     /// <summary>Creates a label that shows by how many percent a value has grown or shrunk.</summary>
     public static TextIconPercentage AddPercentageLabel(this SceneObject parent, float width = 128)
     {
-        var pill = parent.AddChild("percentage").SetSize(width, 40);
-        pill.Rect!.SizeDelta = new(width, 40);
+        const float iconSize = 28;
+        var pill = parent.AddChild("percentage").SetFixedSize(width, height: 40);
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1) });
-        var icon = pill.AddIcon("up", 28);
-        icon.PinAt(Anchor.Left, size: new(28), offset: new(Theme.SpacingXS, 0));
+
+        var icon = pill.AddIcon("up", iconSize);
+        icon.PinAt(Anchor.Left, size: new(iconSize), offset: new(Theme.SpacingXS, 0));
+
         var text = pill.AddText("", Theme.TextOnGlass with { FontSize = 22 });
         text.FillParent();
         text.Rect.OffsetMin = new(38, 0);
         text.Rect.OffsetMax = new(-Theme.SpacingXS, 0);
-        return pill.Add<TextIconPercentage>(one =>
+
+        return pill.Add<TextIconPercentage>(percentage =>
         {
-            one.icon = icon;
-            one.label = text;
-            (one.positive, one.negative) = (new(Icons.Get("up"), gainColour), new(Icons.Get("down"), lossColour));
+            percentage.icon = icon;
+            percentage.label = text;
+            percentage.positive = new(Icons.Get("up"), gainColour);
+            percentage.negative = new(Icons.Get("down"), lossColour);
         });
     }
 
     /// <summary>Creates a row of requirements, each with an icon and its value.</summary>
     public static RequirementsController AddRequirementLabels(this SceneObject parent, params ReadOnlySpan<(RequirementsType Type, string Icon)> icons)
     {
-        var row = parent.AddRow(null, Theme.SpacingXS, name: "requirements").SetSize(height: 36);
+        var row = parent.AddRow(spacing: Theme.SpacingXS, name: "requirements").SetSize(height: 36);
         var views = new Dictionary<RequirementsType, RequirementView>();
         foreach (var (type, icon) in icons)
         {
-            var (view, value) = row.AddAmountLabel(icon, "requirement");
-            views[type] = view.Add<RequirementView>(one => one.value = value);
+            var (label, number) = row.AddAmountLabel(icon, "requirement");
+            views[type] = label.Add<RequirementView>(view => view.value = number);
         }
-        return row.Add<RequirementsController>(one => one.requirements = views);
+
+        return row.Add<RequirementsController>(controller => controller.requirements = views);
     }
 
     /// <summary>Creates a label with an icon and a number, as wide as its content.</summary>
@@ -48,9 +53,11 @@ public static class ValueLabelFactory
         {
             row.Padding = new Insets(Theme.SpacingXS, 4, Theme.SpacingS, 4);
             row.Spacing = 6;
-            row.Alignment = new(0.5f);
+            row.Alignment = Anchor.Centre;
         });
+
         label.AddIcon(icon, 26);
-        return (label, label.AddText("", Theme.CardName with { FontSize = 17, Wraps = false }));
+        var number = label.AddText("", Theme.CardName with { FontSize = 17, Wraps = false });
+        return (label, number);
     }
 }

@@ -8,7 +8,7 @@ public static class GenericErrorPopup
     public static UIPage Build(SceneObject layer) =>
         layer.AddChild("generic error").FillParent().AddDialog(new(TextTables.Common, "generic_error"), static panel =>
         {
-            panel.AddEmblem(Icons.GetPortrait("character_edgar-thoughtful-lodger"), 150);
+            panel.AddEmblem(Icons.GetPortrait("character_edgar-thoughtful-lodger"), size: 150);
             panel.AddPopupMessage(new LocalizedText(TextTables.Common, "generic_error_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }, width: 460, close: Close).ConvertToPage(PageName);

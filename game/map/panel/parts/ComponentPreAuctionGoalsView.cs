@@ -45,19 +45,19 @@ public class ComponentPreAuctionGoalsView : Component
 
     public static ComponentPreAuctionGoalsView Build(SceneObject parent)
     {
-        var root = parent.AddColumn(null, 5, new Insets(Theme.SpacingS, Theme.SpacingXS), "goals");
+        var root = parent.AddColumn(spacing: 5, padding: new Insets(Theme.SpacingS, Theme.SpacingXS), name: "goals");
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         return root.Add<ComponentPreAuctionGoalsView>(goals =>
         {
             goals.thisVisual = root;
             goals.taskText = root.AddText("", Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
-            goals.groupNotCompleted = root.AddColumn(null, 0, name: "under way");
-            goals.completionBar = goals.groupNotCompleted.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 14);
+            goals.groupNotCompleted = root.AddColumn(spacing: 0, name: "under way");
+            goals.completionBar = goals.groupNotCompleted.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 14);
             goals.groupCompleted = root.AddRow(static row =>
             {
                 row.AddIcon("check_circle", 22);
                 row.AddText(new LocalizedText(TextTables.Map, "goals_done"), Theme.Label);
-            }, Theme.SpacingXS, name: "done").CentreChildren();
+            }, Theme.SpacingXS, name: "done").CentreChildrenVertically();
         });
     }
 }

@@ -87,7 +87,7 @@ public class ComponentPreAuctionScavengeHuntView : Component
 
     public static ComponentPreAuctionScavengeHuntView Build(SceneObject parent)
     {
-        var root = parent.AddColumn(null, 6, new Insets(Theme.SpacingS, Theme.SpacingXS), "hunt");
+        var root = parent.AddColumn(spacing: 6, padding: new Insets(Theme.SpacingS, Theme.SpacingXS), name: "hunt");
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         return root.Add<ComponentPreAuctionScavengeHuntView>(hunt =>
         {
@@ -98,16 +98,15 @@ public class ComponentPreAuctionScavengeHuntView : Component
                 row.AddText(new LocalizedText(TextTables.Map, "hunt"), Theme.CardName with { FontSize = 16, Align = TextAlign.Left, Wraps = false }).Object
                     .SetSize(grow: 1);
                 hunt.rewardsGridView = row.AddSmallRewardsGrid();
-            }, Theme.SpacingXS, name: "head").CentreChildren();
-            var items = root.AddRow(null, Theme.SpacingXS, name: "finds").SetSize(height: 66).CentreChildren();
-            items.Get<RowLayout>()!.Alignment = new(0.5f);
+            }, Theme.SpacingXS, name: "head").CentreChildrenVertically();
+            var items = root.AddRow(spacing: Theme.SpacingXS, name: "finds").SetSize(height: 66).AlignChildren(Anchor.Centre);
             hunt.itemsIcons = [.. Enumerable.Range(0, 6).Select(_ => PreAuctionCollectionItemView.Build(items, 62))];
             hunt.cantCollectNote = root.AddText(new LocalizedText(TextTables.Map, "hunt_missing"), Theme.Note with { Align = TextAlign.Centre }).Object;
             hunt.collectedNote = root.AddRow(static row =>
             {
                 row.AddIcon("check_circle", 20);
                 row.AddText(new LocalizedText(TextTables.Map, "hunt_collected"), Theme.Note);
-            }, Theme.SpacingXS, name: "collected").CentreChildren();
+            }, Theme.SpacingXS, name: "collected").CentreChildrenVertically();
             root.AddRow(row =>
             {
                 hunt.collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "collect"));

@@ -91,14 +91,14 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
     public static ComponentPreAuctionUnlockRequirements Build(SceneObject parent)
     {
-        var root = parent.AddColumn(null, Theme.SpacingXS, name: "requirements");
+        var root = parent.AddColumn(spacing: Theme.SpacingXS, name: "requirements");
         return root.Add<ComponentPreAuctionUnlockRequirements>(view =>
         {
             view.thisVisual = root;
             view.completedOptions = [Icons.Get("lock"), Icons.Get("check_circle")];
             view.tagCompleteRequirementsFirst = root.AddText(new LocalizedText(TextTables.Map, "requirements_first"),
                 Theme.Heading with { FontSize = 18, Align = TextAlign.Centre }).Object;
-            view.groupRequirements = root.AddColumn(null, 6, new Insets(Theme.SpacingS, Theme.SpacingXS), "list");
+            view.groupRequirements = root.AddColumn(spacing: 6, padding: new Insets(Theme.SpacingS, Theme.SpacingXS), name: "list");
             view.groupRequirements.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
             view.groupRequirementElements =
             [
@@ -112,7 +112,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
             GroupRequirementElements AddRow(RequirementsType type, string textKey)
             {
-                var group = view.groupRequirements.AddRow(null, Theme.SpacingXS, name: type.ToString()).CentreChildren();
+                var group = view.groupRequirements.AddRow(spacing: Theme.SpacingXS, name: type.ToString()).CentreChildrenVertically();
                 var icon = group.AddIcon("lock", 24);
                 var line = group.AddText("", Theme.CardName with { FontSize = 16, Align = TextAlign.Left });
                 line.Object.SetSize(grow: 1);

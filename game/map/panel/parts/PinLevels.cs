@@ -29,5 +29,5 @@ public class PinLevels : Component
         {
             for (var index = 0; index < stars; index++)
                 group.AddIcon("star", 24);
-        }, 2, name: $"{stars} stars").CentreChildren())]);
+        }, 2, name: $"{stars} stars").CentreChildrenVertically())]);
 }

@@ -57,12 +57,12 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
             foreach (var collection in Big5Collections)
             {
                 var card = row.AddCard(Theme.Gold, new(190, 184), name: collection.collectionId);
-                images.Add(card.AddPicture(null, 124));
+                images.Add(card.AddEmptyPicture(124));
                 images[^1].PinAt(Anchor.Top, size: new(124), offset: new(0, -8));
                 names.Add(card.AddText("", Theme.CardName with { FontSize = 17 }));
                 names[^1].PinAt(Anchor.Bottom, size: new(174, 42), offset: new(0, 8));
             }
-        }, name: "great collections").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
+        }, name: "great collections").AlignChildren(Anchor.Centre);
         view.collectionName = [.. names];
         view.collectionImage = [.. images];
         view.allItemsCollectedBar = AddProgressBar(body);

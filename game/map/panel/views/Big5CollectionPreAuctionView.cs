@@ -76,14 +76,14 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
     {
         body.AddRow(row =>
         {
-            view.statueIcon = row.AddPicture(null, 104);
+            view.statueIcon = row.AddEmptyPicture(104);
             row.AddColumn(column =>
             {
                 view.collectionName = column.AddText("", Theme.Heading);
                 view.collectionNW = column.AddText("", Theme.CardName with { FontSize = 18, Align = TextAlign.Left });
                 view.currentTimer = column.AddTimer();
             }, 6, name: "about").SetSize(grow: 1);
-        }, Theme.SpacingM, name: "collection").CentreChildren();
+        }, Theme.SpacingM, name: "collection").CentreChildrenVertically();
         view.description = body.AddText("", Theme.Label with { FontSize = 16 });
         view.itemsIcons = CollectionItemRowFactory.AddItemRow(body, 80);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
@@ -98,8 +98,7 @@ static class CollectionItemRowFactory
 
     public static PreAuctionCollectionItemView[] AddItemRow(SceneObject parent, float size)
     {
-        var row = parent.AddRow(null, Theme.SpacingXS, name: "finds").SetSize(height: size + 2).CentreChildren();
-        row.Get<RowLayout>()!.Alignment = new(0.5f);
+        var row = parent.AddRow(spacing: Theme.SpacingXS, name: "finds").SetSize(height: size + 2).AlignChildren(Anchor.Centre);
         return [.. Enumerable.Range(0, ItemsPerCollection).Select(_ => PreAuctionCollectionItemView.Build(row, size))];
     }
 

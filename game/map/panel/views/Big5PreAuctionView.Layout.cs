@@ -21,7 +21,7 @@ partial class Big5PreAuctionView
                     view.netWorthTxt = column.AddText("", Theme.CardName with { FontSize = 18, Align = TextAlign.Left });
                     view.lore = column.AddText("", Theme.Label with { MinFontSize = 10 });
                 }, 6, name: "about").SetSize(grow: 1);
-            }, Theme.SpacingM, name: "find").CentreChildren();
+            }, Theme.SpacingM, name: "find").CentreChildrenVertically();
             view.lockedTabMessage = TemporaryMessage.Build(itemRow, new(0.5f, 1), MessageWidth, 0);
             view.tabGroup.onLockedTabSelected.Add(_ => view.lockedTabMessage.Show(StringTables.Get(TextTables.Map, "great_find_later")));
             view.tabGroup.onSelectTabChange.Add(_ => view.lockedTabMessage.transition.DoTween(false));

@@ -54,10 +54,10 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
     {
         body.AddRow(row =>
         {
-            view.categoryIcon = row.AddPicture(null, 92);
+            view.categoryIcon = row.AddEmptyPicture(92);
             view.categoryName = row.AddText("", Theme.Heading);
             view.categoryName.Object.SetSize(grow: 1);
-        }, Theme.SpacingM, name: "category").CentreChildren();
+        }, Theme.SpacingM, name: "category").CentreChildrenVertically();
         view.discoveredItemsBar = AddProgressBar(body);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });

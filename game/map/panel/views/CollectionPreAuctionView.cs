@@ -64,10 +64,9 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
             view.auctionType = row.AddText("", Theme.Heading);
             view.auctionType.Object.SetSize(grow: 1);
             view.rarityContent = RarityTagFactory.AddRarityTag(row);
-        }, name: "collection").CentreChildren();
+        }, name: "collection").CentreChildrenVertically();
         view.description = body.AddText("", Theme.Body with { FontSize = 16 });
-        var items = body.AddRow(null, Theme.SpacingXS, name: "pieces").SetSize(height: 82).CentreChildren();
-        items.Get<RowLayout>()!.Alignment = new(0.5f);
+        var items = body.AddRow(spacing: Theme.SpacingXS, name: "pieces").SetSize(height: 82).AlignChildren(Anchor.Centre);
         view.itemsIcons = [.. Enumerable.Range(0, 5).Select(_ => PreAuctionCollectionItemView.Build(items, 80))];
         view.allItemsCollectedBar = AddProgressBar(body);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);

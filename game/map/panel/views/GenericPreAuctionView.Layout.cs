@@ -17,7 +17,7 @@ partial class GenericPreAuctionView
         view.difficultyView = UIDifficult.Build(body.Find("facts")!, 120);
         body.AddRow(row =>
         {
-            view.screenshotImage = row.AddPicture(null, 116);
+            view.screenshotImage = row.AddEmptyPicture(116);
             row.AddColumn(column =>
             {
                 var name = column.AddText("", Theme.Heading);
@@ -25,14 +25,14 @@ partial class GenericPreAuctionView
                 view.descriptionText = column.AddText("", Theme.Body with { FontSize = 16 });
                 view.preAuctionDescriptionText = column.AddText("", Theme.Label);
             }, 6, name: "mode").SetSize(grow: 1);
-        }, name: "picture and mode").CentreChildren();
+        }, name: "picture and mode").CentreChildrenVertically();
         view.allItemsCollectedBar = AddProgressBar(body);
         body.AddRow(row =>
         {
             row.AddText(new LocalizedText(TextTables.Map, "ends_in"), Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false }).Object
                 .SetSize(grow: 1);
-            view.endsInTimer = row.AddTimer(140);
-        }, name: "end").CentreChildren();
+            view.endsInTimer = row.AddTimer(width: 140);
+        }, name: "end").CentreChildrenVertically();
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
 

@@ -10,7 +10,7 @@ partial class StoragePreAuctionView
     /// </summary>
     public static BasePreAuctionView BuildForMainTrail(SceneObject parent) => BuildPanel<StoragePreAuctionView>(parent, static (body, view) =>
     {
-        var markerRow = body.Parent!.Find("head")!.AddRow(null, 3, name: "trail").PinAt(Anchor.Right, size: new(190, 40), offset: new(-68, 0));
+        var markerRow = body.Parent!.Find("head")!.AddRow(spacing: 3, name: "trail").PinAt(Anchor.Right, size: new(190, 40), offset: new(-68, 0));
         markerRow.Get<RowLayout>()!.Alignment = new(1, 0.5f);
         view.trailMarkerRow = markerRow;
         view.BuildStorageContent(body);
@@ -28,8 +28,8 @@ partial class StoragePreAuctionView
         {
             rarityContents = [RarityTagFactory.AddRarityTag(row), RarityTagFactory.AddRarityTag(row)];
             row.AddFlexibleSpace();
-            pinLevels = PinLevels.Build(row.AddRow(null, 0, name: "stars").CentreChildren());
-        }, Theme.SpacingXS, name: "rarities").CentreChildren();
+            pinLevels = PinLevels.Build(row.AddRow(spacing: 0, name: "stars").CentreChildrenVertically());
+        }, Theme.SpacingXS, name: "rarities").CentreChildrenVertically();
         description = body.AddText("", Theme.Label with { FontSize = 16 });
         discoveredItemsBar = AddProgressBar(body);
     }

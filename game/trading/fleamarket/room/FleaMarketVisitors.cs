@@ -1,32 +1,62 @@
 namespace Vantor;
 
-/// <summary>Visitors who walk between the two rows of stalls.</summary>
+/// <summary>Visitors who walk between the two rows of stalls. Those who leave the lane at one end come back at the other.</summary>
 public sealed class FleaMarketVisitors : Component
 {
+    /// <summary>Distance from the middle of the lane to each of its ends, in metres. The camera normally doesn't show the ends.</summary>
     const float LaneEnd = 11;
 
-    static readonly (string Model, float Row, float Speed, float From)[] visitors =
-        [("character_sarah", -7.6f, 0.55f, -8), ("character_bob", -8.2f, -0.45f, 3), ("character_kaitlyn", -8, -0.6f, 8), ("character_daniel", -7.8f, 0.5f, 1)];
+    /// <summary>How far the visitors rise with each step, in metres.</summary>
+    const float StepHeight = 0.04f;
 
-    public static IEnumerable<string> VisitorModelNames => visitors.Select(static person => person.Model);
+    static readonly Visitor[] visitors =
+    [
+        new("character_sarah", StartX: -8, Z: -7.6f, Speed: 0.55f),
+        new("character_bob", StartX: 3, Z: -8.2f, Speed: -0.45f),
+        new("character_kaitlyn", StartX: 8, Z: -8, Speed: -0.6f),
+        new("character_daniel", StartX: 1, Z: -7.8f, Speed: 0.5f),
+    ];
 
     SceneObject[] visitorObjects = [];
 
-    protected override void OnCreated() => visitorObjects = [.. visitors.Select(person =>
+    public static IEnumerable<string> VisitorModelNames => visitors.Select(static visitor => visitor.ModelName);
+
+    protected override void OnCreated() => visitorObjects = [.. visitors.Select(AddVisitor)];
+
+    SceneObject AddVisitor(Visitor visitor)
     {
-        var body = new SceneObject("stroller", Object) { LocalEulerAngles = new(0, person.Speed > 0 ? 90 : -90, 0), LocalScale = new(0.9f) };
-        body.Add<ModelView>(view => (view.ModelName, view.MovesConstantly) = (person.Model, true));
-        return body;
-    })];
+        var walkingAngle = visitor.Speed > 0 ? 90 : -90;
+        var visitorObject = new SceneObject("stroller", Object) { LocalEulerAngles = new(0, walkingAngle, 0), LocalScale = new(0.9f) };
+        visitorObject.Add<ModelView>(view =>
+        {
+            view.ModelName = visitor.ModelName;
+            view.MovesConstantly = true;
+        });
+        return visitorObject;
+    }
 
     protected override void OnStep()
     {
         for (var index = 0; index < visitorObjects.Length; index++)
         {
-            var (_, row, speed, from) = visitors[index];
-            var distance = from + speed * World.Time.ScaledSeconds;
-            var x = distance - 2 * LaneEnd * Math.Floor((distance + LaneEnd) / (2 * LaneEnd));
-            visitorObjects[index].LocalPosition = new((float)x, 0.04f * (float)Math.Abs(Math.Sin(distance * 4)), row);
+            var visitor = visitors[index];
+            // where the visitor would be if the lane had no ends
+            var x = visitor.StartX + visitor.Speed * World.Time.ScaledSeconds;
+
+            // this rises and falls once for each step, which is 0.8 metres long
+            var height = StepHeight * (float)Math.Abs(Math.Sin(x * 4));
+            visitorObjects[index].LocalPosition = new((float)WrapIntoLane(x), height, visitor.Z);
         }
     }
+
+    /// <summary>Moves a position by whole lengths of the lane, so that it lies between the two ends.</summary>
+    static double WrapIntoLane(double x)
+    {
+        const float laneLength = 2 * LaneEnd;
+        var lengthsBeyondLane = Math.Floor((x + LaneEnd) / laneLength);
+        return x - laneLength * lengthsBeyondLane;
+    }
+
+    /// <param name="Speed">Metres per second along the X axis. A visitor with a negative speed walks in the opposite direction.</param>
+    readonly record struct Visitor(string ModelName, float StartX, float Z, float Speed);
 }

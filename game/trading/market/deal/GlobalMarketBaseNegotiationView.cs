@@ -17,7 +17,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     {
         view.textNegotiationFinalValue = column.AddText("", Theme.Heading with { FontSize = 28 });
         view.textTimeNegotiation = column.AddText("", Theme.Body);
-        view.timerDuration = column.AddTimer(220);
+        view.timerDuration = column.AddTimer(width: 220);
         view.timerDuration.stopOnDisable = false;
         column.AddFlexibleSpace();
         view.confirmButton = column.AddActionButton(ButtonStyle.Accent, "", view.OnClickConfirmButton, name: "confirm").PressOnEnterKey();

@@ -22,7 +22,7 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
     public static T Build<T>(SceneObject parent) where T : GlobalMarketBaseSetNegotiation, new() => Build<T>(parent, typeof(T).Name, static (view, column) =>
     {
         view.timeNegotiation = column.AddText("", Theme.Label);
-        var row = column.AddRow(null, Theme.SpacingXS, name: "value");
+        var row = column.AddRow(spacing: Theme.SpacingXS, name: "value");
         (view.reduceLotValueButton, view.reduceValueButton) = (AddStepButton("– –", -1, true), AddStepButton("–", -1, false));
         var well = row.AddSunkenPanel(height: 56, name: "price");
         well.SetSize(grow: 1);

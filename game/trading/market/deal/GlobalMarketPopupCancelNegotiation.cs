@@ -23,7 +23,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
                 {
                     row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.GlobalMarket, "keep"), popup.OnClickCancel, name: "keep");
                     popup.buttonCancelText = row.AddActionButton(ButtonStyle.Close, "", popup.OnClickConfirm, name: "give up");
-                }).Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+                }).ShareWidthAmongChildren();
             }, close: popup.OnClickCancel));
     }
 

@@ -33,7 +33,7 @@ public sealed class PopupFilter : Component
             {
                 row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.GlobalMarket, "reset_filters"), popup.ResetFilters);
                 row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.GlobalMarket, "apply_filters"), popup.OnClickApply).PressOnEnterKey();
-            }).Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+            }).ShareWidthAmongChildren();
         }, PopupWidth, popup.OnCloseMenu));
     }
 

@@ -17,6 +17,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
     {
         if (EventManager.InstanceOrNull is not { } now || now == eventManager)
             return;
+
         eventManager = now;
         now.AddListener<TriggerQueuedUIPage>(page => queuedPages.Add(page.targetPage));
         now.AddListener<TriggerOpenPopup>(popup => RecordOpenedPage(popup.targetPopup));
@@ -27,6 +28,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
     {
         if (!queuedPages.Remove(page))
             return;
+
         openedPages.Add((page, World.Time.UnscaledSeconds));
         if (HelperCore.HasTutorial() || World.Input.Touches.Count > 0 || Auction.hasEntered || IsTruckInView)
             interruptingPages.Add(page);
@@ -50,6 +52,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
                 PressContinueButton(wantsUnit: false, steps % 240 == 239 ? Key.Escape : Key.Enter);
             RunSteps(1);
         }
+
         return openedPages.Count;
     }
 
@@ -72,6 +75,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
         // removes some items, so that the storage has room for those that the player wins
         ChangePlayer(static player => player.playerInventory.itemsData.RemoveRange(0, 12));
         unsolicitedPages.Clear();
+
         // asks about notifications now, because this question would interrupt the truck's drive otherwise
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
         var startTime = World.Time.UnscaledSeconds;
@@ -85,11 +89,13 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
                 RunSteps(1800);
                 PressEscapeUntilCity();
             }
+
             Send(new TriggerChangePage(MapPageNames.Map));
             RunSteps(1200);
             PressEscapeUntilCity();
             RunSteps(1800);
         }
+
         Assert.Empty(interruptingPages);
         Assert.InRange(unsolicitedPages.Count, 0, 2);
     }
@@ -116,6 +122,7 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlay
         PlayForTwentyMinutes();
         Assert.InRange(ReturnAfter(TimeSpan.FromDays(1)), 1, 2);
         PlayForTwentyMinutes();
+
         // waits until a popup may open by itself again, and taps a building just when it opens; the popup must close, and the tap select the building
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
         for (var minutes = 0; minutes < 11; minutes++)
@@ -142,22 +149,27 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
         RunUntilCityLoaded();
         RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
         GuidedTutorial.Abort();
+
         // lets the game ask for a rating at every new level
         var review = DataContainers.Get<SettingsGameReviewScriptable>().Data;
-        (review.startLevel, neverSkipsAnimations) = (2, true);
+        review.startLevel = 2;
+        neverSkipsAnimations = true;
         for (var auction = 0; auction < 6; auction++)
         {
             ChangePlayer(static player => (player.playerWallet.sc, player.playerWallet.energy) = (5000, 100));
             if (auction > 0)
                 EnterAuction();
-            var (level, hasNewCollection) = (Player.playerStatus.level, false);
+            var level = Player.playerStatus.level;
+            var hasNewCollection = false;
             openedPages.Clear();
             for (var quiet = 0; quiet < 600; quiet = IsBackInCity ? quiet + 1 : 0)
             {
                 PlayUntil(() => { hasNewCollection |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen; return IsBackInCity; }, static _ => true);
                 RunSteps(1);
             }
+
             Assert.InRange(openedPages.Count + (hasNewCollection ? 1 : 0), 0, 2);
+
             // the popup about a new season must wait for another time if other popups have already opened
             Assert.False(openedPages.Exists(static page => page.Page == Vantor.CurrentSeason.AnnouncementPopup) && (hasNewCollection || openedPages.Count > 1),
                 "the season popup must wait if other popups have opened");
@@ -176,6 +188,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
         Assert.InRange(WaitForQuietCity(), 0, 2);
         Assert.Equal(2, ReturnAfter(TimeSpan.FromDays(365)));
+
         // requests the page of the ended league week; of this page and two popups about seasons, only one may open on each return to the city
         Send(new TriggerQueuedUIPage(Vantor.League.LeaguePageNames.MainPage, canAccumulate: false));
         VisitLaundry();
@@ -184,14 +197,17 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
             RunUntil(() => Pages.GetCurrentPopup() == popup);
             RunSteps(60);
             Send(new TriggerClosePopup(closeAllPopups: true));
+
             // opens and closes the album, which must not count as a return to the city
             Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
             RunSteps(120);
             GoBack();
             RunSteps(600);
-            Assert.Equal((CityPages.Main, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
+            Assert.Equal(CityPages.Main, Pages.currentPage);
+            Assert.Equal("", Pages.GetCurrentPopup());
             VisitLaundry();
         }
+
         RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePageNames.MainPage);
     }
 
@@ -218,6 +234,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
             VisitLaundry();
             RunSteps(300);
         }
+
         Assert.Equal(Vantor.League.LeaguePageNames.MainPage, Pages.currentPage);
     }
 
@@ -237,6 +254,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
         GoBack();
         RunUntil(static () => IsCityIdle);
         RunSteps(300);
+
         // opens the popup with a building's next upgrade, and closes it again
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.CLEANING)!);
         GoBack();

@@ -34,7 +34,8 @@ public sealed class AudioControllerTests : WorldTest
         StepWorld();
         Assert.Equal((0, -80, 0, 0), ChannelVolumes);
         Send(new OnShowAdStart("here", default));
-        (configs.enabledMusic, configs.enabledSound) = (true, false);
+        configs.enabledMusic = true;
+        configs.enabledSound = false;
         StepWorld();
         Assert.Equal((-80, 0, 0, -80), ChannelVolumes);
         Send(new OnShowAdEnd("here", default, true));
@@ -93,7 +94,8 @@ public sealed class AudioControllerTests : WorldTest
     {
         var source = controller.bgmSource;
         PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
-        Assert.Equal((true, 0f), (source.IsPlaying, source.Volume));
+        Assert.True(source.IsPlaying);
+        Assert.Equal(0f, source.Volume);
         StepWorld(31);
         Assert.Equal(0.8f, source.Volume, 1e-3f);
         PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
@@ -101,7 +103,8 @@ public sealed class AudioControllerTests : WorldTest
         Assert.Equal(0.8f, source.Volume, 1e-3f);
         PlaySound(AudioList.MAIN_AUCTION, AudioType.BGM);
         StepWorld(45);
-        Assert.Equal((GetClip(AudioList.MAIN_BGM), 0f), (source.Clip, source.Volume));
+        Assert.Equal(GetClip(AudioList.MAIN_BGM), source.Clip);
+        Assert.Equal(0f, source.Volume);
         PlaySound(AudioList.MAIN_HAUL, AudioType.BGM);
         PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
         StepWorld(100);
@@ -122,7 +125,8 @@ public sealed class AudioControllerTests : WorldTest
             PlaySound(AudioList.LEVEL_UP, AudioType.SFX);
         Assert.All(controller.sfxSources, static source => Assert.True(source.IsPlaying));
         PlaySound(AudioList.BUTTON_CLICK, AudioType.SFX, static data => data.volume = 0.1f);
-        Assert.Equal((GetClip(AudioList.BUTTON_CLICK), 0.8f), (controller.sfxSources[0].Clip, controller.sfxSources[0].Volume));
+        Assert.Equal(GetClip(AudioList.BUTTON_CLICK), controller.sfxSources[0].Clip);
+        Assert.Equal(0.8f, controller.sfxSources[0].Volume);
         controller.sfxSources[3].Stop();
         for (var time = 0; time < 20; time++)
         {
@@ -131,8 +135,10 @@ public sealed class AudioControllerTests : WorldTest
                 (data.useCustomVolume, data.useRandomVolume, data.useCustomPitch, data.pitch, data.useCustomPriority, data.priority) =
                     (true, true, true, 1.2f, true, 5));
             Assert.InRange(controller.sfxSources[3].Volume, 0.5f, 1);
-            Assert.Equal((1.2f, 5), (controller.sfxSources[3].PitchFactor, controller.sfxSources[3].StopPriority));
+            Assert.Equal(1.2f, controller.sfxSources[3].PitchFactor);
+            Assert.Equal(5, controller.sfxSources[3].StopPriority);
         }
+
         StopSound(AudioList.BUTTON_CLICK, AudioType.SFX);
         Assert.True(controller.sfxSources[3].IsPlaying);
         Send(new TriggerSetAudioParameters(AudioType.SFX, 0.5f));
@@ -141,7 +147,8 @@ public sealed class AudioControllerTests : WorldTest
         var voice = new AudioClip("hello", new SoundWave(new short[1000]));
         controller.sfxSources[2].Stop();
         Send(new TriggerNpcAudio(new NpcAudioData { audioClip = AudioList.NONE, npcAudioClip = voice }));
-        Assert.Equal((voice, true), (controller.sfxSources[2].Clip, controller.sfxSources[2].IsPlaying));
+        Assert.Equal(voice, controller.sfxSources[2].Clip);
+        Assert.True(controller.sfxSources[2].IsPlaying);
     }
 
     [Fact]

@@ -41,6 +41,7 @@ public sealed class SoundContentTests
                     faults.Add($"{group.Key}: {message}");
             }
         }
+
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 

@@ -35,7 +35,9 @@ public sealed class ClockAndPoolTests : WorldTest
     [Fact]
     public void Object_pool_keeps_its_first_objects_and_returns_each_object_only_once()
     {
-        var (parent, pool, other) = (new SceneObject("home"), new ObjectPool<Card>(), new ObjectPool<Card>());
+        var parent = new SceneObject("home");
+        var pool = new ObjectPool<Card>();
+        var other = new ObjectPool<Card>();
         pool.AjustTheNumberOfCells(cardTemplate, parent, 5);
         var first = pool.poolList.ToList();
         pool.AjustTheNumberOfCells(cardTemplate, parent, 2);
@@ -55,7 +57,9 @@ public sealed class ClockAndPoolTests : WorldTest
     {
         var map = new Dictionary<string, int, string> { { "a", 1, "x" }, { "a", 2, "y" } };
         map["a", 2] = "z";
-        Assert.Equal(("x", "z", 2), (map["a", 1], map["a", 2], map.Count));
+        Assert.Equal("x", map["a", 1]);
+        Assert.Equal("z", map["a", 2]);
+        Assert.Equal(2, map.Count);
         Assert.False(map.TryGetValue("b", 1, out _));
         Assert.Throws<ArgumentException>(() => map.Add("a", 1, "again"));
     }

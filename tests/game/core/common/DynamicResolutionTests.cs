@@ -18,6 +18,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
         new SceneObject("resolution").Add<DynamicResolution>();
         DrawFrames(0, 2);
         Assert.Equal(1, device.ResolutionScale);
+
         // draws a frame that takes 10 % too long
         DrawFrames(100 / 3.0 * 1.1, 1);
         Assert.Equal(0.96f, device.ResolutionScale, 0.001);
@@ -37,6 +38,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
         var resolution = new SceneObject("resolution").Add<DynamicResolution>();
         DrawFrames(100, 60 * 24);
         Assert.Equal(0.6f * 0.95f, device.ResolutionScale, 0.001);
+
         // draws slow frames while the component is disabled, which must not change the resolution
         resolution.Enabled = false;
         DrawFrames(100, 60 * 30);
@@ -45,7 +47,8 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
         Assert.Equal(0.6f * 0.95f, device.ResolutionScale, 0.001);
         DrawFrames(100, 60 * 23 * 9);
         DynamicResolution.Disable();
-        Assert.Equal((0.65f, false), (device.ResolutionScale, DynamicResolution.IsEnabled()));
+        Assert.Equal(0.65f, device.ResolutionScale);
+        Assert.False(DynamicResolution.IsEnabled());
     }
 
     [Fact]
@@ -68,6 +71,8 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
         new SceneObject("resolution").Add<DynamicResolution>();
         StepWorld(5);
         DynamicResolution.Enable();
-        Assert.Equal((false, false, 1f), (DynamicResolution.IsSupportedOnPlatform(), DynamicResolution.IsEnabled(), device.ResolutionScale));
+        Assert.False(DynamicResolution.IsSupportedOnPlatform());
+        Assert.False(DynamicResolution.IsEnabled());
+        Assert.Equal(1f, device.ResolutionScale);
     }
 }

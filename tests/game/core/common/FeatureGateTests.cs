@@ -33,13 +33,16 @@ public sealed class FeatureGateTests : WorldTest
     {
         DataContainers.Get<SettingsFeatureTogglesScriptable>().Data =
             new() { features = featureName == "SOFT_RESET" ? [new() { id = toggle, enabled = true }] : [] };
-        var (shown, hidden) = (new SceneObject("shown"), new SceneObject("hidden"));
+        var shown = new SceneObject("shown");
+        var hidden = new SceneObject("hidden");
         new SceneObject("toggle").Add<FeatureToggleComponent>(component =>
         {
-            (component.featureToggle, component.featureName) = (toggle, featureName);
+            component.featureToggle = toggle;
+            component.featureName = featureName;
             (component.showIfEnabled, component.hideIfEnabled) = (new() { gameObjects = [shown] }, new() { gameObjects = [hidden] });
         });
-        Assert.Equal((isEnabled, !isEnabled), (shown.IsActiveSelf, hidden.IsActiveSelf));
+        Assert.Equal(isEnabled, shown.IsActiveSelf);
+        Assert.Equal(!isEnabled, hidden.IsActiveSelf);
     }
 
     [Fact]
@@ -51,9 +54,11 @@ public sealed class FeatureGateTests : WorldTest
         Assert.Equal(new(1, 2, 6), HelperCore.GetItemSizes(item.Object));
         HelperCore.AdjustCameraItemTarget(item, camera, 0);
         var target = Assert.Single(camera.GroupTargets);
-        Assert.Equal((3f, 1f), (target.Radius, target.Object.Position.Y));
+        Assert.Equal(3f, target.Radius);
+        Assert.Equal(1f, target.Object.Position.Y);
         HelperCore.AdjustCameraItemTarget(item, camera, 2);
-        Assert.Equal((target.Object, 6f), (camera.GroupTargets[0].Object, camera.GroupTargets[0].Radius));
+        Assert.Equal(target.Object, camera.GroupTargets[0].Object);
+        Assert.Equal(6f, camera.GroupTargets[0].Radius);
     }
 
     [Fact]

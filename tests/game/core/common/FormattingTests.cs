@@ -48,7 +48,8 @@ public sealed class FormattingTests
         RunInCulture("de", () => Assert.Equal("+5\u00A0%", FormatPercent("+5")));
         RunInCulture("de", () => Assert.Equal("<color=#FF3B52>-1.234</color>", FormatNumberWithColor(-1234)));
         Assert.StartsWith("<color=#FFFBEF>", FormatNumberWithColor(0));
-        Assert.Equal(("9", "9+"), (FormatNumberMax9(9), FormatNumberMax9(10)));
+        Assert.Equal("9", FormatNumberMax9(9));
+        Assert.Equal("9+", FormatNumberMax9(10));
     }
 
     [Theory]
@@ -96,7 +97,8 @@ public sealed class FormattingTests
     {
         Assert.Equal("Daily Tasks", ToCapitalization("DAILY_TASKS", " "));
         Assert.Equal("sellXItems", ToCamelCase("SELL_X_ITEMS"));
-        Assert.Equal(("", "Über"), (CapitalizeFirstLetter(""), CapitalizeFirstLetter("über")));
+        Assert.Equal("", CapitalizeFirstLetter(""));
+        Assert.Equal("Über", CapitalizeFirstLetter("über"));
     }
 
     [Fact]
@@ -113,7 +115,8 @@ public sealed class FormattingTests
     public void Colours_are_converted_to_text_and_back()
     {
         Assert.Equal("<color=#C63AEE>x</color>", FormatWithRarityColor("x", Rarity.EPIC));
-        Assert.Equal((Colour.Black, Colour.Black), (GetRarityColor(Rarity.NONE), GetRarityGradientColors(Rarity.NONE).First));
+        Assert.Equal(Colour.Black, GetRarityColor(Rarity.NONE));
+        Assert.Equal(Colour.Black, GetRarityGradientColors(Rarity.NONE).First);
         var colour = Colour.FromHex("1ACFE3").WithAlpha(0.5f);
         Assert.Equal("#1ACFE380", ColorToStringColorHex(colour));
         Assert.Equal(colour, StringColorHexToColor("#1ACFE3", 0.5f));

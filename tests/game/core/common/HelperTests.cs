@@ -6,7 +6,8 @@ public sealed class HelperTests : UiTest
     public async Task Image_shows_the_last_requested_icon_and_releases_the_others()
     {
         var slow = new TaskCompletionSource<object?>();
-        var (first, second) = (new Picture(1, 1), new Picture(1, 1));
+        var first = new Picture(1, 1);
+        var second = new Picture(1, 1);
         World.Assets.Register("slow", () => slow.Task);
         World.Assets.Register("quick", () => second);
         var image = new SceneObject("icon", Screen).Add<Image>();
@@ -22,7 +23,9 @@ public sealed class HelperTests : UiTest
         (await newer)!.Release();
         var none = HelperCore.LoadAdressableIcon(image, null, "no such picture");
         StepWorld(2);
-        Assert.Equal((true, false, 0), (none.IsCompleted, image.Object.IsActiveSelf, World.Assets.UnreleasedHandleCount));
+        Assert.True(none.IsCompleted);
+        Assert.False(image.Object.IsActiveSelf);
+        Assert.Equal(0, World.Assets.UnreleasedHandleCount);
     }
 
     [Fact]
@@ -36,9 +39,11 @@ public sealed class HelperTests : UiTest
         isBroken = false;
         var card = cards.Load();
         StepWorld(2);
-        Assert.Equal((null, 1), (failed.Result, World.Assets.UnreleasedHandleCount));
+        Assert.Null(failed.Result);
+        Assert.Equal(1, World.Assets.UnreleasedHandleCount);
         cards.Release();
-        Assert.Equal((true, 0), (card.Result!.IsDestroyed, World.Assets.UnreleasedHandleCount));
+        Assert.True(card.Result!.IsDestroyed);
+        Assert.Equal(0, World.Assets.UnreleasedHandleCount);
     }
 
     [Fact]

@@ -6,7 +6,8 @@ public sealed class MotionTests : WorldTest
 
     public MotionTests()
     {
-        (car, pathMarks) = (new("car"), new("marks"));
+        car = new("car");
+        pathMarks = new("marks");
         foreach (var position in (Vector3[])[Vector3.Zero, new(10, 0, 0), new(10, 0, 5)])
             new SceneObject("mark", pathMarks) { LocalPosition = position };
     }
@@ -58,7 +59,8 @@ public sealed class MotionTests : WorldTest
         pathMarks.Add<SyncAutoRotation>(turn =>
             (turn.transformRotationList, turn.directionRotation, turn.startRotation) = ([wheels], new(0, 0, 2), new(0, 0, 5)));
         StepWorld(60);
-        Assert.Equal((10f, 25f), (MathF.Round(pathMarks.LocalEulerAngles.Y, 1), MathF.Round(wheels.LocalEulerAngles.Z, 1)));
+        Assert.Equal(10f, MathF.Round(pathMarks.LocalEulerAngles.Y, 1));
+        Assert.Equal(25f, MathF.Round(wheels.LocalEulerAngles.Z, 1));
     }
 
     /// <summary>The object moves along two straight lines of 10 and 5 metres, at 15 metres per second.</summary>
@@ -80,7 +82,9 @@ public sealed class MotionTests : WorldTest
         var curve = new SceneObject("line").Add<BezierCurveController>(static curve => curve._lineRenderer = curve.Object.Add<LineView>());
         curve.SetPath([Vector3.Zero, Vector3.UnitX, 2 * Vector3.UnitX]);
         var points = curve.GetLineRenderer.Points;
-        Assert.Equal((10, Vector3.UnitX, 2 * Vector3.UnitX), (points.Count, points[4], points[9]));
+        Assert.Equal(10, points.Count);
+        Assert.Equal(Vector3.UnitX, points[4]);
+        Assert.Equal(2 * Vector3.UnitX, points[9]);
         Assert.All(points, static point => Assert.Equal((0f, 0f), (point.Y, point.Z)));
         curve.SetPath([Vector3.Zero, Vector3.UnitX]);
         Assert.Equal(2, curve.GetLineRenderer.Points.Count);

@@ -23,6 +23,7 @@ public sealed class ScreenGeometryTests : UiTest
         Assert.Equal(isOffScreen, rect == default);
         if (isOffScreen)
             return;
+
         Assert.Equal(touchesEdge, rect.Max.X == World.Ui.ScreenSizeInPixels.X);
         Assert.InRange(rect.Height, 90, 130);
         Assert.Equal(World.Ui.ScreenSizeInPixels.Y / 2, rect.Centre.Y, 0.1);
@@ -36,7 +37,8 @@ public sealed class ScreenGeometryTests : UiTest
     [Fact]
     public void Interface_rectangles_are_converted_to_screen_coordinates_and_back()
     {
-        var (panel, beside) = (AddBox(Screen, "panel", new(200, 100)).Rect!, AddBox(Screen, "beside", new(50, 100)).Rect!);
+        var panel = AddBox(Screen, "panel", new(200, 100)).Rect!;
+        var beside = AddBox(Screen, "beside", new(50, 100)).Rect!;
         beside.AnchoredPosition = new(125, 0);
         Assert.False(panel.WorldSpaceOverlaps(beside));
         beside.AnchoredPosition = new(124, 0);

@@ -39,13 +39,15 @@ public sealed class StateMachineTests
     public void NextState_follows_the_order_of_addition_and_stops_at_the_last_state()
     {
         Assert.True(stateMachine.NextState());
-        Assert.Equal((Mode.Busy, 1), (stateMachine.currentStateKey, stateMachine.GetCurrentStateIndex()));
+        Assert.Equal(Mode.Busy, stateMachine.currentStateKey);
+        Assert.Equal(1, stateMachine.GetCurrentStateIndex());
         Assert.False(stateMachine.NextState());
         stateMachine.SetState(Mode.Done);
         Assert.True(stateMachine.NextState());
         Assert.Equal(Mode.Idle, stateMachine.currentStateKey);
         stateMachine.Clear();
-        Assert.Equal((Mode.Idle, null), (stateMachine.currentStateKey, stateMachine.currentStateValue));
+        Assert.Equal(Mode.Idle, stateMachine.currentStateKey);
+        Assert.Null(stateMachine.currentStateValue);
     }
 
     enum Mode { Idle, Busy, Done }

@@ -78,9 +78,11 @@ public sealed class TextTests : WorldTest
             ],
         });
         StringTables.ReloadTexts();
-        Assert.Equal(("Max", "New!"), (StringTables.Get(TextTables.Common, "max"), StringTables.Get(TextTables.Common, "news")));
+        Assert.Equal("Max", StringTables.Get(TextTables.Common, "max"));
+        Assert.Equal("New!", StringTables.Get(TextTables.Common, "news"));
         StringTables.Language = "de";
-        Assert.Equal(("Voll", "New!"), (StringTables.Get(TextTables.Common, "max"), StringTables.Get(TextTables.Common, "news")));
+        Assert.Equal("Voll", StringTables.Get(TextTables.Common, "max"));
+        Assert.Equal("New!", StringTables.Get(TextTables.Common, "news"));
         Assert.False(StringTables.HasText(TextTables.Common, "nothing of this name"));
     }
 
@@ -106,6 +108,7 @@ public sealed class TextTests : WorldTest
         Assert.Equal("Epic items count more", HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.RARITY, "EPIC", formated: true));
         Assert.Throws<ArgumentException>(static () => HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.NONE, "", formated: true));
         LocalizationEntry[] entries = [new() { language = "pt" }, new() { language = "EN" }];
-        Assert.Equal((entries[1], entries[0]), (HelperCore.FindLanguageEntry(entries, "en"), HelperCore.FindLanguageEntry(entries, "fr")));
+        Assert.Equal(entries[1], HelperCore.FindLanguageEntry(entries, "en"));
+        Assert.Equal(entries[0], HelperCore.FindLanguageEntry(entries, "fr"));
     }
 }

@@ -15,6 +15,7 @@ public sealed class EffectTests : UiTest
         StepWorld();
         Assert.Equal(new Box2(new(60, 0), new(1200, 720)), panel.Rect!.WorldBounds);
         Assert.Equal(new Box2(Vector2.Zero, new(1200, 720)), ground.Rect.WorldBounds);
+
         // removes the safe area, which must still apply, because the game measures it only once
         World.Ui.SafeArea = null;
         Assert.Equal(60, AddBox(Screen, "second", new(100)).Add<SafeArea>().Rect.WorldBounds.Min.X);
@@ -81,19 +82,23 @@ public sealed class EffectTests : UiTest
         StepWorld(5);
         vignette.SetIntensity(intensity);
         StepWorld(15);
-        Assert.Equal((expectedAlpha, expectedWidth), (vignette.canvasGroup.Alpha, MathF.Round(edge.Rect!.Width, 2)));
+        Assert.Equal(expectedAlpha, vignette.canvasGroup.Alpha);
+        Assert.Equal(expectedWidth, MathF.Round(edge.Rect!.Width, 2));
     }
 
     [Fact]
     public void Objects_are_destroyed_or_hidden_when_their_animation_ends()
     {
-        var (gone, hidden) = (AddBox(Screen, "gone", new(10)), AddBox(Screen, "hidden", new(10)));
+        var gone = AddBox(Screen, "gone", new(10));
+        var hidden = AddBox(Screen, "hidden", new(10));
         gone.Add<EndAnimationDestroy>(destroyer => destroyer.animation = gone.Add<Animator>().AddState(new("play", 0.2f)));
         hidden.Add<EndAnimationHide>(hider => hider.animation = hidden.Add<Animator>().AddState(new("play", 0.2f)));
         StepWorld(8);
-        Assert.Equal((false, true), (gone.IsDestroyed, hidden.IsActiveSelf));
+        Assert.False(gone.IsDestroyed);
+        Assert.True(hidden.IsActiveSelf);
         StepWorld(8);
-        Assert.Equal((true, false), (gone.IsDestroyed, hidden.IsActiveSelf));
+        Assert.True(gone.IsDestroyed);
+        Assert.False(hidden.IsActiveSelf);
         hidden.SetActive(true);
         StepWorld(8);
         Assert.True(hidden.IsActiveSelf);
@@ -107,7 +112,9 @@ public sealed class EffectTests : UiTest
         corner.Rect!.PlaceAtAnchor(Vector2.Zero, new(10));
         var floating = Screen.Add<FloatingChangePosition>(mover =>
         {
-            (mover.popupChoice, mover.canListenToEvents, mover.autoDisappearAfterSeconds) = (Screen.AddChoicePopup(), true, true);
+            mover.popupChoice = Screen.AddChoicePopup();
+            mover.canListenToEvents = true;
+            mover.autoDisappearAfterSeconds = true;
         });
         var box = floating.popupChoice;
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell it?", "For 40", "Yes", "No",
@@ -126,9 +133,11 @@ public sealed class EffectTests : UiTest
         Assert.Equal(["yes", "no", "that"], responses);
 
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("A tip", corner));
-        Assert.Equal((false, false), (box.btYes.Object.IsActiveSelf, box.btNo.Object.IsActiveSelf));
+        Assert.False(box.btYes.Object.IsActiveSelf);
+        Assert.False(box.btNo.Object.IsActiveSelf);
         StepWorld(200);
-        Assert.Equal((false, false), (floating.isOpen, box.Object.IsActiveSelf));
+        Assert.False(floating.isOpen);
+        Assert.False(box.Object.IsActiveSelf);
     }
 
     [Fact]

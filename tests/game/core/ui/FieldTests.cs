@@ -49,7 +49,8 @@ public sealed class FieldTests : UiTest
         PressKeys(Key.Control, Key.V);
         Assert.Equal("Ada Lovelace Lovelace", field.Content);
         PressKeys(Key.Enter);
-        Assert.Equal((false, "Ada Lovelace Lovelace"), (field.IsEditing, submittedTexts[^1]));
+        Assert.False(field.IsEditing);
+        Assert.Equal("Ada Lovelace Lovelace", submittedTexts[^1]);
         Assert.False(Device.ReceivesText);
         Assert.Equal(Theme.Field, field.Object.Get<BoxGraphic>()!.Style);
 
@@ -110,14 +111,18 @@ public sealed class FieldTests : UiTest
         StepWorld();
         Tap("dropdown");
         Tap("three");
-        Assert.Equal((2, "three", false), (dropdown.SelectedIndex, dropdown.SelectedOptionText.Content, dropdown.IsListOpen));
+        Assert.Equal(2, dropdown.SelectedIndex);
+        Assert.Equal("three", dropdown.SelectedOptionText.Content);
+        Assert.False(dropdown.IsListOpen);
         Tap("dropdown");
         Tap(new Vector2(5));
         Assert.False(dropdown.IsListOpen);
         Tap("dropdown");
         PressKeys(Key.Up);
         PressKeys(Key.Escape);
-        Assert.Equal((1, false, false), (dropdown.SelectedIndex, dropdown.IsListOpen, World.Input.WasBackPressed));
+        Assert.Equal(1, dropdown.SelectedIndex);
+        Assert.False(dropdown.IsListOpen);
+        Assert.False(World.Input.WasBackPressed);
         Assert.Equal([2, 1], chosen);
     }
 
@@ -135,6 +140,7 @@ public sealed class FieldTests : UiTest
             PressKeys(keys);
             seen.Add(Array.FindIndex(fields, static textField => textField.IsEditing));
         }
+
         Assert.Equal([1, 2, 0, 2, 1], seen);
     }
 }

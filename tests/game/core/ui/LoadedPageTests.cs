@@ -90,7 +90,8 @@ public sealed class LoadedPageTests : WorldTest
         page.onEnterPage.Add(static () => throw new InvalidOperationException("nothing to sell"));
         pagesController.GoToPage("shop");
         StepWorld(2);
-        Assert.Equal((false, "in out"), (page.isPageEnabled, string.Join(' ', pageLog)));
+        Assert.False(page.isPageEnabled);
+        Assert.Equal("in out", string.Join(' ', pageLog));
     }
 
     [Fact]
@@ -115,7 +116,8 @@ public sealed class LoadedPageTests : WorldTest
         Assert.True(first!.IsDestroyed);
         pagesController.GoToPage("map");
         StepWorld(70);
-        Assert.Equal((null, 0), (page.spawnedPage, World.Assets.UnreleasedHandleCount));
+        Assert.Null(page.spawnedPage);
+        Assert.Equal(0, World.Assets.UnreleasedHandleCount);
         Assert.Equal(0, overlayCounts[LoadingScreenType.MINIMAL]);
     }
 
@@ -138,7 +140,8 @@ public sealed class LoadedPageTests : WorldTest
         commands.ForEach(command => command.TriggerOnCompleteOperation(isSceneLoaded));
         StepWorld(2);
         Assert.Equal(expected.Split(',', StringSplitOptions.RemoveEmptyEntries), pageLog.Order(StringComparer.OrdinalIgnoreCase));
-        Assert.Equal((false, 0), (page.isPageEnabled, overlayCounts[page.loadingScreenType]));
+        Assert.False(page.isPageEnabled);
+        Assert.Equal(0, overlayCounts[page.loadingScreenType]);
     }
 
     [Fact]
@@ -152,7 +155,8 @@ public sealed class LoadedPageTests : WorldTest
             changeCityStatus: true);
         pagesController.GoToPage("college");
         StepWorld(3);
-        Assert.Equal((false, CityBuildingStatus.SELECTED_BUILDING), (city.selectedBuildingIsLoading, city.CityBuildingStatus));
+        Assert.False(city.selectedBuildingIsLoading);
+        Assert.Equal(CityBuildingStatus.SELECTED_BUILDING, city.CityBuildingStatus);
         pagesController.GoToPage("map");
         city.ResetSelectedBuilding(null, editCityStatus: true);
         pagesController.GoToPage("college");

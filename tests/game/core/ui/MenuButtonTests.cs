@@ -6,7 +6,8 @@ public sealed class MenuButtonTests : UiTest
     [Fact]
     public void Feature_button_shows_its_required_level_and_works_from_that_level()
     {
-        var (unlocked, opened) = (new List<string>(), 0);
+        var unlocked = new List<string>();
+        var opened = 0;
         EventManager.Instance.AddListener<OnUnlockFeature>(feature => unlocked.Add(feature.featureName));
         var status = DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
         status.level = 2;
@@ -17,7 +18,8 @@ public sealed class MenuButtonTests : UiTest
         feature.SetNoticeOn();
         StepWorld(30);
         Tap("league");
-        Assert.Equal((true, 0), (feature.feedbackLocked!.IsActiveSelf, opened));
+        Assert.True(feature.feedbackLocked!.IsActiveSelf);
+        Assert.Equal(0, opened);
         Assert.Contains("5", feature.feedbackLockedText!.text.Content);
         StepWorld(160);
         Assert.False(feature.feedbackLocked.IsActiveSelf);
@@ -25,7 +27,8 @@ public sealed class MenuButtonTests : UiTest
         status.level = 5;
         StepWorld(30);
         Tap("league");
-        Assert.Equal((1, false), (opened, feature.notice!.IsActiveSelf));
+        Assert.Equal(1, opened);
+        Assert.False(feature.notice!.IsActiveSelf);
         Assert.Equal(["league"], unlocked);
     }
 
@@ -47,6 +50,7 @@ public sealed class MenuButtonTests : UiTest
                 window.SetActive(false);
             }, width: 200).PressOnEnterKey();
         }
+
         World.Scenes.FindObject("above")!.SetAsLastSibling();
         StepWorld(2);
         foreach (var expected in (string[])["above", "above below"])
@@ -67,7 +71,8 @@ public sealed class MenuButtonTests : UiTest
         StepWorld(2);
         Assert.Equal("home", Marked());
         Tap("store");
-        Assert.Equal(("store", "store"), (Marked(), string.Join(' ', chosen)));
+        Assert.Equal("store", Marked());
+        Assert.Equal("store", string.Join(' ', chosen));
 
         string Marked() =>
             Assert.Single(row.GetAllInBranch<TabButtonUI>(), static tab => tab.selected.IsActiveSelf && !tab.notSelected.IsActiveSelf).Object.Name;
@@ -78,13 +83,15 @@ public sealed class MenuButtonTests : UiTest
     {
         var menu = Screen.AddSideButton<SelectableMenuButton>("book", "Catalogue");
         StepWorld(2);
-        var (narrow, wide) = (menu.rectUnselected, menu.rectSelected);
+        var narrow = menu.rectUnselected;
+        var wide = menu.rectSelected;
         Tap("button");
         StepWorld(27);
         Assert.Equal((narrow + wide) / 2, menu.btRectTransform.Width, (wide - narrow) * 0.03f);
         menu.SetSelected("another", 1);
         StepWorld(32);
-        Assert.Equal((narrow, false), (menu.btRectTransform.Width, menu.selectedTransition.hasEntered));
+        Assert.Equal(narrow, menu.btRectTransform.Width);
+        Assert.False(menu.selectedTransition.hasEntered);
     }
 
     [Theory]
@@ -112,15 +119,18 @@ public sealed class MenuButtonTests : UiTest
         foreach (var state in Enum.GetValues<CameraState>().Where(static state => state != CameraState.NULL))
         {
             camera.SetCameraState(state);
-            (taps, button.useUnlock, button.lockInCameraState) = (0, false, CameraState.NULL);
+            taps = 0;
+            button.useUnlock = false;
+            button.lockInCameraState = CameraState.NULL;
             button.OnPointerClick();
             button.lockInCameraState = state;
             button.OnPointerClick();
-            (button.useUnlock, button.unlockInCameraState) = (true, state);
+            button.useUnlock = true;
+            button.unlockInCameraState = state;
             button.OnPointerClick();
             button.unlockInCameraState = CameraState.NULL;
             button.OnPointerClick();
-            Assert.Equal((state, 2), (state, taps));
+            Assert.True(taps == 2, $"{taps} taps instead of 2 work while the camera is in the state {state}");
         }
     }
 

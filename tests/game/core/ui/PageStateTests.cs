@@ -69,7 +69,9 @@ public sealed class PageStateTests : WorldTest
         Send(new TriggerOpenPopup("B"));
         Assert.False(below.isPageEnabled);
         popup.GoToPreviousPage();
-        Assert.Equal(("A", true, false), (pages.Data.GetCurrentPopup(), below.isPageEnabled, popup.isPageEnabled));
+        Assert.Equal("A", pages.Data.GetCurrentPopup());
+        Assert.True(below.isPageEnabled);
+        Assert.False(popup.isPageEnabled);
 
         Send(new TriggerChangePage("MAP"));
         Send(new TriggerChangePage("SHOP"));
@@ -97,7 +99,8 @@ public sealed class PageStateTests : WorldTest
 
         StepWorld(30);
         PressBack();
-        Assert.Equal((1, false), (presses, quit.isPageEnabled));
+        Assert.Equal(1, presses);
+        Assert.False(quit.isPageEnabled);
         var overlay = new SceneObject("overlay").Add<RecordingTransition>();
         new SceneObject("overlays").Add<UILoadingScreen>(screen => screen.dictionaryLoadingScreen[LoadingScreenType.INVISIBLE] = new(overlay));
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
@@ -105,7 +108,8 @@ public sealed class PageStateTests : WorldTest
         Assert.False(quit.isPageEnabled);
         HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         PressBack();
-        Assert.Equal((1, true), (presses, quit.isPageEnabled));
+        Assert.Equal(1, presses);
+        Assert.True(quit.isPageEnabled);
 
         StepWorld(30);
         var cover = new SceneObject("cover", canvas.Object);
@@ -243,9 +247,11 @@ public sealed class PageStateTests : WorldTest
             Send(new TriggerQueuedUIPage(page, canAccumulate: false));
         Send(new TriggerChangePage(CityPages.Main));
         StepWorld(60);
+
         // queues a reward last, which must still open before all other pages
         Send(new TriggerQueuedUIPage("GIFT", canAccumulate: false));
         Assert.Equal("GIFT", Next());
+
         // closes a popup above the store; no queued page may open, because the store is still open
         Send(new TriggerOpenPopup("STORE"));
         Send(new TriggerOpenPopup("THANKS"));
@@ -256,6 +262,7 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal("NEWS", Next());
         Send(new TriggerClosePopup());
         Assert.Equal("", Next());
+
         // waits for ten minutes, after which another page may open by itself, but not just after a tap
         StepWorld(600 * GameTime.StepsPerSecond);
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, default));
@@ -323,7 +330,8 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal(["on", "out", "in", "out", "in"], transition.RecordedCalls);
         element.SetActive(false);
         Send(new TriggerChangePage("SHOP"));
-        Assert.Equal((false, 5), (hider.IsVisible, transition.RecordedCalls.Count));
+        Assert.False(hider.IsVisible);
+        Assert.Equal(5, transition.RecordedCalls.Count);
         element.SetActive(true);
         Assert.Equal("out", transition.RecordedCalls[^1]);
     }
@@ -337,12 +345,15 @@ public sealed class PageStateTests : WorldTest
         var patient = Delayed<CheckCitybuildingFeedbackAndDelayPage>();
         city.SetDoingFeedback(true);
         StepWorld();
-        Assert.Equal((true, true), (plain.Interactable, patient.Interactable));
+        Assert.True(plain.Interactable);
+        Assert.True(patient.Interactable);
         Send(new TriggerChangePage("MAP"));
         StepWorld(2);
-        Assert.Equal((false, false), (plain.Interactable, patient.Interactable));
+        Assert.False(plain.Interactable);
+        Assert.False(patient.Interactable);
         StepWorld(65);
-        Assert.Equal((true, false), (plain.Interactable, patient.Interactable));
+        Assert.True(plain.Interactable);
+        Assert.False(patient.Interactable);
         city.SetDoingFeedback(false);
         StepWorld();
         Assert.True(patient.Interactable);
@@ -354,19 +365,25 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void Tabs_and_canvases_react_to_the_open_page_or_popup()
     {
-        var (normal, selected, disabled) = (new Picture(1, 1), new Picture(2, 2), new Picture(3, 3));
+        var normal = new Picture(1, 1);
+        var selected = new Picture(2, 2);
+        var disabled = new Picture(3, 3);
         var tab = new SceneObject("tab", rect: true);
         var image = tab.Add<Image>();
         var button = tab.Add<Button>();
         tab.Add<UIPageButtonState>(state =>
         {
-            (state.normalSprite, state.selectedSprite, state.disabledSprite) = (normal, selected, disabled);
-            (state.activatedOn, state.disableWhenSelected) = (["MAP", "SHOP"], true);
+            state.normalSprite = normal;
+            state.selectedSprite = selected;
+            state.disabledSprite = disabled;
+            state.activatedOn = ["MAP", "SHOP"];
+            state.disableWhenSelected = true;
         });
         foreach (var (page, isSelected) in new[] { ("MAP", true), ("SHOP", true), ("HOME", false) })
         {
             Send(new TriggerChangePage(page));
-            Assert.Equal((isSelected ? selected : normal, !isSelected), (image.Picture, button.IsInteractable));
+            Assert.Equal(isSelected ? selected : normal, image.Picture);
+            Assert.Equal(!isSelected, button.IsInteractable);
         }
 
         var canvas = Canvas.Create("canvas");
@@ -374,11 +391,13 @@ public sealed class PageStateTests : WorldTest
         var element = new SceneObject("element");
         var hider = element.Add<UIPageHideOnPopup>(component => (component.transitionHide, component.hideOn) = (element.Add<RecordingTransition>(), ["A"]));
         Send(new TriggerOpenPopup("B"));
-        Assert.Equal((false, true), (canvas.Enabled, hider.IsVisible));
+        Assert.False(canvas.Enabled);
+        Assert.True(hider.IsVisible);
         Send(new TriggerOpenPopup("A"));
         Assert.False(hider.IsVisible);
         Send(new TriggerClosePopup());
-        Assert.Equal((false, true), (canvas.Enabled, hider.IsVisible));
+        Assert.False(canvas.Enabled);
+        Assert.True(hider.IsVisible);
         Send(new TriggerClosePopup());
         Assert.True(canvas.Enabled);
     }
@@ -388,12 +407,14 @@ public sealed class PageStateTests : WorldTest
     {
         var canvas = Canvas.Create("top bar");
         new SceneObject("fixer").Add<TopHudFixer>(fixer => fixer.targetCanvas = canvas);
-        var (rewards, collections) = (new SceneObject("rewards").Add<GroupTransition>(), new SceneObject("collections").Add<GroupTransition>());
+        var rewards = new SceneObject("rewards").Add<GroupTransition>();
+        var collections = new SceneObject("collections").Add<GroupTransition>();
         rewards.Object.Add<RewardsView>(view => view.rewardViewTransition = rewards);
         collections.Object.Add<GlobalCollectionUnlockedView>(view => view.groupTransition = collections);
         foreach (var (hasRewards, hasCollections) in new[] { (false, true), (true, false), (false, false) })
         {
-            (rewards.hasEntered, collections.hasEntered) = (hasRewards, hasCollections);
+            rewards.hasEntered = hasRewards;
+            collections.hasEntered = hasCollections;
             StepWorld(30);
             Assert.Equal(!hasRewards && !hasCollections, canvas.Enabled);
         }
@@ -432,11 +453,15 @@ public sealed class PageStateTests : WorldTest
         var camera = sender.Add<DoTriggerCameraWithPage>(static trigger => (trigger.page, trigger.cameraType) = ("MAP", MyCameraType.MAP));
         camera.SetCallBack(() => arrived = true);
         camera.DipatchEvent();
-        Assert.Equal((2, "IN_TRANSITION", false), (sent.Count, pages.Data.currentPage, arrived));
+        Assert.Equal(2, sent.Count);
+        Assert.Equal("IN_TRANSITION", pages.Data.currentPage);
+        Assert.False(arrived);
         var onTransitionEnd = Assert.IsType<TriggerChangeCamera>(sent[1]).callbackTransition!;
+
         // the camera shows another view by now, so the end of its movement must not open the map's page
         onTransitionEnd();
-        Assert.Equal(("IN_TRANSITION", true), (pages.Data.currentPage, arrived));
+        Assert.Equal("IN_TRANSITION", pages.Data.currentPage);
+        Assert.True(arrived);
         DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;
         onTransitionEnd();
         Assert.Equal("MAP", pages.Data.currentPage);

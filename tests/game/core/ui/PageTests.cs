@@ -57,7 +57,8 @@ public sealed class PageTests : UiTest
     {
         var owner = AddPage("owner");
         var subPages = AddController<UISubPagesController>(AddPage("A"), AddPage("B"));
-        (subPages.ownerPage, subPages.defaultPage) = (owner, "A");
+        subPages.ownerPage = owner;
+        subPages.defaultPage = "A";
         Send(new TriggerChangeSubPage("B"));
         Assert.Empty(pageLog);
         owner.SetPageOn();
@@ -82,7 +83,8 @@ public sealed class PageTests : UiTest
             return content.Object;
         }));
         StepWorld(3);
-        Assert.Equal((0, null), (pageLog.Count, page.spawnedPage));
+        Assert.Empty(pageLog);
+        Assert.Null(page.spawnedPage);
 
         page.SetPageEnableStatus(true);
         StepWorld(3);
@@ -103,11 +105,15 @@ public sealed class PageTests : UiTest
         Assert.False(box.IsActiveSelf);
         fade.DoTween(true);
         StepWorld(6);
-        Assert.Equal((true, false, true), (fade.TargetCanvas.CatchesTouches, fade.TargetCanvas.IsInteractable, fade.TargetCanvas.Alpha is > 0 and < 1));
+        Assert.True(fade.TargetCanvas.CatchesTouches);
+        Assert.False(fade.TargetCanvas.IsInteractable);
+        Assert.True(fade.TargetCanvas.Alpha is > 0 and < 1);
         fade.DoTween(false);
         fade.DoTween(true);
         StepWorld(30);
-        Assert.Equal((true, true, 1f), (box.IsActiveSelf, fade.TargetCanvas.IsInteractable, fade.TargetCanvas.Alpha));
+        Assert.True(box.IsActiveSelf);
+        Assert.True(fade.TargetCanvas.IsInteractable);
+        Assert.Equal(1f, fade.TargetCanvas.Alpha);
     }
 
     [Fact]
@@ -124,15 +130,18 @@ public sealed class PageTests : UiTest
             Assert.Single(Popups());
             Send(new TriggerClosePopup());
         }
+
         StepWorld(40);
         Assert.Empty(Popups());
 
         Click("Another scene");
         StepWorld(240);
-        Assert.Equal((2, "POPUP_KIT_FAR"), (World.Scenes.Loaded.Count, Popups().Single().showOn[0]));
+        Assert.Equal(2, World.Scenes.Loaded.Count);
+        Assert.Equal("POPUP_KIT_FAR", Popups().Single().showOn[0]);
         Popups().Single().Object.GetInBranch<BackButtonUI>()!.OnBack();
         StepWorld(120);
-        Assert.Equal((1, true), (World.Scenes.Loaded.Count, World.Scenes.FindObject("IN_KIT_FIRST")!.Get<UIPage>()!.isPageEnabled));
+        Assert.Single(World.Scenes.Loaded);
+        Assert.True(World.Scenes.FindObject("IN_KIT_FIRST")!.Get<UIPage>()!.isPageEnabled);
 
         void Click(string name) => World.Scenes.FindObject(name)!.Get<Button>()!.Click();
 

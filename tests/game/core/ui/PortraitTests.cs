@@ -12,14 +12,16 @@ public sealed class PortraitTests : UiTest
                 loads.Add(address);
                 return new Picture(4, 4);
             });
-        var person = Screen.Add<UICharacter>(person => (person.characterFaceIcon, person.characterName) = (Screen.AddPicture(null, 40), Screen.AddText("")));
+        var person = Screen.Add<UICharacter>(person => (person.characterFaceIcon, person.characterName) = (Screen.AddEmptyPicture(40), Screen.AddText("")));
         foreach (var face in (ExpressionType[])[ExpressionType.HAPPY, ExpressionType.HAPPY, ExpressionType.SLEEPY])
         {
             person.FillCharacter(CharacterType.MAYA, face).Forget();
             StepWorld(2);
         }
+
         Assert.Equal(["character-maya-happy[icon]", "character-maya-neutral[icon]"], loads);
-        Assert.Equal((1, true), (World.Assets.UnreleasedHandleCount, person.characterFaceIcon!.Object.IsActiveSelf));
+        Assert.Equal(1, World.Assets.UnreleasedHandleCount);
+        Assert.True(person.characterFaceIcon!.Object.IsActiveSelf);
         Assert.NotEmpty(person.characterName!.Content);
         person.Destroy();
         Assert.Equal(0, World.Assets.UnreleasedHandleCount);
@@ -38,7 +40,9 @@ public sealed class PortraitTests : UiTest
         files["crown"].SetResult(crown);
         files["lamp"].SetResult(new Picture(1, 1));
         StepWorld(2);
-        Assert.Equal((crown, Colour.Black, 1), (tab.icons[0].Picture, tab.icons[0].Tint, World.Assets.UnreleasedHandleCount));
+        Assert.Equal(crown, tab.icons[0].Picture);
+        Assert.Equal(Colour.Black, tab.icons[0].Tint);
+        Assert.Equal(1, World.Assets.UnreleasedHandleCount);
         tab.ResetTab();
         Assert.Equal(0, World.Assets.UnreleasedHandleCount);
     }
@@ -46,21 +50,25 @@ public sealed class PortraitTests : UiTest
     [Fact]
     public void Model_viewer_shows_only_the_last_requested_model()
     {
-        var (slow, file) = (new TaskCompletionSource<object?>(), new TaskCompletionSource<object?>());
+        var slow = new TaskCompletionSource<object?>();
+        var file = new TaskCompletionSource<object?>();
         World.Assets.Register("vase", () => slow.Task);
         World.Assets.Register("clock", () => file.Task);
         var viewer = Screen.Add<ModelViewer>(viewer =>
         {
-            (viewer.container3DItem, viewer.saveToTexture2d) = (new SceneObject("container"), true);
+            viewer.container3DItem = new SceneObject("container");
+            viewer.saveToTexture2d = true;
             viewer.targetCamera = Screen.AddChild("view").Add<Ui3DModelView>();
         });
-        var (first, last) = (viewer.ShowModel("vase"), viewer.ShowModel("clock"));
+        var first = viewer.ShowModel("vase");
+        var last = viewer.ShowModel("clock");
         file.SetResult((Func<SceneObject?, SceneObject>)(static parent =>
             new SceneObject("clock", parent).Add<ModelView>(static view => view.ModelName = "pocket_watch").Object));
         StepWorld();
         slow.SetResult((Func<SceneObject?, SceneObject>)(static parent => new SceneObject("vase", parent)));
         StepWorld();
-        Assert.Equal((null, 1), (first.Result, viewer.container3DItem.Children.Count()));
+        Assert.Null(first.Result);
+        Assert.Single(viewer.container3DItem.Children);
         Assert.Same(viewer.spawnedItemModel, last.Result);
         Assert.Equal("pocket_watch", viewer.targetCamera.ModelView.ModelName);
         Assert.True(viewer.GetBoundsWithChildren(last.Result!).Size.Length() > 0.1f);
@@ -68,7 +76,8 @@ public sealed class PortraitTests : UiTest
         Assert.Equal(256, saved.Result.Width);
         var missing = viewer.ShowModel("nothing");
         StepWorld();
-        Assert.Equal((null, false), (missing.Result, viewer.isLoading));
+        Assert.Null(missing.Result);
+        Assert.False(viewer.isLoading);
     }
 
     [Fact]
@@ -83,7 +92,8 @@ public sealed class PortraitTests : UiTest
         effect.RemoveEffect();
         effect.RemoveEffect();
         target.targetValues.TriggerValueChange();
-        Assert.Equal((2, false), (effect.MoveCount, effect.isListeningEvents));
+        Assert.Equal(2, effect.MoveCount);
+        Assert.False(effect.isListeningEvents);
         effect.Object.Destroy();
     }
 

@@ -35,6 +35,7 @@ public sealed class RandomPageTests : WorldTest
             EventManager.Instance.DispatchEvent(done[^1]);
             StepWorld(random.Next(3) == 0 ? 0 : random.Next(120));
         }
+
         StepWorld(600);
 
         var record = DataContainers.Get<RuntimePagesScriptable>().Data;

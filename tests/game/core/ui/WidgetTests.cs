@@ -24,12 +24,17 @@ public sealed class WidgetTests : UiTest
         button.SetSourcePage(false, "");
         StepWorld();
         Tap("buy");
-        Assert.Equal((0, 0), (bought, sentEvents.Count));
+        Assert.Equal(0, bought);
+        Assert.Empty(sentEvents);
 
         button.SetSourcePage(true, "IN_SHOP");
         Tap("buy");
         var store = Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>());
-        Assert.Equal((0, "IN_SHOP", "SC", 100, false), (bought, store.sourcePage, store.storeSession, store.costData!.price, store.goDirectlyToStore));
+        Assert.Equal(0, bought);
+        Assert.Equal("IN_SHOP", store.sourcePage);
+        Assert.Equal("SC", store.storeSession);
+        Assert.Equal(100, store.costData!.price);
+        Assert.False(store.goDirectlyToStore);
 
         Wallet.sc = 100;
         button.FillCheckCostButton(() => bought++, "Buy", CreateCoinCost(100));
@@ -44,6 +49,7 @@ public sealed class WidgetTests : UiTest
             StepWorld();
             Assert.Equal(money < 100, button.buttonUI.valueText!.Content.Contains("<color="));
         }
+
         Wallet.sc = 100;
         StepWorld();
         button.DisableButton(true);
@@ -57,22 +63,27 @@ public sealed class WidgetTests : UiTest
         Wallet.sc = 100;
         var gold = new Colour(1, 0.9f, 0.5f);
         var button = Screen.AddCostButton("Buy", name: "buy");
-        (button.currencySpecial, button.currencySpecialColor, button.updateStatus) = (CurrencyType.SC, gold, true);
+        button.currencySpecial = CurrencyType.SC;
+        button.currencySpecialColor = gold;
+        button.updateStatus = true;
         button.SetSourcePage(true, "IN_SHOP");
         button.FillCheckCostButton(() => Wallet.sc -= 60, "Buy", CreateCoinCost(60));
         Tap("buy");
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("buy") + Vector2.One));
         StepWorld(2);
-        Assert.Equal((ControlState.Hovered, gold), (button.buttonUI.button.State, button.buttonUI.buttonImage!.Tint));
+        Assert.Equal(ControlState.Hovered, button.buttonUI.button.State);
+        Assert.Equal(gold, button.buttonUI.buttonImage!.Tint);
         Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(50)));
         Tap("buy");
-        Assert.Equal((40, 60), (Wallet.sc, Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>()).costData!.price));
+        Assert.Equal(40, Wallet.sc);
+        Assert.Equal(60, Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>()).costData!.price);
     }
 
     [Fact]
     public void Double_tap_that_buys_a_slot_presses_no_button_behind_it()
     {
-        var (presses, bought) = (0, 0);
+        var presses = 0;
+        var bought = 0;
         Wallet.hc = 100;
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
         var slot = WorkshopSlotFactory.PurchasableSlotTemplate.Take(Screen);
@@ -82,7 +93,8 @@ public sealed class WidgetTests : UiTest
         Tap(position);
         StepWorld(20);
         Tap(position);
-        Assert.Equal((1, 0), (bought, presses));
+        Assert.Equal(1, bought);
+        Assert.Equal(0, presses);
     }
 
     [Fact]
@@ -110,6 +122,7 @@ public sealed class WidgetTests : UiTest
                 new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" });
             Tap("enter");
         }
+
         Assert.Equal(5, entered);
     }
 
@@ -120,9 +133,10 @@ public sealed class WidgetTests : UiTest
     public void Progress_bar_with_a_total_of_zero_is_empty(int value, int total, float expectedFill)
     {
         var bar = Screen.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
-        bar.fillImage = Screen.AddPicture(null, 10);
+        bar.fillImage = Screen.AddEmptyPicture(10);
         bar.SetValues(value, total, force: true);
-        Assert.Equal((expectedFill, expectedFill), (bar.fillBar!.GetFillBarValue(), bar.fillImage.FillFraction));
+        Assert.Equal(expectedFill, bar.fillBar!.GetFillBarValue());
+        Assert.Equal(expectedFill, bar.fillImage.FillFraction);
     }
 
     [Fact]
@@ -131,7 +145,8 @@ public sealed class WidgetTests : UiTest
         var bar = Screen.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom);
         bar.SetTargetFillValue(55 / 50f);
         StepWorld(240);
-        Assert.Equal((1, true), (bar.GetFillBarValue(), bar.FillIsComplete()));
+        Assert.Equal(1, bar.GetFillBarValue());
+        Assert.True(bar.FillIsComplete());
     }
 
     [Fact]
@@ -142,7 +157,8 @@ public sealed class WidgetTests : UiTest
         button.SetIsFreeButton();
         Tap("open");
         Tap("open");
-        Assert.Equal((1, false), (used, button.IsFree()));
+        Assert.Equal(1, used);
+        Assert.False(button.IsFree());
     }
 
     [Fact]
@@ -165,8 +181,10 @@ public sealed class WidgetTests : UiTest
     [InlineData("in coins before")]
     public void Gem_button_ignores_taps_just_after_it_appears_or_changes(string change)
     {
-        (Wallet.sc, Wallet.hc) = (1000, 1000);
-        var (before, paid) = (0, 0);
+        Wallet.sc = 1000;
+        Wallet.hc = 1000;
+        var before = 0;
+        var paid = 0;
         var gems = Screen.AddCostButton("Finish", name: "finish");
         gems.buttonUI.Object.Rect!.SizeDelta = new(200, 60);
         Action show = change switch
@@ -181,12 +199,14 @@ public sealed class WidgetTests : UiTest
             gems.FillCheckCostButton(() => paid++, "Finish", Currencies.CreateCost(CurrencyType.HC, 5));
             gems.Object.SetActive(false);
         }
+
         StepWorld(70);
         Tap(gems.Rect.WorldBounds.Centre);
         show();
         for (var taps = 0; taps < 12; taps++)
             Tap(gems.Rect.WorldBounds.Centre);
-        Assert.Equal((change == "shown" ? 0 : 1, 0), (before, paid));
+        Assert.Equal(change == "shown" ? 0 : 1, before);
+        Assert.Equal(0, paid);
         StepWorld(30);
         Assert.Equal(Vector3.One, gems.Object.LocalScale);
         Tap("finish");
@@ -200,15 +220,18 @@ public sealed class WidgetTests : UiTest
         var label = ButtonFactory.GetLabel(button);
         var enabledStyle = label.Style;
         button.IsInteractable = false;
+
         // the text is darker than the button, while that of other buttons is white
         var background = button.Object.Get<BoxGraphic>()!.Style.GradientBottomColour!.Value;
         Assert.True(label.Style.Colour.G < 0.6f * background.G);
+
         // the contrast that WCAG 2 demands for texts
         Assert.True((GetLuminance(background) + 0.05f) / (GetLuminance(label.Style.Colour) + 0.05f) >= 4.5f);
         button.SetStyle(ButtonStyle.Gems);
         button.SetStyle(ButtonStyle.Primary);
         button.IsInteractable = true;
         Assert.Equal(enabledStyle, label.Style);
+
         // a grey button that can be pressed has the same dark text
         button.SetStyle(ButtonStyle.Disabled);
         Assert.Equal(Theme.DisabledTextColour, label.Style.Colour);
@@ -224,7 +247,8 @@ public sealed class WidgetTests : UiTest
     public void Waiting_time_cannot_be_skipped_in_its_last_seconds()
     {
         Wallet.hc = 1000;
-        var (end, paid) = (new DateTime(2026, 1, 1, 12, 0, 0), 0);
+        var end = new DateTime(2026, 1, 1, 12, 0, 0);
+        var paid = 0;
         GameTimeController.SetServerCurrentTime(end.AddSeconds(-8));
         var button = Screen.AddCostButton("Hurry", name: "hurry");
         button.FillCheckTimeHcCostButton(() => paid++, "Hurry", end);
@@ -232,7 +256,8 @@ public sealed class WidgetTests : UiTest
         GameTimeController.SetServerCurrentTime(end.AddSeconds(-2));
         StepWorld();
         Tap("hurry");
-        Assert.Equal((1, ControlState.Disabled), (paid, button.buttonUI.button.State));
+        Assert.Equal(1, paid);
+        Assert.Equal(ControlState.Disabled, button.buttonUI.button.State);
 
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var ad = Screen.AddAdButton("Watch", "Slot~Rent");
@@ -243,6 +268,7 @@ public sealed class WidgetTests : UiTest
             StepWorld(2);
             Assert.Equal(isSold, ad.Object.IsActiveInHierarchy);
         }
+
         // sets the button's time while the interface is hidden; the button must still disappear in time
         Screen.SetActive(false);
         ad.SetHurryTextFromMinutes(0, end.AddSeconds(90));
@@ -280,6 +306,7 @@ public sealed class WidgetTests : UiTest
             Tap(name);
             EventManager.Instance.DispatchEvent(new OnShowAdStart("Slot~Rent", AdType.VIDEO));
         }
+
         EventManager.Instance.DispatchEvent(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, true));
         Assert.Equal(["second"], paid);
     }
@@ -293,7 +320,8 @@ public sealed class WidgetTests : UiTest
         button.costButtonUI.SetSourcePage(false, "");
         foreach (var (money, may, asked) in new[] { (0, true, 0), (50, false, 0), (50, true, 1) })
         {
-            (Wallet.sc, allowed) = (money, may);
+            Wallet.sc = money;
+            allowed = may;
             button.FillButton(() => allowed, static _ => { }, "Look", CreateCoinCost(50), "Map~Look");
             StepWorld();
             Tap("look");
@@ -310,11 +338,15 @@ public sealed class WidgetTests : UiTest
         var timer = Screen.AddTimer();
         GameTimeController.SetServerCurrentTime(new DateTime(2026, 1, 1));
         timer.SetTimer(new DateTime(2026, 1, 1).AddSeconds(-5), Restart);
-        Assert.Equal((0, "0s"), (ends, timer.timerText!.Content));
+        Assert.Equal(0, ends);
+        Assert.Equal("0s", timer.timerText!.Content);
         StepWorld();
-        Assert.Equal((1, "01s"), (ends, timer.timerText.Content));
+        Assert.Equal(1, ends);
+        Assert.Equal("01s", timer.timerText.Content);
         StepWorld(70);
-        Assert.Equal((2, true, "0s"), (ends, timer.IsStopped(), timer.timerText.Content));
+        Assert.Equal(2, ends);
+        Assert.True(timer.IsStopped());
+        Assert.Equal("0s", timer.timerText.Content);
 
         void Restart()
         {
@@ -335,15 +367,18 @@ public sealed class WidgetTests : UiTest
         timer.SetPauseTimer(true);
         GameTimeController.SetServerCurrentTime(now.AddSeconds(30));
         StepWorld(2);
-        Assert.Equal((0, "25s"), (ends, timer.timerText!.Content));
+        Assert.Equal(0, ends);
+        Assert.Equal("25s", timer.timerText!.Content);
         timer.SetPauseTimer(false);
         StepWorld();
-        Assert.Equal((1, true), (ends, timer.IsStopped()));
+        Assert.Equal(1, ends);
+        Assert.True(timer.IsStopped());
         timer.SetTimer(now.AddSeconds(31), () => ends++);
         timer.Object.SetActive(false);
         timer.Object.SetActive(true);
         StepWorld(90);
-        Assert.Equal((1, "0s"), (ends, timer.timerText.Content));
+        Assert.Equal(1, ends);
+        Assert.Equal("0s", timer.timerText.Content);
     }
 
     [Fact]
@@ -388,7 +423,8 @@ public sealed class WidgetTests : UiTest
         trail.SetTrailProgress(1);
         StepWorld(180);
         var stop = trail.GetTrailItems().Single();
-        Assert.Equal((1, TrailCheckItem.TrailCheckState.COMPLETED), (trail.fillBar.currentValue, stop.currentState));
+        Assert.Equal(1, trail.fillBar.currentValue);
+        Assert.Equal(TrailCheckItem.TrailCheckState.COMPLETED, stop.currentState);
         Assert.Equal(trail.fillBar.Rect.WorldBounds.Min.X, stop.Rect.WorldBounds.Centre.X, 0.01f);
     }
 
@@ -420,11 +456,15 @@ public sealed class WidgetTests : UiTest
         bar.OnUpdateFillBar.Add(_ => reports++);
         bar.SetTargetFillValue(1, force: true);
         StepWorld();
-        Assert.Equal((Theme.GainColour.ToHex(), 0, true), (bar.graphicsColor[0].Tint.ToHex(), reports, bar.FillIsComplete()));
+        Assert.Equal(Theme.GainColour.ToHex(), bar.graphicsColor[0].Tint.ToHex());
+        Assert.Equal(0, reports);
+        Assert.True(bar.FillIsComplete());
         bar.effectType = FillBar.EffectType.Normal;
         bar.SetTargetFillValue(0.5f);
         StepWorld(5);
-        Assert.Equal((Theme.Orange.ToHex(), 1, 0.5f), (bar.graphicsColor[0].Tint.ToHex(), reports, bar.GetFillBarValue()));
+        Assert.Equal(Theme.Orange.ToHex(), bar.graphicsColor[0].Tint.ToHex());
+        Assert.Equal(1, reports);
+        Assert.Equal(0.5f, bar.GetFillBarValue());
     }
 
     [Fact]
@@ -432,7 +472,8 @@ public sealed class WidgetTests : UiTest
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         Wallet.hc = 100;
-        var (bought, rented) = (0, 0);
+        var bought = 0;
+        var rented = 0;
         var slot = WorkshopSlotFactory.PurchasableSlotTemplate.Take(Screen);
         var price = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 20 };
         foreach (var canPurchase in new[] { false, true })
@@ -441,15 +482,19 @@ public sealed class WidgetTests : UiTest
             Assert.Equal(!canPurchase, slot.adviceBuyPreviousFirst!.IsActiveSelf);
             StepWorld(70);
             slot.buySlotButton.buttonUI.button.Click();
-            Assert.Equal((canPurchase ? 1 : 0, !canPurchase), (bought, slot.slotTransition.hasEntered));
+            Assert.Equal(canPurchase ? 1 : 0, bought);
+            Assert.Equal(!canPurchase, slot.slotTransition.hasEntered);
         }
+
         var rent = Screen.AddRentableSlot("Slot~Rent");
         rent.InitializeSlot(_ => rented++);
         rent.ShowSlot(true);
         rent.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, false));
-        Assert.Equal((0, true), (rented, rent.IsAvailableToRent()));
+        Assert.Equal(0, rented);
+        Assert.True(rent.IsAvailableToRent());
         rent.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, true));
-        Assert.Equal((1, false), (rented, rent.HasEntered()));
+        Assert.Equal(1, rented);
+        Assert.False(rent.HasEntered());
     }
 
     [Theory]
@@ -468,7 +513,8 @@ public sealed class WidgetTests : UiTest
         Tap(position);
         StepWorld(13);
         Tap(position);
-        Assert.Equal((false, 0), (window.hasEntered, presses));
+        Assert.False(window.hasEntered);
+        Assert.Equal(0, presses);
         StepWorld(60);
         Tap(position);
         Assert.Equal(1, presses);

@@ -50,6 +50,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
             Press(DumpsterMenu.hcCostButton);
             OpenBin(dig + 1);
         }
+
         Assert.True(DumpsterMenu.waitForNextContent.hasEntered);
         Assert.Equal(gems - 18, Player.playerWallet.hc);
         AssertSameCurrenciesOnServer();
@@ -76,8 +77,8 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
             && Player.playerInventory.itemsData.Count == server.playerInventory.itemsData.Count);
         Assert.Equal(server.playerInventory.itemsData.Select(static item => item.playerItemId),
             Player.playerInventory.itemsData.Select(static item => item.playerItemId));
-        Assert.Equal((server.playerWallet.sc, server.playerWallet.GetAllMaterialsAmount()),
-            (Player.playerWallet.sc, Player.playerWallet.GetAllMaterialsAmount()));
+        Assert.Equal(server.playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(server.playerWallet.GetAllMaterialsAmount(), Player.playerWallet.GetAllMaterialsAmount());
     }
 
     [Fact]
@@ -92,6 +93,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         RunUntil(() => DumpsterRecord.nextDailyReset > reset && DumpsterMenu.CanChooseBin);
         Assert.Equal(1, DumpsterRecord.GetCurrentAttempts());
         Assert.DoesNotContain(DumpsterMenu.dumpsters, static bin => bin.isCollected);
+
         // finishes the ad, whose bin has gone meanwhile, because it was started the day before
         WatchAd();
         OpenBin(1);
@@ -120,8 +122,9 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         RunUntil(() => DumpsterMenu.CanChooseBin);
         Player.playerWallet.hc = 1;
         Press(DumpsterMenu.dumpsters[3]);
-        Assert.Equal((true, false, 2),
-            (DumpsterMenu.hcCostButton.Object.IsActiveSelf, DumpsterMenu.dumpsters[3].isCollected, DumpsterRecord.GetCurrentAttempts()));
+        Assert.True(DumpsterMenu.hcCostButton.Object.IsActiveSelf);
+        Assert.False(DumpsterMenu.dumpsters[3].isCollected);
+        Assert.Equal(2, DumpsterRecord.GetCurrentAttempts());
     }
 
     [Fact]

@@ -42,18 +42,24 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         StartInCity();
         EnterFleaMarket();
         Assert.Equal(7, MarketRecord.slots.Count(static slot => slot.IsOpen));
+
         // nobody who sells at a stall may walk past the stalls at the same time
         Assert.Empty(FleaMarketVisitors.VisitorModelNames.Intersect(DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray
             .Select(static character => $"character_{character}".ToLowerInvariant())));
         OpenStall(1);
-        var (tools, glass) = (Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
+        var tools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
+        var glass = Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS);
         MakeOffer(CurrencyType.TOOL, 2);
-        Assert.Equal((SLOTS, 1, tools), (MarketMenu.State, MarketRecord.slots[0].attempts, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
+        Assert.Equal(SLOTS, MarketMenu.State);
+        Assert.Equal(1, MarketRecord.slots[0].attempts);
+        Assert.Equal(tools, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+
         // loads the market's data again while the player is at a stall, which must not interrupt the trade
         WaitForTask(DataContainers.Get<RuntimeFleaMarketScriptable>().Load());
         MakeOffer(CurrencyType.TOOL, 6);
-        Assert.Equal((PREVIEW_SLOTS, tools - 6, glass + 1),
-            (MarketMenu.State, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS)));
+        Assert.Equal(PREVIEW_SLOTS, MarketMenu.State);
+        Assert.Equal(tools - 6, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+        Assert.Equal(glass + 1, Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         Assert.False(MarketRecord.slots[0].IsOpen);
 
         // goes to the second stall, and from there to the third one, to buy an item for coins
@@ -61,14 +67,17 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         MarketMenu.SelectNextStall(1);
         RunSteps(60);
         var kind = MarketRecord.slots[2].offer![0].bargainSubType;
+
         // opens the description of the item before making an offer
         Press(MarketMenu.slotView.offerDetailsButton.Get<Button>()!);
-        Assert.Equal((true, kind), (MarketMenu.itemInfoView.itemInfoTransition.hasEntered, MarketMenu.itemInfoView.itemInfoView.runtimeItemData?.itemConfigId));
+        Assert.True(MarketMenu.itemInfoView.itemInfoTransition.hasEntered);
+        Assert.Equal(kind, MarketMenu.itemInfoView.itemInfoView.runtimeItemData?.itemConfigId);
         Assert.False(MarketMenu.itemInfoView.itemInfoView.txtAcquisitionDate!.Object.IsActiveInHierarchy);
         RunSteps(60);
         GoBack();
         var coinInput = (CurrencyOfferInput)MarketMenu.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
         HoldButton(coinInput.moreButton, 150);
+
         // after holding the button, the amount must have risen quickly, but not beyond the price of common items
         Assert.InRange(coinInput.GetAmount(), 200, 1000);
         coinInput.ResetInput();
@@ -77,9 +86,9 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         foreach (var digit in "010000")
             World.Input.AddEvent(new InputEvent(InputKind.Text, default, Character: digit));
         RunSteps(5);
-        Assert.Equal(("10000", 10000, true),
-            (coins.Content, MarketMenu.slotView.fleaMarketOffersInputController.bargainOffers[0].amount,
-                MarketMenu.slotView.bargainButton.button.IsInteractable));
+        Assert.Equal("10000", coins.Content);
+        Assert.Equal(10000, MarketMenu.slotView.fleaMarketOffersInputController.bargainOffers[0].amount);
+        Assert.True(MarketMenu.slotView.bargainButton.button.IsInteractable);
         Press(MarketMenu.slotView.bargainButton);
         RunUntil(() => MarketMenu.State == PREVIEW_SLOTS);
         Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
@@ -101,17 +110,20 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         var view = MarketMenu.slotView;
         Press(view.itemOfferInput.slotDropItem);
         RunSteps(60);
+
         // double-taps the card that covers the button "Offer this"; the second tap must not press this button when the list has closed
         var offerButtonCentre = view.bargainButton.Rect.WorldBounds.Centre;
         var item = MarketMenu.inventory.uiItemList.GetItemCells().First(cell => cell.Rect.WorldBounds.Contains(offerButtonCentre)).runtimeItemData!;
         TapTwice(offerButtonCentre);
-        Assert.Equal((1, 0), (view.itemOfferInput.GetValue().Count, MarketRecord.slots[0].attempts));
+        Assert.Single(view.itemOfferInput.GetValue());
+        Assert.Equal(0, MarketRecord.slots[0].attempts);
         Assert.Equal(item.playerItemId, view.fleaMarketOffersInputController.bargainOffers[0].bargainSubType);
         RunSteps(60);
         Press(view.itemOfferInput.removeItemButton);
         RunSteps(30);
         Assert.Empty(view.fleaMarketOffersInputController.bargainOffers);
         Assert.Contains(item, MarketMenu.inventory.uiItemList.GetItemCells().Select(static itemCell => itemCell.runtimeItemData));
+
         // sends a trader away: the first time the player cancels the question, the second time it is confirmed
         foreach (var isSure in (bool[])[false, true])
         {
@@ -120,13 +132,17 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
             RunSteps(60);
             Press(World.Scenes.FindObject("discard")!.Find(isSure ? "yes" : "no")!.Get<Button>()!);
             RunSteps(90);
-            Assert.Equal((!isSure, isSure ? PREVIEW_SLOTS : SLOTS), (MarketRecord.slots[0].IsOpen, MarketMenu.State));
+            Assert.Equal(!isSure, MarketRecord.slots[0].IsOpen);
+            Assert.Equal(isSure ? PREVIEW_SLOTS : SLOTS, MarketMenu.State);
         }
+
         OpenStall(2);
         Assert.True(MarketMenu.arrows[0].IsActiveInHierarchy);
+
         // presses the back key, which must lead to the row of stalls, and not yet to the city
         GoBack();
         Assert.Equal(PREVIEW_SLOTS, MarketMenu.State);
+
         // removes the offers of all other stalls, after which no arrow may lead to another stall
         MarketRecord.slots.FindAll(static slot => slot.slotNumber != 2).ForEach(static slot => slot.offer = []);
         MarketMenu.RefreshState(false);
@@ -147,6 +163,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         OpenStall(1);
         RunUntil(() => !MarketRecord.slots.Exists(slot => old.Contains(slot.offerId)) && MarketMenu.State == PREVIEW_SLOTS);
         Assert.All(MarketMenu.stallLabels, static sign => Assert.True(sign.Object.IsActiveSelf));
+
         // removes three of the stalls that higher levels bring; only the next one of them may have a sign
         MarketRecord.slots.RemoveRange(4, 3);
         MarketMenu.RefreshState(false);
@@ -164,8 +181,9 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
             MakeOffer(CurrencyType.TOOL, 1);
         Press(MarketMenu.slotView.extraBargainCostButton);
         RunUntil(static () => MarketRecord.slots[0].extraAttempt);
-        var (offer, otherOffer, glass) =
-            (MarketRecord.slots[0].offerId, MarketRecord.slots[1].offerId, Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
+        var offer = MarketRecord.slots[0].offerId;
+        var otherOffer = MarketRecord.slots[1].offerId;
+        var glass = Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS);
         Clock.Advance(MarketRecord.nextResetAt - GameTimeController.GetServerCurrentTime());
         RunUntil(() => MarketMenu.State == PREVIEW_SLOTS && MarketRecord.slots[1].offerId != otherOffer);
         Assert.Equal(offer, MarketRecord.slots[0].offerId);
@@ -189,6 +207,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
             Send(new OnWalletUpdated());
             Assert.Equal(400, MarketMenu.slotView.fleaMarketOffersInputController.bargainOffers[0].amount);
         }
+
         coinInput.OnEndEdit("5000");
         Assert.Equal(5000, coinInput.GetAmount());
     }

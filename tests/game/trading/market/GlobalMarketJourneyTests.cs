@@ -69,12 +69,14 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     {
         StartInCity();
         EnterGlobalMarket();
+
         // the player must own all slots of the market, because its building has the highest level
         Assert.Equal(DataContainers.Get<DatabaseBuildingsScriptable>()
             .GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), DealCells.Length);
         var itemCount = Player.playerInventory.itemsData.Count;
         var deal = PublishDeal(TypeNegotiation.OFFER);
         Assert.Equal(itemCount - 1, Player.playerInventory.itemsData.Count);
+
         // Returns three days later, because about one in 200 items finds no buyer within a day.
         SpendTimeInBackground(TimeSpan.FromDays(3));
         EnterGlobalMarket();
@@ -85,6 +87,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         RunUntil(() => Player.playerWallet.sc == coins + deal.GetValueWithTax());
         RunUntil(() => MarketRecord.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId)
             && MarketMenu.negotiationMenu.interactableCanvas.IsInteractable);
+
         // presses the slot of the collected deal while the other deals still move together, which must not do anything
         Press(sold);
         Assert.True(IsDealsPageIdle());
@@ -102,6 +105,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         AdvanceClockTo("Wed 00:10");
         StartInCity();
         EnterGlobalMarket();
+
         // Offers two items, because a single one would find no buyer on one of 50 days.
         PublishDeal(TypeNegotiation.OFFER);
         PublishDeal(TypeNegotiation.OFFER);
@@ -109,9 +113,11 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         MarketMenu.LeaveBuilding();
         RunUntil(static () => IsCityIdle);
         RunSteps(60);
+
         // the sign must count two deals in the prepared player's market: one was successful, and one has expired
         var sign = World.Scenes.FindAll<GlobalMarketNecessaryInteractionNotificationComponent>()[0];
-        Assert.Equal((true, 2), (sign.CheckActiveNotification(), sign.badgeNumber));
+        Assert.True(sign.CheckActiveNotification());
+        Assert.Equal(2, sign.badgeNumber);
         for (var minutes = 0; sign.badgeNumber == 2; minutes += 10)
         {
             Assert.True(minutes < 18 * 60, "the badge has counted no newly ended deal for 18 hours");
@@ -137,20 +143,23 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         Assert.Equal(prices.OrderDescending(), prices);
         Press(GetVisible<GlobalMarketNegotiationCellView>());
         WaitForSubPage("IN_BUY_NEGOTIATION_VIEW");
-        var (deal, coins) = (MarketRecord.selectedNegotiation!, Player.playerWallet.sc);
+        var deal = MarketRecord.selectedNegotiation!;
+        var coins = Player.playerWallet.sc;
         Press(GetVisible<GlobalMarketBaseBuyNegotiationView>().buyButton);
         WaitForSubPage("IN_BUY_OFFERS_MENU");
-        Assert.Equal((coins - deal.negotiationValue!.price, deal.itemData!.itemConfigId),
-            (Player.playerWallet.sc, Player.playerInventory.itemsData[^1].itemConfigId));
+        Assert.Equal(coins - deal.negotiationValue!.price, Player.playerWallet.sc);
+        Assert.Equal(deal.itemData!.itemConfigId, Player.playerInventory.itemsData[^1].itemConfigId);
         RunUntil(() => !MarketRecord.boughtNegotiation);
 
         // opens the list of the player's own deals
         Press(MarketMenu.tabGroupMenu.GetTab($"{NEGOTIATIONS}")!);
         WaitForSubPage("IN_NEGOTIATIONS_MENU");
+
         // items that players request must be delivered without a need for an appraisal
         Assert.Equal(AppraisalStatus.UNAPPRAISABLE, PublishDeal(TypeNegotiation.REQUISITION).itemData!.AppraisalStatus);
         SelectFirstItem(TypeNegotiation.REQUISITION);
         Assert.Equal(AppraisalStatus.UNAPPRAISABLE, MarketRecord.SelectedDeal.itemData!.AppraisalStatus);
+
         // leaves the page by either tab, which must open a question, because the deal isn't published yet
         foreach (var tab in (GlobalMarketBuildingMenu.MenuType[])[NEGOTIATIONS, REQUISITIONS])
         {
@@ -160,6 +169,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
             if (tab == NEGOTIATIONS)
                 GoBack();
         }
+
         Press(MarketMenu.cancelDealPopup.buttonCancelText);
         WaitForSubPage("IN_BUY_REQUISITIONS_MENU");
         Assert.Null(MarketRecord.selectedSlot);
@@ -207,7 +217,8 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         // empties the storage and fills it again while the page is open, as if the items came from a mystery box
         void AssertFollowsStorage(Func<bool> canSell, RuntimeItemData? addedItem = null)
         {
-            var (storage, items) = (Player.playerInventory.itemsData, Player.playerInventory.itemsData.ToArray());
+            var storage = Player.playerInventory.itemsData;
+            var items = Player.playerInventory.itemsData.ToArray();
             storage.Clear();
             Send(new OnPlayerDataChanged());
             Assert.False(canSell());

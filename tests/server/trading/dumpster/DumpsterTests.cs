@@ -8,37 +8,54 @@ public sealed class DumpsterTests : OperationsTest
 
     PlayerDumpster GetDumpster() => SendRequest<ResponseDumpsterGetInfo>(GetPlayerDumpster).playerDumpster!;
 
-    DumpsterReward OpenBin(int attempt, CurrencyType currency) =>
-        SendRequest<ResponseDumpsterCollect>(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency }).reward!;
+    DumpsterReward OpenBin(int attempt, CurrencyType payment) =>
+        SendRequest<ResponseDumpsterCollect>(PostCollectDumpsterReward, CreateOpenRequest(attempt, payment)).reward!;
 
-    void AssertBinClosed(int attempt, CurrencyType currency) =>
-        AssertRefused(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency });
+    void AssertBinClosed(int attempt, CurrencyType payment) => AssertRefused(PostCollectDumpsterReward, CreateOpenRequest(attempt, payment));
+
+    static object CreateOpenRequest(int attempt, CurrencyType payment) =>
+        new { attempt, currencyType = EnumType.CURRENCY, currencySubType = payment };
 
     [Fact]
     public void Dumpster_gives_a_different_reward_for_each_of_four_daily_attempts()
     {
         MarkAllAdsWatched();
-        Player.Wallet.hc = 18;
+        Player.Wallet.hc = 3 + 5 + 10; // the prices of the second, third and fourth attempt
         Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"],
             GetDumpster().rewards!.Select(static reward => $"{reward.rewardType}").Order());
+
+        // the first attempt is free, and can't be skipped or repeated
         AssertBinClosed(2, CurrencyType.HC);
-        var found = new List<int> { OpenBin(1, CurrencyType.FREE).id };
+        var foundRewardIds = new List<int> { OpenBin(1, CurrencyType.FREE).id };
         AssertBinClosed(1, CurrencyType.FREE);
+
+        // the second one costs gems, because the player has watched all ads
         AssertBinClosed(2, CurrencyType.FREE);
         AssertBinClosed(2, CurrencyType.AD_WATCH);
-        found.AddRange(Enumerable.Range(2, 3).Select(attempt => OpenBin(attempt, CurrencyType.HC).id));
-        Assert.Equal(4, found.Distinct().Count());
+        for (var attempt = 2; attempt <= 4; attempt++)
+            foundRewardIds.Add(OpenBin(attempt, CurrencyType.HC).id);
+        Assert.Equal(4, foundRewardIds.Distinct().Count());
         Assert.Equal(0, Player.Wallet.hc);
+
+        // there is no fifth attempt
         Assert.False(GetDumpster().HasAvailableAttempt(settings.Get<SettingsDumpsterScriptable>().Data));
         AssertBinClosed(5, CurrencyType.FREE);
+    }
 
-        // sends a request half a second before the new day, which must already count for that day
-        var reset = GetDumpster().nextDailyReset!.Value;
-        Now = reset.AddSeconds(-0.5);
-        Assert.Equal(reset.AddDays(1), GetDumpster().nextDailyReset);
+    [Fact]
+    public void Dumpster_gets_new_rewards_only_when_the_player_looks_at_it_on_a_new_day()
+    {
+        var dayEnd = GetDumpster().nextDailyReset!.Value;
+        OpenBin(1, CurrencyType.FREE);
+        Assert.Equal(2, GetDumpster().GetCurrentAttempts());
+
+        // half a second before the end of the day, the next one has already begun
+        Now = dayEnd.AddSeconds(-0.5);
+        Assert.Equal(dayEnd.AddDays(1), GetDumpster().nextDailyReset);
         Assert.Equal(1, GetDumpster().GetCurrentAttempts());
-        // a request that is sent after a reset must open the bin that the player still sees
-        Now = reset.AddDays(2);
+
+        // two days later, the player still sees the old rewards and opens a bin, which doesn't count for the new day
+        Now = dayEnd.AddDays(2);
         OpenBin(1, CurrencyType.FREE);
         Assert.Equal(1, GetDumpster().GetCurrentAttempts());
     }
@@ -51,23 +68,27 @@ public sealed class DumpsterTests : OperationsTest
     {
         Player.Status.level = level;
         Player.Wallet.hc = 10_000;
-        var (worth, itemCount) = (0.0, 0);
+        var itemPrices = new List<int>();
         for (var day = 0; day < 60; day++, Now = Now.AddDays(1))
         {
             Assert.Equal(6, GetDumpster().rewards!.DistinctBy(static reward => reward.rewardSubType).Count());
             for (var attempt = 1; attempt <= 4; attempt++)
             {
-                var bricks = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
+                var bricksBefore = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
                 var reward = OpenBin(attempt, attempt == 1 ? CurrencyType.FREE : CurrencyType.HC);
                 if (reward.rewardSubType == "BRICK")
-                    Assert.Equal(bricks + 5, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
+                    Assert.Equal(bricksBefore + 5, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
                 if (reward.rewardType != EnumType.ITEM)
                     continue;
-                var item = Player.Inventory.itemsData[^1];
-                Assert.Equal((reward.rewardSubType, ItemState.NORMAL), (item.itemConfigId, item.state));
-                (worth, itemCount) = (worth + item.price, itemCount + 1);
+
+                var receivedItem = Player.Inventory.itemsData[^1];
+                Assert.Equal(reward.rewardSubType, receivedItem.itemConfigId);
+                Assert.Equal(ItemState.NORMAL, receivedItem.state);
+                itemPrices.Add(receivedItem.price);
             }
         }
-        Assert.InRange(worth / itemCount / AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level), 0.4, 0.6);
+
+        var auctionProfit = AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level);
+        Assert.InRange(itemPrices.Average() / auctionProfit, 0.4, 0.6);
     }
 }

@@ -4,6 +4,11 @@ namespace Tests.Server;
 
 public sealed class FleaMarketTests : OperationsTest
 {
+    /// <summary>How much the glass at the first stall is worth in coins. The trader always accepts this, and never less than half.</summary>
+    const int GlassValue = 80;
+
+    const int StallCount = 7;
+
     readonly string marketId;
 
     public FleaMarketTests()
@@ -12,18 +17,30 @@ public sealed class FleaMarketTests : OperationsTest
         Player.Wallet.sc = 100_000;
     }
 
-    FleaMarketData GetMarket() => SendRequest<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = marketId }).playerFleaMarket!;
+    /// <summary>The flea market as the server stores it. Reading it doesn't start a new day.</summary>
+    FleaMarketBuildingState StoredMarket => Player.Get<FleaMarketsRecord>().places[0];
 
-    ResponseBargainFleaMarket MakeOffer(string offerId, params FleaMarketBagainOfferData[] offeredGoods) =>
-        SendRequest<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new { playerBuildingId = marketId, offerId, bargain = offeredGoods });
+    /// <summary>Enters the flea market. On a new day, this replaces the traders.</summary>
+    FleaMarketData EnterMarket() => SendRequest<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = marketId }).playerFleaMarket!;
 
-    static FleaMarketBagainOfferData CreateCoinOffer(int amount) => new() { bargainType = EnumType.CURRENCY, bargainSubType = "SC", amount = amount };
+    /// <summary>Enters the flea market, and returns the ids of the offers at all stalls.</summary>
+    string[] GetOfferIds() => [.. EnterMarket().slots.Select(static stall => stall.offerId)];
 
-    /// <summary>Returns the stall whose trader offers a glass, and makes the trader ask for tools. Coins have their normal value there.</summary>
+    int CountOpenStalls() => EnterMarket().slots.Count(static stall => stall.IsOpen);
+
+    ResponseBargainFleaMarket Bargain(string offerId, params FleaMarketBagainOfferData[] payment) =>
+        SendRequest<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new { playerBuildingId = marketId, offerId, bargain = payment });
+
+    static FleaMarketBagainOfferData CreateCoinPayment(int amount) => new() { bargainType = EnumType.CURRENCY, bargainSubType = "SC", amount = amount };
+
+    static FleaMarketBagainOfferData CreateItemPayment(string playerItemId) =>
+        new() { bargainType = EnumType.ITEM, bargainSubType = playerItemId, amount = 1 };
+
+    /// <summary>Returns the stall whose trader offers a glass, and makes the trader ask for tools.</summary>
     FleaMarketSlotData PrepareGlassStall()
     {
-        GetMarket();
-        var stall = Player.Get<FleaMarketsRecord>().places[0].slots[0];
+        EnterMarket();
+        var stall = StoredMarket.slots[0];
         stall.request = CurrencyType.TOOL;
         return stall;
     }
@@ -33,39 +50,56 @@ public sealed class FleaMarketTests : OperationsTest
     {
         var stall = PrepareGlassStall();
         Assert.Equal("GLASS", stall.offer![0].bargainSubType);
-        var (glass, experience) = (Player.Wallet.GetAmountMaterial(CurrencyType.GLASS), Player.Status.experience);
-        Assert.Equal(BargainState.FAILED, MakeOffer(stall.offerId, CreateCoinOffer(39)).bargainResult);
-        Assert.Equal(BargainState.NONE, MakeOffer(stall.offerId).bargainResult);
-        Assert.Equal((1, 100_000), (stall.attempts, Player.Wallet.sc));
-        // makes an offer of a kind that the game never sends, which must be refused
-        Assert.Equal(400,
-            Assert.Throws<ApiException>(() => MakeOffer(stall.offerId,
-                new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 })).HttpStatus);
-        var done = MakeOffer(stall.offerId, CreateCoinOffer(80));
-        Assert.Equal(["GLASS"], done.rewards!.Select(static offer => offer.bargainSubType));
-        Assert.Equal((glass + 1, 99_920, experience + 1), (Player.Wallet.GetAmountMaterial(CurrencyType.GLASS), Player.Wallet.sc, Player.Status.experience));
-        // sends the same offer again, which must fail, because the trader has left
-        Assert.Equal(BargainState.FAILED, MakeOffer(stall.offerId, CreateCoinOffer(80)).bargainResult);
-        Assert.Equal(99_920, Player.Wallet.sc);
+        var glassBefore = Player.Wallet.GetAmountMaterial(CurrencyType.GLASS);
+        var experienceBefore = Player.Status.experience;
+
+        // of these two, only the first counts as an attempt, because the second offers nothing
+        Assert.Equal(BargainState.FAILED, Bargain(stall.offerId, CreateCoinPayment(GlassValue / 2 - 1)).bargainResult);
+        Assert.Equal(BargainState.NONE, Bargain(stall.offerId).bargainResult);
+        Assert.Equal(1, stall.attempts);
+        Assert.Equal(100_000, Player.Wallet.sc);
+
+        // the game never offers anything of this type
+        var invalidPayment = new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 };
+        Assert.Equal(400, Assert.Throws<ApiException>(() => Bargain(stall.offerId, invalidPayment)).HttpStatus);
+
+        var response = Bargain(stall.offerId, CreateCoinPayment(GlassValue));
+        Assert.Equal("GLASS", Assert.Single(response.rewards!).bargainSubType);
+        Assert.Equal(glassBefore + 1, Player.Wallet.GetAmountMaterial(CurrencyType.GLASS));
+        Assert.Equal(100_000 - GlassValue, Player.Wallet.sc);
+        Assert.Equal(experienceBefore + 1, Player.Status.experience);
+
+        // the trader has left now, so the same request must fail and cost nothing
+        Assert.Equal(BargainState.FAILED, Bargain(stall.offerId, CreateCoinPayment(GlassValue)).bargainResult);
+        Assert.Equal(100_000 - GlassValue, Player.Wallet.sc);
     }
 
     [Fact]
     public void Higher_flea_market_offers_are_accepted_more_often()
     {
-        var taken = new Dictionary<int, int> { [45] = 0, [60] = 0, [75] = 0 };
-        foreach (var coins in taken.Keys)
-            for (var time = 0; time < 300; time++)
-            {
-                var stall = PrepareGlassStall();
-                Player.Wallet.sc = 1000;
-                taken[coins] += MakeOffer(stall.offerId, CreateCoinOffer(coins)).bargainResult == BargainState.SUCCESS ? 1 : 0;
-                Player.Get<FleaMarketsRecord>().places[0].nextResetAt = Now;
-                Player.Wallet.RemoveAllMaterials();
-            }
-        // the more is offered, the more often the trader must agree: from half the price up to the full price
-        Assert.InRange(taken[45], 20, 60);
-        Assert.InRange(taken[60], 120, 180);
-        Assert.InRange(taken[75], 240, 280);
+        // the probability rises evenly from 0 at half the price (40 coins) to 1 at the full price (80 coins)
+        Assert.InRange(CountSuccessfulBargains(coins: 45), 20, 60); // about 1/8 of 300
+        Assert.InRange(CountSuccessfulBargains(coins: 60), 120, 180); // about 1/2
+        Assert.InRange(CountSuccessfulBargains(coins: 75), 240, 280); // about 7/8
+    }
+
+    /// <summary>Offers this payment to 300 traders, one after the other, and returns how many accept it.</summary>
+    int CountSuccessfulBargains(int coins)
+    {
+        var successCount = 0;
+        for (var time = 0; time < 300; time++)
+        {
+            var stall = PrepareGlassStall();
+            Player.Wallet.sc = 1000;
+            if (Bargain(stall.offerId, CreateCoinPayment(coins)).bargainResult == BargainState.SUCCESS)
+                successCount++;
+
+            // makes room for the next glass, and lets a new day begin, on which a new trader comes
+            Player.Wallet.RemoveAllMaterials();
+            StoredMarket.nextResetAt = Now;
+        }
+
+        return successCount;
     }
 
     [Fact]
@@ -73,21 +107,29 @@ public sealed class FleaMarketTests : OperationsTest
     {
         Player.Wallet.hc = 2;
         var stall = PrepareGlassStall();
-        Refuse();
-        void Buy() => SendRequest<ResponseFleaMarket>(PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = marketId, stall.offerId });
-        Buy();
+        FailToBargain();
+
+        // an extra attempt isn't sold before the three normal ones are used up
+        BuyExtraAttempt();
         Assert.Equal(2, Player.Wallet.hc);
-        Refuse();
-        Refuse();
-        Refuse();
+
+        // a fourth attempt isn't possible
+        FailToBargain();
+        FailToBargain();
+        FailToBargain();
         Assert.Equal(3, stall.attempts);
-        Buy();
-        Buy();
+
+        // the extra attempt is sold only once, and the trader leaves after it
+        BuyExtraAttempt();
+        BuyExtraAttempt();
         Assert.Equal(1, Player.Wallet.hc);
-        Refuse();
+        FailToBargain();
         Assert.False(stall.IsOpen);
 
-        void Refuse() => Assert.Equal(BargainState.FAILED, MakeOffer(stall.offerId, CreateCoinOffer(1)).bargainResult);
+        void FailToBargain() => Assert.Equal(BargainState.FAILED, Bargain(stall.offerId, CreateCoinPayment(1)).bargainResult);
+
+        void BuyExtraAttempt() =>
+            SendRequest<ResponseFleaMarket>(PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = marketId, stall.offerId });
     }
 
     [Fact]
@@ -95,74 +137,108 @@ public sealed class FleaMarketTests : OperationsTest
     {
         var stall = PrepareGlassStall();
         Player.Wallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!.value = 10;
-        // the tools leave room for the glass, but not for the brick, which must come all the same
-        Player.Wallet.materialsWallet.materialsLimitCount = Player.Wallet.GetAllMaterialsAmount() - 2;
-        var tools = new FleaMarketBagainOfferData { bargainType = EnumType.MATERIAL, bargainSubType = "TOOL", amount = 3 };
-        Assert.Equal(["GLASS", "BRICK"], MakeOffer(stall.offerId, tools, CreateCoinOffer(35)).rewards!.Select(static offer => offer.bargainSubType));
 
-        // offers an item, which must count as 10 % more than its price
+        // the three tools that the player pays leave room for the glass, but not for the brick, which must come all the same
+        Player.Wallet.materialsWallet.materialsLimitCount = Player.Wallet.GetAllMaterialsAmount() - 2;
+
+        // three tools are worth 45 coins, which is more than half of the price
+        var tools = new FleaMarketBagainOfferData { bargainType = EnumType.MATERIAL, bargainSubType = "TOOL", amount = 3 };
+        var rewards = Bargain(stall.offerId, tools, CreateCoinPayment(GlassValue - 45)).rewards!;
+        Assert.Equal(["GLASS", "BRICK"], rewards.Select(static reward => reward.bargainSubType));
+    }
+
+    [Fact]
+    public void Flea_market_trader_values_an_item_10_percent_above_its_price()
+    {
+        EnterMarket();
         Player.Wallet.materialsWallet.materialsLimitCount = 100;
-        stall = Player.Get<FleaMarketsRecord>().places[0].slots[3];
-        stall.request = CurrencyType.ITEM;
         var item = GiveItem("pocket_watch");
-        var bargain = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
-        var missing = (int)MathF.Ceiling(100 - item.price * 1.1f);
-        var done = missing > 0 ? MakeOffer(stall.offerId, bargain, CreateCoinOffer(missing)) : MakeOffer(stall.offerId, bargain);
-        Assert.Equal(BargainState.SUCCESS, done.bargainResult);
+        item.price = 50;
+
+        // the slab at the fourth stall is worth 100 coins
+        var slabOfferId = StoredMarket.slots[3].offerId;
+        var response = Bargain(slabOfferId, CreateItemPayment(item.playerItemId), CreateCoinPayment(100 - 55));
+        Assert.Equal(BargainState.SUCCESS, response.bargainResult);
         Assert.DoesNotContain(item, Player.Inventory.itemsData);
     }
 
     [Fact]
-    public void Flea_market_traders_are_replaced_each_day_or_for_gems()
+    public void Flea_market_traders_are_replaced_each_day()
     {
-        var first = GameJson.Deserialize<FleaMarketData>(GameJson.Serialize(GetMarket()))!;
-        Assert.Equal(7, first.slots.Count);
-        Now = first.nextResetAt.AddHours(1);
-        Assert.Equal(BargainState.SUCCESS, MakeOffer(first.slots[0].offerId, CreateCoinOffer(1000)).bargainResult);
-        var second = GameJson.Deserialize<FleaMarketData>(GameJson.Serialize(GetMarket()))!;
-        Assert.Empty(first.slots.Select(static slot => slot.offerId).Intersect(second.slots.Select(static slot => slot.offerId)));
-        var coins = Player.Wallet.sc;
-        Assert.Equal(BargainState.FAILED, MakeOffer(first.slots[1].offerId, CreateCoinOffer(1000)).bargainResult);
-        Assert.Equal(coins, Player.Wallet.sc);
+        var oldOfferIds = GetOfferIds();
+        Assert.Equal(StallCount, oldOfferIds.Length);
 
-        // tries to pay for new traders, which is only possible when all traders have left
+        // an hour after midnight, the player still sees the old traders, and can bargain with them
+        Now = EnterMarket().nextResetAt.AddHours(1);
+        Assert.Equal(BargainState.SUCCESS, Bargain(oldOfferIds[0], CreateCoinPayment(1000)).bargainResult);
+
+        // entering the market again replaces them
+        Assert.Empty(oldOfferIds.Intersect(GetOfferIds()));
+        var coins = Player.Wallet.sc;
+        Assert.Equal(BargainState.FAILED, Bargain(oldOfferIds[1], CreateCoinPayment(1000)).bargainResult);
+        Assert.Equal(coins, Player.Wallet.sc);
+    }
+
+    [Fact]
+    public void New_flea_market_traders_cost_gems_unless_a_new_day_begins()
+    {
+        const int newTradersPrice = 10;
+
+        // new traders aren't sold before all others have left
         Player.Wallet.hc = 100;
-        void Reset() => SendRequest<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
-        Reset();
+        EnterMarket();
+        RequestNewTraders();
         Assert.Equal(100, Player.Wallet.hc);
+
+        // they are sold three times a day
         for (var time = 1; time <= 3; time++)
         {
-            SendAllAway();
-            Reset();
-            Assert.Equal((100 - 10 * time, 7), (Player.Wallet.hc, GetMarket().slots.Count(static slot => slot.IsOpen)));
+            SendAllTradersAway();
+            RequestNewTraders();
+            Assert.Equal(100 - time * newTradersPrice, Player.Wallet.hc);
+            Assert.Equal(StallCount, CountOpenStalls());
         }
-        SendAllAway();
-        AssertRefused(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
-        // asks for new traders shortly after midnight, when the traders of the new day are free
-        Now = Now.AddDays(1);
-        Reset();
-        Assert.Equal((70, 7), (Player.Wallet.hc, Player.Get<FleaMarketsRecord>().places[0].slots.Count(static slot => slot.IsOpen)));
-        Assert.Equal(0, Player.Get<FleaMarketsRecord>().places[0].dailyResets);
-        // asks for new traders 20 seconds before midnight, which must also be free
-        SendAllAway();
-        Now = GetMarket().nextResetAt.AddSeconds(-20);
-        Reset();
-        Assert.Equal((70, 7), (Player.Wallet.hc, GetMarket().slots.Count(static slot => slot.IsOpen)));
-        string[] people = [.. GetMarket().slots.Select(static slot => slot.offerId)];
-        Now = Now.AddHours(1);
-        Assert.Equal(people, GetMarket().slots.Select(static slot => slot.offerId));
 
-        void SendAllAway() =>
-            GetMarket().slots.ForEach(slot => SendRequest<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = marketId, slot.offerId }));
+        SendAllTradersAway();
+        AssertRefused(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
+        var remainingGems = Player.Wallet.hc;
+
+        // on the next day, new traders come for free, even if the player hasn't entered the market yet
+        Now = Now.AddDays(1);
+        RequestNewTraders();
+        Assert.Equal(remainingGems, Player.Wallet.hc);
+        Assert.Equal(StallCount, StoredMarket.slots.Count(static stall => stall.IsOpen));
+        Assert.Equal(0, StoredMarket.dailyResets);
+
+        // 20 seconds before midnight, the traders of the next day come for free, and stay
+        SendAllTradersAway();
+        Now = EnterMarket().nextResetAt.AddSeconds(-20);
+        RequestNewTraders();
+        Assert.Equal(remainingGems, Player.Wallet.hc);
+        Assert.Equal(StallCount, CountOpenStalls());
+        var offerIds = GetOfferIds();
+        Now = Now.AddHours(1);
+        Assert.Equal(offerIds, GetOfferIds());
+
+        void RequestNewTraders() => SendRequest<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
+
+        void SendAllTradersAway()
+        {
+            foreach (var offerId in GetOfferIds())
+                SendRequest<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = marketId, offerId });
+        }
     }
 
     [Fact]
     public void Flea_market_refuses_offers_that_the_player_cannot_pay()
     {
-        var stall = PrepareGlassStall();
+        var offerId = PrepareGlassStall().offerId;
         Player.Wallet.sc = 50;
-        foreach (var bargain in (FleaMarketBagainOfferData[][])[[CreateCoinOffer(80)], [CreateCoinOffer(-80)], [CreateCoinOffer(40), CreateCoinOffer(40)],
-            [new() { bargainType = EnumType.ITEM, bargainSubType = "nobody's", amount = 1 }]])
-            AssertRefused(PostFleaMarketAttemptBargain, new { playerBuildingId = marketId, stall.offerId, bargain });
+        AssertCannotPay(CreateCoinPayment(80));
+        AssertCannotPay(CreateCoinPayment(-80));
+        AssertCannotPay(CreateCoinPayment(40), CreateCoinPayment(40)); // the player could pay each of them alone
+        AssertCannotPay(CreateItemPayment("nobody's"));
+
+        void AssertCannotPay(params FleaMarketBagainOfferData[] payment) => Assert.Throws<ApiException>(() => Bargain(offerId, payment));
     }
 }

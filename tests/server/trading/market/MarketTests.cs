@@ -6,166 +6,251 @@ namespace Tests.Server;
 
 public sealed class MarketTests : OperationsTest
 {
-    readonly string marketId;
-
     public MarketTests()
     {
-        marketId = OpenBuilding("globalmarket_path", level: 3);
-        (Player.Status.level, Player.Wallet.sc, Player.Profile.username) = (20, 1_000_000, "Ada");
+        OpenBuilding("globalmarket_path", level: 3);
+        Player.Status.level = 20;
+        Player.Wallet.sc = 1_000_000;
+        Player.Profile.username = "Ada";
     }
 
-    ResponseGetGlobalMarketNegotiations GetDeals() =>
-        SendRequest<ResponseGetGlobalMarketNegotiations>(GetMarketNegotiations, headers: new { playerBuildingId = marketId });
+    static DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
-    NegotiationSaveData? FindOwnDeal(string negotiationId) => Array.Find(GetDeals().playerNegotiations, deal => deal.negotiationId == negotiationId);
+    string MarketId => GetBuilding("globalmarket_path").playerBuildingId;
 
+    ResponseGetGlobalMarketNegotiations EnterMarket() =>
+        SendRequest<ResponseGetGlobalMarketNegotiations>(GetMarketNegotiations, headers: new { playerBuildingId = MarketId });
+
+    NegotiationSaveData? FindOwnDeal(string negotiationId) =>
+        Array.Find(EnterMarket().playerNegotiations, deal => deal.negotiationId == negotiationId);
+
+    /// <summary>Lists the deals of other players.</summary>
     NegotiationSaveData[] ListDeals(TypeNegotiation type, params FilterData[] filters) =>
         SendRequest<ResponseGetGlobalMarketTypeNegotiationsList>(PostGlobalMarketTypeNegotiationList,
-            new { playerBuildingId = marketId, negotiationType = (int)type, filters }).negotiationsList;
+            new { playerBuildingId = MarketId, negotiationType = (int)type, filters }).negotiationsList;
 
+    /// <summary>Publishes a deal of the player.</summary>
+    /// <param name="item">The item that the player sells or, for a requisition, any item of the kind that the player wants to buy.</param>
+    /// <param name="priceFactor">The price of the deal, as a factor of the item's price.</param>
     NegotiationSaveData PublishDeal(TypeNegotiation type, RuntimeItemData item, double priceFactor, int slotNumber = 1) =>
+        PublishDeal(type, item, Currencies.CreateCost(CurrencyType.SC, (int)(priceFactor * item.price)), slotNumber);
+
+    NegotiationSaveData PublishDeal(TypeNegotiation type, RuntimeItemData item, CostData price, int slotNumber = 1) =>
         SendRequest<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
         {
-            playerBuildingId = marketId, negotiationType = (int)type, slotNumber, item.playerItemId, item.itemConfigId,
-            negotiationValue = Currencies.CreateCost(CurrencyType.SC, (int)(priceFactor * item.price)),
+            playerBuildingId = MarketId,
+            negotiationType = (int)type,
+            slotNumber,
+            item.playerItemId,
+            item.itemConfigId,
+            negotiationValue = price,
         }).marketNegotiation!;
 
-    ResponsePostAcceptNegotiation AcceptDeal(NegotiationSaveData deal, string playerItemId) =>
-        SendRequest<ResponsePostAcceptNegotiation>(PostAcceptMarketNegotiation,
-            new { playerBuildingId = marketId, negotiationUserId = deal.userId, deal.negotiationId, playerItemId });
+    /// <summary>Buys the item that another player offers.</summary>
+    ResponsePostAcceptNegotiation AcceptOffer(NegotiationSaveData deal) => AcceptDeal(deal, soldItemId: "");
 
-    void SendDealRequest(EndpointType operation, string negotiationId) => SendRequest<object>(operation, new { playerBuildingId = marketId, negotiationId });
+    /// <summary>Sells an item to another player who has asked for it.</summary>
+    ResponsePostAcceptNegotiation AcceptRequisition(NegotiationSaveData deal, RuntimeItemData soldItem) => AcceptDeal(deal, soldItem.playerItemId);
+
+    ResponsePostAcceptNegotiation AcceptDeal(NegotiationSaveData deal, string soldItemId) =>
+        SendRequest<ResponsePostAcceptNegotiation>(PostAcceptMarketNegotiation,
+            new { playerBuildingId = MarketId, negotiationUserId = deal.userId, deal.negotiationId, playerItemId = soldItemId });
+
+    void RenewDeal(string negotiationId) => SendDealRequest(PostRenewMarketNegotiation, negotiationId);
+
+    void RemoveDeal(string negotiationId) => SendDealRequest(PostRemoveMarketNegotiation, negotiationId);
+
+    /// <summary>Collects the money or the item from a deal that another player has accepted.</summary>
+    void CollectDeal(string negotiationId) => SendDealRequest(PostCollectMarketNegotiation, negotiationId);
+
+    void SendDealRequest(EndpointType operation, string negotiationId) => SendRequest<object>(operation, new { playerBuildingId = MarketId, negotiationId });
 
     [Fact]
     public void Market_offer_20_percent_above_the_price_sells_and_pays_once()
     {
-        Assert.Equal(6, GetDeals().playerGlobalMarket.slots.Length);
+        Assert.Equal(6, EnterMarket().playerGlobalMarket.slots.Length);
         var watch = GiveItem("pocket_watch");
-        var id = PublishDeal(TypeNegotiation.OFFER, watch, 1.2).negotiationId!;
+        var dealId = PublishDeal(TypeNegotiation.OFFER, watch, 1.2).negotiationId!;
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
+
+        // a second deal can't use the same slot
         Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1));
+
         Now = Now.AddDays(1.5);
-        var sold = FindOwnDeal(id)!;
-        Assert.True(sold.successful && sold.username.Length > 0 && sold.username != "Ada");
-        // tries to take the item back, which isn't possible any more, because it is sold
-        Assert.Throws<ApiException>(() => SendDealRequest(PostRemoveMarketNegotiation, id));
-        SendDealRequest(PostRenewMarketNegotiation, id);
-        var coins = Player.Wallet.sc;
-        for (var time = 0; time < 2; time++)
-            SendDealRequest(PostCollectMarketNegotiation, id);
-        // the player must get the demanded price, which is higher than what the pawnshop usually pays
-        Assert.Equal(coins + (int)(1.08 * watch.price), Player.Wallet.sc);
-        Assert.Null(FindOwnDeal(id));
+        var soldDeal = FindOwnDeal(dealId)!;
+        Assert.True(soldDeal.successful);
+        Assert.NotEmpty(soldDeal.username);
+        Assert.NotEqual("Ada", soldDeal.username); // the buyer's name has replaced the player's
+
+        // a sold item can't be taken back, and its deal can't be renewed
+        Assert.Throws<ApiException>(() => RemoveDeal(dealId));
+        RenewDeal(dealId);
+
+        // the player gets the demanded price without the tax of 10 %, and only once
+        var coinsBefore = Player.Wallet.sc;
+        CollectDeal(dealId);
+        CollectDeal(dealId);
+        Assert.Equal(coinsBefore + (int)(1.2 * 0.9 * watch.price), Player.Wallet.sc);
+        Assert.Null(FindOwnDeal(dealId));
     }
 
     [Fact]
-    public void Removing_a_market_deal_returns_its_item_or_coins()
+    public void Market_refuses_offers_far_from_the_item_price()
     {
-        var watch = GiveItem("pocket_watch");
-        foreach (var priceFactor in (double[])[0.4, 1.5])
-            Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor));
-        var ids = Enumerable.Range(1, 5).Select(slot => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4, slot).negotiationId!).ToArray();
+        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 0.4));
+        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.5));
+    }
+
+    [Fact]
+    public void Expired_market_offer_can_be_renewed_or_removed()
+    {
+        // at this price, only some of the offers find a buyer before they expire
+        for (var slotNumber = 1; slotNumber <= 5; slotNumber++)
+            PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4, slotNumber);
         Now = Now.AddDays(5);
-        var expiredDeals = GetDeals().playerNegotiations.Where(deal => deal.HasExpired(Now)).ToArray();
-        Assert.NotEmpty(expiredDeals);
-        SendDealRequest(PostRenewMarketNegotiation, expiredDeals[0].negotiationId!);
-        Assert.Equal(Now.AddHours(96), FindOwnDeal(expiredDeals[0].negotiationId!)!.endDateTime);
-        var count = Player.Inventory.itemsData.Count;
-        SendDealRequest(PostRemoveMarketNegotiation, expiredDeals[0].negotiationId!);
-        Assert.Equal(count + 1, Player.Inventory.itemsData.Count);
-        Assert.Throws<ApiException>(() => SendDealRequest(PostRemoveMarketNegotiation, expiredDeals[0].negotiationId!));
+        var expiredDeal = EnterMarket().playerNegotiations.First(deal => deal.HasExpired(Now));
+        var dealId = expiredDeal.negotiationId!;
 
-        var coins = Player.Wallet.sc;
-        var slotNumber = expiredDeals[0].slotNumber;
-        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.REQUISITION, Unknown("jade_frog"), 1, slotNumber));
-        var wish = PublishDeal(TypeNegotiation.REQUISITION, watch, 1, slotNumber);
-        Assert.Equal(coins - watch.price - (int)(0.1f * watch.price), Player.Wallet.sc);
-        SendDealRequest(PostRemoveMarketNegotiation, wish.negotiationId!);
-        Assert.Equal(coins, Player.Wallet.sc);
+        RenewDeal(dealId);
+        Assert.Equal(Now.AddHours(96), FindOwnDeal(dealId)!.endDateTime);
 
-        static RuntimeItemData Unknown(string kind) => settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", kind, default);
+        // the player gets the item back, but only once
+        var itemCountBefore = Player.Inventory.itemsData.Count;
+        RemoveDeal(dealId);
+        Assert.Equal(itemCountBefore + 1, Player.Inventory.itemsData.Count);
+        Assert.Throws<ApiException>(() => RemoveDeal(dealId));
+    }
+
+    [Fact]
+    public void Removing_a_market_requisition_returns_its_coins()
+    {
+        // the player can only ask for known kinds of items
+        var unknownItem = Items.CreateRuntimeItem("", "jade_frog", default);
+        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.REQUISITION, unknownItem, 1));
+
+        // the player pays the price and a tax of 10 % in advance
+        var coinsBefore = Player.Wallet.sc;
+        var watch = GiveItem("pocket_watch");
+        var deal = PublishDeal(TypeNegotiation.REQUISITION, watch, 1);
+        Assert.Equal(coinsBefore - watch.price - (int)(0.1f * watch.price), Player.Wallet.sc);
+
+        RemoveDeal(deal.negotiationId!);
+        Assert.Equal(coinsBefore, Player.Wallet.sc);
     }
 
     [Fact]
     public void Market_purchase_request_above_the_item_price_is_fulfilled()
     {
-        var watch = GiveItem("pocket_watch");
-        var id = PublishDeal(TypeNegotiation.REQUISITION, watch, 1.34).negotiationId!;
+        var dealId = PublishDeal(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), 1.34).negotiationId!;
         Now = Now.AddDays(1.5);
-        var count = Player.Inventory.itemsData.Count;
-        SendDealRequest(PostCollectMarketNegotiation, id);
-        Assert.Equal((count + 1, "pocket_watch"), (Player.Inventory.itemsData.Count, Player.Inventory.itemsData[^1].itemConfigId));
+        var itemCountBefore = Player.Inventory.itemsData.Count;
+        CollectDeal(dealId);
+        Assert.Equal(itemCountBefore + 1, Player.Inventory.itemsData.Count);
+        Assert.Equal("pocket_watch", Player.Inventory.itemsData[^1].itemConfigId);
     }
 
     [Fact]
     public void Items_bought_on_the_market_cannot_be_appraised_in_the_college()
     {
-        var college = OpenBuilding("college_path");
-        var wish = PublishDeal(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), 1.34).negotiationId!;
-        var offer = ListDeals(TypeNegotiation.OFFER).First(static deal => ItemValueCalculator.GetAppraisalStatusItem(settings.Get<DatabaseItemsScriptable>()
-            .GetItemById(deal.itemData!.itemConfigId)!.Data) == AppraisalStatus.UNAPPRAISED);
-        AcceptDeal(offer, "");
-        Try();
-        Now = Now.AddDays(1.5);
-        SendDealRequest(PostCollectMarketNegotiation, wish);
-        Try();
+        var collegeId = OpenBuilding("college_path");
+        var requisitionId = PublishDeal(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), 1.34).negotiationId!;
 
-        void Try() => AssertRefused(PostItemToCollege, new { playerBuildingId = college, slotNumber = 1, Player.Inventory.itemsData[^1].playerItemId });
+        // buys an item of a kind that the college could otherwise appraise
+        var offer = ListDeals(TypeNegotiation.OFFER).First(static deal =>
+            ItemValueCalculator.GetAppraisalStatusItem(Items.GetItemById(deal.itemData!.itemConfigId)!.Data) == AppraisalStatus.UNAPPRAISED);
+        AcceptOffer(offer);
+        AssertNewestItemCannotBeAppraised();
+
+        // receives the item that the player has asked for
+        Now = Now.AddDays(1.5);
+        CollectDeal(requisitionId);
+        AssertNewestItemCannotBeAppraised();
+
+        void AssertNewestItemCannotBeAppraised() =>
+            AssertRefused(PostItemToCollege, new { playerBuildingId = collegeId, slotNumber = 1, Player.Inventory.itemsData[^1].playerItemId });
     }
 
     [Fact]
-    public void Bot_market_deals_have_expected_prices_and_can_be_accepted_only_once()
+    public void Market_lists_30_bot_offers_with_expected_prices()
     {
         var offers = ListDeals(TypeNegotiation.OFFER);
         Assert.Equal(30, offers.Length);
-        Assert.All(offers, static deal => Assert.InRange((double)deal.negotiationValue!.price / deal.itemData!.price, 1.05, 1.51));
-        Assert.Equal(offers.Select(static deal => deal.negotiationId), ListDeals(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
-        var rarity = settings.Get<DatabaseItemsScriptable>().GetItemById(offers[0].itemData!.itemConfigId)!.Data.rarity;
-        Assert.All(ListDeals(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")),
-            deal => Assert.Equal(rarity, settings.Get<DatabaseItemsScriptable>().GetItemById(deal.itemData!.itemConfigId)!.Data.rarity));
+        Assert.All(offers, static deal => Assert.InRange(GetPriceFactor(deal), 1.05, 1.51));
 
-        var coins = Player.Wallet.sc;
-        Assert.Equal(offers[0].itemData!.itemConfigId, AcceptDeal(offers[0], offers[0].itemData!.playerItemId).itemData!.itemConfigId);
-        Assert.Equal(coins - offers[0].negotiationValue!.price, Player.Wallet.sc);
-        Assert.True(AcceptDeal(offers[0], "").negotiationFailed);
+        // the next request must list the same offers
+        Assert.Equal(offers.Select(static deal => deal.negotiationId), ListDeals(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
+
+        var rarity = GetRarity(offers[0]);
+        Assert.All(ListDeals(TypeNegotiation.OFFER, CreateRarityFilter(rarity)), deal => Assert.Equal(rarity, GetRarity(deal)));
+
+        static Rarity GetRarity(NegotiationSaveData deal) => Items.GetItemById(deal.itemData!.itemConfigId)!.Data.rarity;
+    }
+
+    static double GetPriceFactor(NegotiationSaveData deal) => (double)deal.negotiationValue!.price / deal.itemData!.price;
+
+    static FilterData CreateRarityFilter(Rarity rarity) => new(ItemFilter.RARITY, $"{rarity}");
+
+    [Fact]
+    public void Bot_market_offer_can_be_accepted_once_until_shortly_after_its_end()
+    {
+        var offers = ListDeals(TypeNegotiation.OFFER);
+        var coinsBefore = Player.Wallet.sc;
+        Assert.Equal(offers[0].itemData!.itemConfigId, AcceptOffer(offers[0]).itemData!.itemConfigId);
+        Assert.Equal(coinsBefore - offers[0].negotiationValue!.price, Player.Wallet.sc);
+
+        // the accepted offer is gone
+        Assert.True(AcceptOffer(offers[0]).negotiationFailed);
         Assert.DoesNotContain(offers[0].negotiationId, ListDeals(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
 
-        var wish = ListDeals(TypeNegotiation.REQUISITION)[0];
-        Assert.InRange((double)wish.negotiationValue!.price / wish.itemData!.price, 0.8, 1.11);
-        Assert.Throws<ApiException>(() => AcceptDeal(wish, GiveItem(wish.itemData!.itemConfigId, ItemState.DIRTY).playerItemId));
-        coins = Player.Wallet.sc;
-        AcceptDeal(wish, GiveItem(wish.itemData.itemConfigId).playerItemId);
-        Assert.Equal(coins + wish.negotiationValue.price, Player.Wallet.sc);
-
-        // accepts a deal one minute after its end, which must work, because the player may have had to buy coins first
+        // one minute after its end, an offer must still be valid, because the player may have had to buy coins first
         Now = offers[2].endDateTime!.Value.AddMinutes(1);
-        Assert.False(AcceptDeal(offers[2], "").negotiationFailed);
+        Assert.False(AcceptOffer(offers[2]).negotiationFailed);
 
-        // accepts a deal two days after its end, which must fail
+        // two days later, it is too late
         Now = Now.AddDays(2);
-        Assert.True(AcceptDeal(offers[1], "").negotiationFailed);
+        Assert.True(AcceptOffer(offers[1]).negotiationFailed);
+    }
+
+    [Fact]
+    public void Bot_market_requisition_pays_for_an_undamaged_item()
+    {
+        var requisition = ListDeals(TypeNegotiation.REQUISITION)[0];
+        Assert.InRange(GetPriceFactor(requisition), 0.8, 1.11);
+
+        var requestedKind = requisition.itemData!.itemConfigId;
+        Assert.Throws<ApiException>(() => AcceptRequisition(requisition, GiveItem(requestedKind, ItemState.DIRTY)));
+
+        var coinsBefore = Player.Wallet.sc;
+        AcceptRequisition(requisition, GiveItem(requestedKind));
+        Assert.Equal(coinsBefore + requisition.negotiationValue!.price, Player.Wallet.sc);
     }
 
     [Fact]
     public void Listed_market_deals_stay_available_after_other_deals_and_level_ups()
     {
-        // advances the clock to the hour of the day with the most deals
+        // at this hour of the day, there are the most deals
         Now = Now.AddHours(10);
-        var first = ListDeals(TypeNegotiation.OFFER);
-        // finds deals that only appear with a filter, because the unfiltered list doesn't contain all
-        var hidden = Enum.GetValues<Rarity>().SelectMany(rarity => ListDeals(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")))
-            .ExceptBy(first.Select(static deal => deal.negotiationId), static deal => deal.negotiationId).ToArray();
-        Assert.NotEmpty(hidden);
-        Array.ForEach(first[..5], Take);
-        var moved = ListDeals(TypeNegotiation.OFFER);
-        Player.Status.level += 2;
-        foreach (var deal in moved.UnionBy(hidden, static deal => deal.negotiationId))
-            Take(deal);
+        var firstList = ListDeals(TypeNegotiation.OFFER);
 
-        void Take(NegotiationSaveData deal)
+        // the list doesn't contain all deals, so some of them appear only with a filter
+        var dealsOfAllRarities = Enum.GetValues<Rarity>().SelectMany(rarity => ListDeals(TypeNegotiation.OFFER, CreateRarityFilter(rarity)));
+        var hiddenDeals = dealsOfAllRarities.ExceptBy(firstList.Select(static deal => deal.negotiationId), static deal => deal.negotiationId).ToArray();
+        Assert.NotEmpty(hiddenDeals);
+
+        // after some of them are accepted, others take their places in the list
+        foreach (var deal in firstList[..5])
+            AssertCanAccept(deal);
+        var secondList = ListDeals(TypeNegotiation.OFFER);
+
+        // at a higher level, the server would list other deals, but these must stay valid
+        Player.Status.level += 2;
+        foreach (var deal in secondList.UnionBy(hiddenDeals, static deal => deal.negotiationId))
+            AssertCanAccept(deal);
+
+        void AssertCanAccept(NegotiationSaveData deal)
         {
-            Player.Inventory.itemsData.Clear();
-            Assert.False(AcceptDeal(deal, "").negotiationFailed);
+            Player.Inventory.itemsData.Clear(); // makes room for the item
+            Assert.False(AcceptOffer(deal).negotiationFailed);
         }
     }
 
@@ -175,39 +260,37 @@ public sealed class MarketTests : OperationsTest
         var watch = GiveItem("pocket_watch");
         var price = Currencies.CreateCost(CurrencyType.SC, watch.price);
         price.gameProductId = "a long story";
-        var deal = SendRequest<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
-        {
-            playerBuildingId = marketId,
-            negotiationType = (int)TypeNegotiation.OFFER,
-            slotNumber = 1,
-            watch.playerItemId,
-            watch.itemConfigId,
-            negotiationValue = price,
-        }).marketNegotiation!;
-        Assert.Equal((watch.price, null), (deal.negotiationValue!.price, deal.negotiationValue.gameProductId));
+        var deal = PublishDeal(TypeNegotiation.OFFER, watch, price);
+        Assert.Equal(watch.price, deal.negotiationValue!.price);
+        Assert.Null(deal.negotiationValue.gameProductId);
     }
 
     [Fact]
     public void Second_buyer_of_a_market_offer_is_refused_and_pays_nothing()
     {
-        var ada = Player.Id;
+        var seller = Player;
         var deal = PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4);
-        var others = new[] { "bob", "eve" }.Select(name =>
-        {
-            var player = new Player(name, database, 3, Player.SharedRecords);
-            new NewPlayerFactory(settings).CreatePlayerIfMissing(player, Now);
-            (player.Wallet.sc, player.Profile.username) = (100_000, name);
-            var building = player.City.buildingsData.First(static savedBuilding => savedBuilding.buildingType == BuildingType.GLOBALMARKET);
-            building.cityBuildingStatus = BuildingStatus.NORMAL;
-            return player;
-        }).ToArray();
-        var responses = others.Select(player => (ResponsePostAcceptNegotiation)operationsByPath["market/accept-negotiation"].Handler(player, new ApiRequest(
-            new Microsoft.AspNetCore.Http.HeaderDictionary(),
-            Encoding.UTF8.GetBytes(GameJson.Serialize(new { negotiationUserId = ada, deal.negotiationId, playerItemId = "" })), Now))).ToArray();
-        Assert.Equal([false, true], responses.Select(static response => response.negotiationFailed));
-        Assert.Equal((100_000 - deal.negotiationValue!.price, 100_000), (others[0].Wallet.sc, others[1].Wallet.sc));
+
+        ChangeToBuyer("bob");
+        Assert.False(AcceptOffer(deal).negotiationFailed);
+        Assert.Equal(100_000 - deal.negotiationValue!.price, Player.Wallet.sc);
+
+        ChangeToBuyer("eve");
+        Assert.True(AcceptOffer(deal).negotiationFailed);
+        Assert.Equal(100_000, Player.Wallet.sc);
+
+        Player = seller;
         Assert.Equal("bob", FindOwnDeal(deal.negotiationId!)!.username);
-        SendDealRequest(PostCollectMarketNegotiation, deal.negotiationId!);
+        CollectDeal(deal.negotiationId!);
         Assert.Equal(1_000_000 + deal.GetValueWithTax(), Player.Wallet.sc);
+    }
+
+    /// <summary>Lets another player, who has 100 000 coins, send the next requests.</summary>
+    void ChangeToBuyer(string name)
+    {
+        Player = CreateOtherPlayer(name);
+        Player.Wallet.sc = 100_000;
+        Player.Profile.username = name;
+        OpenBuilding("globalmarket_path");
     }
 }

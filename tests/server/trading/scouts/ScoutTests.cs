@@ -6,68 +6,108 @@ public sealed class ScoutTests : OperationsTest
 {
     const string CollectionId = "garage_band", PinId = "Collection_garage_band", AuctionId = "collect_garage_band";
 
-    RuntimeScoutData ScoutRecord => Player.Get<RuntimeScoutData>();
+    static DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
     static string[] CollectionItemIds => [.. settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(CollectionId)!.GetItems()];
 
     void BuySearch(ScoutType type, string subType) =>
         SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = subType });
 
-    AuctionUnitsData EnterAuction(string pinId, string auctionId, bool viewAd = false) =>
-        SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auctionId, pinConfigId = pinId, viewAd });
+    void AssertSearchRefused(ScoutType type, string subType) => Assert.Throws<ApiException>(() => BuySearch(type, subType));
+
+    /// <summary>Enters the auction in which the items of the collection can be found.</summary>
+    AuctionUnitsData EnterCollectionAuction(bool hasWatchedAd = false) =>
+        SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = AuctionId, pinConfigId = PinId, viewAd = hasWatchedAd });
+
+    ScoutItemInfo StartExchange(RuntimeItemData givenItem) =>
+        SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { givenItem.playerItemId }).playerItemExchangeRequest!;
+
+    /// <summary>Pays gems to end the wait for the item.</summary>
+    void EndExchangeWaitForGems() => SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
+
+    /// <summary>After the wait, pays gems for a better item than the one that the scout has brought. The request names no currency then.</summary>
+    ScoutItemInfo BuyBetterItem() =>
+        SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "NONE" }).playerItemExchangeRequest!;
 
     [Fact]
     public void Scout_adds_a_missing_collection_item_to_each_auction_for_an_hour()
     {
-        GiveLevelAndMoney();
+        const int searchPrice = 12;
+
         // gives the player three of the collection's five items
-        foreach (var piece in CollectionItemIds[..3])
-            GiveItem(piece);
+        GiveLevelAndMoney();
+        foreach (var itemConfigId in CollectionItemIds[..3])
+            GiveItem(itemConfigId);
+
+        // the second request must not cost anything, because the scout is already searching
         BuySearch(ScoutType.COLLECTION, CollectionId);
         BuySearch(ScoutType.COLLECTION, CollectionId);
-        Assert.Equal(100_000 - 12, Player.Wallet.hc);
+        Assert.Equal(100_000 - searchPrice, Player.Wallet.hc);
+
         for (var time = 0; time < 20; time++)
         {
-            (Player.Wallet.energy, Player.Wallet.busTicket) = (1000, 1000);
-            Player.Get<PlayerGameplayData>().GetAuctionData(AuctionId)?.numEntries = 0;
-            AssertHelpedByScout(EnterAuction(PinId, AuctionId));
+            Player.Wallet.energy = 1000;
+            Player.Wallet.busTicket = 1000;
+            Player.Get<PlayerGameplayData>().GetAuctionData(AuctionId)?.numEntries = 0; // otherwise, the auction would close after three visits
+            AssertContainsMissingItem(EnterCollectionAuction());
         }
+
+        // the search ends after 60 minutes
         Now = Now.AddMinutes(59);
         Assert.NotEmpty(Player.GetScoutSearchBonus(PinId, settings, Now).GuaranteedItems);
         Now = Now.AddMinutes(2);
         Assert.Empty(Player.GetScoutSearchBonus(PinId, settings, Now).GuaranteedItems);
-        // enters with an ad that was still running when the search ended
-        AssertHelpedByScout(EnterAuction(PinId, AuctionId, viewAd: true));
 
-        static void AssertHelpedByScout(AuctionUnitsData lot)
-        {
-            Assert.Contains(lot.units.SelectMany(static unit => unit.items),
-                static item => CollectionItemIds[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
-            Assert.All(lot.units, static unit => Assert.True(unit.bids.Values.Max() < 2 * unit.items.Sum(static item => item.price), "the rivals bid too much"));
-            // the scout waits for the player there, so she must not be a rival
-            Assert.DoesNotContain($"{CharacterType.DOZAVEVI}", lot.units[0].bids.Keys);
-        }
+        // the player has paid the entry with an ad, which began before the end of the search
+        AssertContainsMissingItem(EnterCollectionAuction(hasWatchedAd: true));
+    }
+
+    static void AssertContainsMissingItem(AuctionUnitsData auction)
+    {
+        Assert.Contains(auction.units.SelectMany(static unit => unit.items),
+            static item => CollectionItemIds[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+        Assert.All(auction.units,
+            static unit => Assert.True(unit.bids.Values.Max() < 2 * unit.items.Sum(static item => item.price), "the rivals bid too much"));
+
+        // the scout waits for the player there, so she must not be a rival
+        Assert.DoesNotContain($"{CharacterType.DOZAVEVI}", auction.units[0].bids.Keys);
     }
 
     [Fact]
     public void Scout_search_that_cannot_succeed_is_refused()
     {
         GiveLevelAndMoney();
-        // each of these searches must be refused: their pins are missing or locked, or the collection is complete
-        Assert.Throws<ApiException>(() => BuySearch(ScoutType.COLLECTION, "school_play"));
-        Assert.Throws<ApiException>(() => BuySearch(ScoutType.CATEGORY, "nature"));
-        foreach (var piece in CollectionItemIds)
-            GiveItem(piece);
-        Assert.Throws<ApiException>(() => BuySearch(ScoutType.COLLECTION, CollectionId));
+
+        // neither of them has a place on the map where the scout could search
+        AssertSearchRefused(ScoutType.COLLECTION, "school_play");
+        AssertSearchRefused(ScoutType.CATEGORY, "nature");
+
+        // the player already has all items of the collection
+        foreach (var itemConfigId in CollectionItemIds)
+            GiveItem(itemConfigId);
+        AssertSearchRefused(ScoutType.COLLECTION, CollectionId);
+
+        // the category's auction isn't open yet at this level
         Player.Status.level = 7;
-        Assert.Throws<ApiException>(() => BuySearch(ScoutType.CATEGORY, "technology"));
+        AssertSearchRefused(ScoutType.CATEGORY, "technology");
+        Assert.Equal(100_000, Player.Wallet.hc);
+    }
+
+    [Fact]
+    public void Scout_search_in_a_category_makes_its_undiscovered_items_twice_as_likely()
+    {
+        const int searchPrice = 10;
+
+        GiveLevelAndMoney();
         Player.Status.level = 9;
+        foreach (var itemConfigId in CollectionItemIds)
+            GiveItem(itemConfigId);
         BuySearch(ScoutType.CATEGORY, "technology");
-        Assert.Equal(100_000 - 10, Player.Wallet.hc);
-        var favour = Player.GetScoutSearchBonus("Category_technology", settings, Now).GetWeightFactor!;
-        var weights = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data.category == "technology")
-            .Select(kind => favour(kind.Data.id)).Distinct().Order();
-        Assert.Equal([1, 2], weights);
+        Assert.Equal(100_000 - searchPrice, Player.Wallet.hc);
+
+        var getWeightFactor = Player.GetScoutSearchBonus("Category_technology", settings, Now).GetWeightFactor!;
+        var weightFactors = Items.items.Where(static item => item.Data.category == "technology").Select(item => getWeightFactor(item.Data.id));
+        Assert.Equal([1, 2], weightFactors.Distinct().Order());
     }
 
     [Fact]
@@ -76,18 +116,28 @@ public sealed class ScoutTests : OperationsTest
         GiveLevelAndMoney();
         Player.Set(
             new PlayerMissionData { chapterOrder = 9, missionOrder = 2, goal = 1, type = MissionType.USE_COLLECTOR_SCOUT, status = MissionStatus.ONGOING });
+
         // completes all collections that can be searched for; those of seasons and special auctions can't
         Player.Get<CollectionsRecord>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections
             .Where(static collection => collection.IsCollectionSearchableByScouts)
             .Select(static collection =>
                 new CollectionSaveData { collectionId = collection.collectionId, timesCompleted = collection.GetMaxCompletionAmount() })];
-        foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data.id).Where(static id => id != "teddy_bear"))
-            Player.DiscoveredItemCatalog.kinds[kind] = new();
-        SendRequest<GameResponseBase>(PostCollectAllDailyTask);
-        Assert.Equal(MissionStatus.ONGOING, Player.Get<PlayerMissionData>().status);
+
+        // as long as the player hasn't discovered the teddy bear, a scout can still search for it
+        foreach (var item in Items.items)
+            if (item.Data.id != "teddy_bear")
+                Player.DiscoveredItemCatalog.kinds[item.Data.id] = new();
+        Assert.Equal(MissionStatus.ONGOING, GetUpdatedMissionStatus());
+
         Player.DiscoveredItemCatalog.kinds["teddy_bear"] = new();
+        Assert.Equal(MissionStatus.COLLECT_REWARD, GetUpdatedMissionStatus());
+    }
+
+    /// <summary>Sends any request, because the server updates the mission with each one, and returns the mission's new status.</summary>
+    MissionStatus GetUpdatedMissionStatus()
+    {
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
-        Assert.Equal(MissionStatus.COLLECT_REWARD, Player.Get<PlayerMissionData>().status);
+        return Player.Get<PlayerMissionData>().status;
     }
 
     [Fact]
@@ -96,44 +146,54 @@ public sealed class ScoutTests : OperationsTest
         MarkAllAdsWatched();
         Player.Status.level = 6;
         Player.Wallet.hc = 100;
-        var given = GiveItem("pocket_watch");
+        var givenItem = GiveItem("pocket_watch");
         AssertRefused(PostScoutStartExchange, new { GiveItem("teddy_bear", ItemState.DIRTY).playerItemId });
-        var trade = SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { given.playerItemId }).playerItemExchangeRequest!;
-        Assert.DoesNotContain(given, Player.Inventory.itemsData);
+
+        var exchange = StartExchange(givenItem);
+        Assert.DoesNotContain(givenItem, Player.Inventory.itemsData);
+
+        // during the wait, the player can't collect the item, get a better one, watch an ad or start another exchange
         AssertRefused(PostScoutFinishExchange, new { });
         AssertRefused(PostScoutHurryRetry, new { currencySubType = "NONE" });
         AssertRefused(PostScoutHurryRetry, new { currencySubType = "AD_WATCH" });
         AssertRefused(PostScoutStartExchange, new { GiveItem("pocket_watch").playerItemId });
 
-        Now = trade.dueDateTime!.Value.AddSeconds(-0.5);
-        var others = new List<string> { trade.newItemConfigId };
-        for (var time = 0; time < 2; time++)
-            others.Add(
-                SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "NONE" }).playerItemExchangeRequest!.newItemConfigId);
+        // half a second before its end, the wait already counts as over
+        Now = exchange.dueDateTime!.Value.AddSeconds(-0.5);
+        string[] offeredItemIds = [exchange.newItemConfigId, BuyBetterItem().newItemConfigId, BuyBetterItem().newItemConfigId];
         Assert.True(Player.Wallet.hc < 100);
-        // the exchanged items must become more valuable each time, but never more than the item given
-        var prices = others.ConvertAll(kind => settings.Get<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price);
-        Assert.True(prices[0] < prices[1] && prices[1] < prices[2] && prices[2] <= given.price);
-        var count = Player.Inventory.itemsData.Count;
+
+        // each item must be more valuable than the one before, but never more than the item given
+        var prices = Array.ConvertAll(offeredItemIds, static itemConfigId => Items.GetItemById(itemConfigId)!.Data.price);
+        Assert.True(prices[0] < prices[1]);
+        Assert.True(prices[1] < prices[2]);
+        Assert.True(prices[2] <= givenItem.price);
+
+        // the repeated request must not deliver a second item
+        var itemCountBefore = Player.Inventory.itemsData.Count;
         for (var time = 0; time < 2; time++)
             SendRequest<GameResponseBase>(PostScoutFinishExchange);
-        Assert.Equal((count + 1, others[2]), (Player.Inventory.itemsData.Count, Player.Inventory.itemsData[^1].itemConfigId));
+        Assert.Equal(itemCountBefore + 1, Player.Inventory.itemsData.Count);
+        var receivedItem = Player.Inventory.itemsData[^1];
+        Assert.Equal(offeredItemIds[^1], receivedItem.itemConfigId);
+
         // the item must not be appraisable, because an appraisal could make it more valuable than the one given
-        Assert.Equal(AppraisalStatus.UNAPPRAISABLE, Player.Inventory.itemsData[^1].appraisalStatus);
+        Assert.Equal(AppraisalStatus.UNAPPRAISABLE, receivedItem.appraisalStatus);
     }
 
     [Fact]
     public void Scout_exchange_never_exceeds_the_announced_maximum_item_price()
     {
         Player.Status.level = 6;
-        foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data is { itemType: ItemType.NORMAL, isRelicItem: false }))
+        foreach (var item in Items.items.Where(static item => item.Data is { itemType: ItemType.NORMAL, isRelicItem: false }))
         {
-            var given = GiveItem(kind.Data.id);
-            var trade = SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { given.playerItemId }).playerItemExchangeRequest!;
-            var worth = settings.Get<DatabaseItemsScriptable>().GetItemById(trade.newItemConfigId)!.Data.price;
-            Assert.InRange(worth, 1,
-                ItemExchangeSelector.GetHighestReceivableItemPrice(settings.Get<DatabaseItemsScriptable>(), given.itemConfigId, given.price));
-            ScoutRecord.playerExchangeRequest = new();
+            var givenItem = GiveItem(item.Data.id);
+            var exchange = StartExchange(givenItem);
+            var receivedItemPrice = Items.GetItemById(exchange.newItemConfigId)!.Data.price;
+            Assert.InRange(receivedItemPrice, 1, ItemExchangeSelector.GetHighestReceivableItemPrice(Items, givenItem.itemConfigId, givenItem.price));
+
+            // ends the exchange, so that the next one can start
+            Player.Get<RuntimeScoutData>().playerExchangeRequest = new();
         }
     }
 
@@ -142,13 +202,16 @@ public sealed class ScoutTests : OperationsTest
     {
         Player.Status.level = 6;
         Player.Wallet.hc = 100;
-        SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { GiveItem("pocket_watch").playerItemId });
-        SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
+        StartExchange(GiveItem("pocket_watch"));
+        EndExchangeWaitForGems();
         var remainingGems = Player.Wallet.hc;
         Assert.InRange(remainingGems, 80, 99);
-        SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
+
+        // nothing is left to pay for now
+        EndExchangeWaitForGems();
         Assert.Equal(remainingGems, Player.Wallet.hc);
+
         SendRequest<GameResponseBase>(PostScoutFinishExchange);
-        Assert.Null(ScoutRecord.playerExchangeRequest!.dueDateTime);
+        Assert.Null(Player.Get<RuntimeScoutData>().playerExchangeRequest!.dueDateTime);
     }
 }

@@ -1,5 +1,6 @@
 namespace Vantor.Effects;
 
+/// <summary>A white glove that shows the player what to do: it taps on an object, or drags it to another one.</summary>
 public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 {
     /// <summary>The position of the fingertip in the glove's picture.</summary>
@@ -7,12 +8,13 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("HandEffect", static parent =>
     {
-        var handObject = parent.AddChild("hand").PinAt(Anchor.Centre, size: Vector2.Zero);
+        var handObject = parent.AddChild("hand").PinAt(anchor: new(0.5f), size: Vector2.Zero);
         return handObject.Add<HandObjectEffect>(hand =>
         {
-            hand.handContent = handObject.AddChild("place").PinAt(Anchor.Centre, size: new(120)).Rect!;
+            hand.handContent = handObject.AddChild("place").PinAt(anchor: new(0.5f), size: new(120)).Rect!;
             hand.handContent.Object.Add<CachedUiLayer>();
-            hand.hand = hand.handContent.Object.AddPicture(Icons.Get("glove"), 120);
+
+            hand.hand = hand.handContent.Object.AddPicture(Icons.Get("glove"), size: 120);
             hand.hand.FillParent();
 
             // the hand turns and changes its size around the fingertip
@@ -24,15 +26,29 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// The edges of an object at which the pointing hand's fingertip can be placed, with the hand's rotation in degrees. The most natural one comes first.
     /// </summary>
     static readonly (Vector2 Edge, float Turn)[] possibleSides =
-        [(-Vector2.UnitY, 0), (Vector2.UnitX, 56), (-Vector2.UnitX, -104), (-Vector2.UnitY, -60), (Vector2.UnitY, 120), (Vector2.UnitY, 180)];
+    [
+        (-Vector2.UnitY, 0), // below the object, with the arm to the right
+        (Vector2.UnitX, 56), // on the right
+        (-Vector2.UnitX, -104), // on the left
+        (-Vector2.UnitY, -60), // below, with the arm to the left
+        (Vector2.UnitY, 120), // above, with the arm to the right
+        (Vector2.UnitY, 180), // above, with the arm to the left
+    ];
 
     /// <summary>The finger, the palm and the cuff, each with its distance from the fingertip and half of its width.</summary>
     static readonly (float Distance, float HalfWidth)[] handParts = [(18, 10), (62, 36), (102, 26)];
 
     /// <summary>The direction from the fingertip to the cuff in the glove's picture.</summary>
-    static readonly Vector2 armDirection = Vector2.Normalize(new(36, -54));
+    static readonly Vector2 unturnedArmDirection = Vector2.Normalize(new(36, -54));
 
-    const float EnterSeconds = 0.3f, IdleSeconds = 0.2f, ClickSeconds = 0.5f, ExitSeconds = 0.3f, PulsePauseSeconds = 0.05f, TapDegrees = 14;
+    /// <summary>How long the parts of the hand's animation take. The hand moves down during the first part of the tap, PressSeconds.</summary>
+    const float PauseSeconds = 0.3f, BeforeTapSeconds = 0.2f, TapSeconds = 0.5f, PressSeconds = TapSeconds * 0.3f, LiftSeconds = 0.3f;
+
+    /// <summary>The pose of the hand during a tap: its rotation in degrees and its size, compared with the normal pose.</summary>
+    const float TapDegrees = 14, TapScale = 0.86f;
+
+    /// <summary>How long the tapped object stays enlarged.</summary>
+    const float PulsePauseSeconds = 0.05f;
 
     /// <summary>The distance in canvas units from a button's edge to the pointing hand's fingertip inside the button.</summary>
     const float FingertipInset = 10;
@@ -46,6 +62,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// The step by which the pointing hand's fingertip moves towards a 3D object's centre until it lies on the object. 1 is the distance from edge to centre.
     /// </summary>
     const float SearchStep = 0.2f;
+
+    /// <summary>Nearer to a 3D object's centre than this, the search ends, and the fingertip is placed at the centre.</summary>
+    const float SearchEnd = 0.4f;
 
     /// <summary>
     /// The pointing hand only moves to another side of the object if the penalty for covering other elements is at least this much lower there.
@@ -72,8 +91,17 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>The slot to which the tutorial's pointing hand drags an item. The player can also tap this slot to put the item there.</summary>
     SlotDropItem? destinationSlot;
 
-    bool followTarget, isActiveEffect;
+    /// <summary>True if the hand moves together with the object at which it points. False while it drags this object to another place.</summary>
+    bool followTarget;
+
+    /// <summary>True while the hand is used, false while it waits in a pool for its next use.</summary>
+    bool isActiveEffect;
+
+    /// <summary>The animation that enlarges the tapped object briefly.</summary>
     TweenSequence? targetPulse;
+
+    /// <summary>True if the hand points at an element of the interface, false if it points at an object of the 3D world.</summary>
+    bool IsTargetInInterface => effectReferences.rectTransform is not null;
 
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, HandEffectSettings effectSettings)
     {
@@ -81,7 +109,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         handContent.Pivot = effectSettings.transformEffect.pivot;
         handContent.Object.LocalEulerAngles = effectSettings.transformEffect.rotation;
         handContent.SizeDelta = effectSettings.sizeDelta;
-        followTarget = isActiveEffect = true;
+
+        followTarget = true;
+        isActiveEffect = true;
         currentSide = possibleSides[0];
         ChooseSide();
         StartAnimation();
@@ -89,6 +119,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     protected override void OnEnabled()
     {
+        // the animation ended when the hand was hidden, so start it again
         if (isActiveEffect)
             StartAnimation();
     }
@@ -96,8 +127,11 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     public void StartAnimation()
     {
         StopAnimation();
-        if (Object.IsActiveInHierarchy)
-            StartRoutine(effectSettings.handEffectType == HandEffectType.DRAG ? DragHandAnimation() : ClickHandAnimation());
+        if (!Object.IsActiveInHierarchy)
+            return;
+
+        var isDragging = effectSettings.handEffectType == HandEffectType.DRAG;
+        StartRoutine(isDragging ? DragHandAnimation() : ClickHandAnimation());
     }
 
     public void StopAnimation()
@@ -107,10 +141,12 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         targetPulse?.SkipToEnd();
         targetPulse = null;
         StopAllRoutines();
+
         SetDestinationSlot(null);
-        SetPose(0, 1);
+        SetPose(degrees: 0, scale: 1);
     }
 
+    /// <summary>Lets the player tap this slot to put the item there, instead of dragging it like the hand. Null to end this.</summary>
     void SetDestinationSlot(SlotDropItem? slot)
     {
         destinationSlot.NullIfDestroyed()?.onClick.Remove(PutItemIntoSlot);
@@ -120,6 +156,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     void PutItemIntoSlot()
     {
+        // this event has the same effect as a tap on the item in the inventory, which puts it into the first empty slot
         if (effectReferences.targetObject.NullIfDestroyed()?.Get<ItemCell>() is { } cell)
             Send(new OnItemCellClicked(cell));
     }
@@ -134,48 +171,73 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     public void UpdatePosition(TargetValues values)
     {
-        handContent.Object.Position = GetPosition(values, effectSettings.transformEffect)
-            + new Vector3(fingertipOffset * values.rect.Size / 2 * controller.canvas.PixelsPerUnit, 0);
+        var offsetInPixels = fingertipOffset * values.rect.Size / 2 * controller.canvas.PixelsPerUnit;
+        handContent.Object.Position = GetPosition(values, effectSettings.transformEffect) + new Vector3(offsetInPixels, 0);
         handContent.Object.LocalEulerAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, currentSide.Turn);
     }
+
+    // --- choice of the side
 
     /// <summary>Chooses the side from which the hand points at the object, so that the hand covers as little as possible.</summary>
     void ChooseSide()
     {
-        var target = effectReferences.targetValues.rect;
-        var coverCosts = controller.coverCosts;
-        coverCosts.CollectVisibleElementsAround(effectReferences, this);
-        var isInterfaceElement = effectReferences.rectTransform is not null;
-        var reach = isInterfaceElement
-            ? Vector2.Max(Vector2.Zero, Vector2.One - new Vector2(2 * FingertipInset) / Vector2.Max(Vector2.One, target.Size))
-            : new(SearchStart);
-        var currentSide = this.currentSide;
+        controller.coverCosts.CollectVisibleElementsAround(effectReferences, effectToPlace: this);
+
+        var distanceFromCentre = GetFingertipDistance();
+        var previousSide = currentSide;
         var lowestCost = float.MaxValue;
         for (var index = 0; index < possibleSides.Length; index++)
-            if (GetCost(possibleSides[index]) + index * CostPerSide - (possibleSides[index] == currentSide ? MinSavedCost : 0) is var cost && cost < lowestCost)
-            {
-                this.currentSide = possibleSides[index];
-                lowestCost = cost;
-            }
-
-        fingertipOffset = this.currentSide.Edge * reach;
-
-        // an object in the world doesn't fill its box, so move the fingertip inwards until it lies on the object
-        while (!isInterfaceElement && fingertipOffset != Vector2.Zero && !IsTargetAt(target.Centre + fingertipOffset * target.Size / 2))
-            fingertipOffset = fingertipOffset.LengthSquared() < SearchStep ? Vector2.Zero : fingertipOffset - this.currentSide.Edge * SearchStep;
-
-        float GetCost(in (Vector2 Edge, float Turn) candidate)
         {
-            var fingertip = target.Centre + candidate.Edge * reach * target.Size / 2;
-            var direction = GetArmDirection(candidate.Turn);
-            var cost = 0f;
-            foreach (var part in handParts)
-                cost += coverCosts.GetOverlapCost(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth));
-            return cost;
+            var side = possibleSides[index];
+            var cost = GetCoverCost(side.Edge * distanceFromCentre, side.Turn) + index * CostPerSide;
+            if (side == previousSide)
+                cost -= MinSavedCost;
+
+            if (cost < lowestCost)
+            {
+                lowestCost = cost;
+                currentSide = side;
+            }
         }
+
+        fingertipOffset = currentSide.Edge * distanceFromCentre;
+        if (!IsTargetInInterface)
+            MoveFingertipOntoObject();
     }
 
-    static Vector2 GetArmDirection(float turn) => Vector2.Transform(armDirection, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
+    /// <summary>
+    /// Returns how far from the object's centre the fingertip is placed, horizontally and vertically. 0 is the centre, and 1 the edge of the object.
+    /// </summary>
+    Vector2 GetFingertipDistance()
+    {
+        if (!IsTargetInInterface)
+            return new(SearchStart);
+
+        var targetSize = Vector2.Max(Vector2.One, effectReferences.targetValues.rect.Size);
+        var inset = new Vector2(2 * FingertipInset) / targetSize;
+        return Vector2.Max(Vector2.Zero, Vector2.One - inset);
+    }
+
+    /// <summary>Returns the penalty for everything that the hand would cover with this position of the fingertip and this rotation.</summary>
+    float GetCoverCost(Vector2 offset, float turn)
+    {
+        var fingertip = GetFingertipPosition(offset);
+        var armDirection = GetArmDirection(turn);
+        var cost = 0f;
+        foreach (var (distance, halfWidth) in handParts)
+            cost += controller.coverCosts.GetOverlapCost(GetSquare(fingertip + armDirection * distance, halfWidth));
+        return cost;
+    }
+
+    /// <summary>Moves the fingertip towards the centre of a 3D object until it lies on the object, because the object doesn't fill its box.</summary>
+    void MoveFingertipOntoObject()
+    {
+        while (fingertipOffset != Vector2.Zero && !IsTargetAt(GetFingertipPosition(fingertipOffset)))
+        {
+            var isNearCentre = fingertipOffset.Length() < SearchEnd;
+            fingertipOffset = isNearCentre ? Vector2.Zero : fingertipOffset - currentSide.Edge * SearchStep;
+        }
+    }
 
     /// <summary>
     /// Returns whether a tap at this position would hit the object at which the hand points. An object without a collider only has to be visible there.
@@ -184,21 +246,36 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     {
         var target = effectReferences.targetObject;
         var ray = World.Cameras.GetRay(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, position));
-        if (World.Colliders.CastRayAtModels(ray)?.HitObject is { } hit
-            && (InteractionManager.IsPartOf(hit, target) || InteractionManager.IsPartOf(target, hit)))
+
+        var hitObject = World.Colliders.CastRayAtModels(ray)?.HitObject;
+        if (hitObject is not null && (InteractionManager.IsPartOf(hitObject, target) || InteractionManager.IsPartOf(target, hitObject)))
             return true;
 
-        return target.GetInBranch<BoxCollider>() is null && target.GetAllInBranch<ModelView>().Exists(part => part.FindHitDistance(ray) is not null);
+        var hasCollider = target.GetInBranch<BoxCollider>() is not null;
+        return !hasCollider && target.GetAllInBranch<ModelView>().Exists(model => model.FindHitDistance(ray) is not null);
     }
+
+    /// <summary>Converts an offset like <see cref="fingertipOffset"/> to a position on the canvas.</summary>
+    Vector2 GetFingertipPosition(Vector2 offset)
+    {
+        var target = effectReferences.targetValues.rect;
+        return target.Centre + offset * target.Size / 2;
+    }
+
+    /// <summary>Returns the direction from the fingertip to the cuff of a hand that is turned by some degrees.</summary>
+    static Vector2 GetArmDirection(float turn) => Vector2.Transform(unturnedArmDirection, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
+
+    static Box2 GetSquare(Vector2 centre, float halfWidth) => new Box2(centre, centre).Grow(halfWidth);
 
     public override void AddCoveredAreas(OverlapCostCalculator coverCosts)
     {
-        var target = effectReferences.targetValues.rect;
-        var fingertip = target.Centre + fingertipOffset * target.Size / 2;
-        var direction = GetArmDirection(currentSide.Turn);
-        foreach (var part in handParts)
-            coverCosts.AddAvoidedArea(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth), HandCoverWeight);
+        var fingertip = GetFingertipPosition(fingertipOffset);
+        var armDirection = GetArmDirection(currentSide.Turn);
+        foreach (var (distance, halfWidth) in handParts)
+            coverCosts.AddAvoidedArea(GetSquare(fingertip + armDirection * distance, halfWidth), HandCoverWeight);
     }
+
+    // --- animation
 
     void SetPose(float degrees, float scale)
     {
@@ -215,38 +292,42 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     IEnumerator AnimateTap()
     {
-        yield return new WaitSeconds(IdleSeconds);
+        yield return new WaitSeconds(BeforeTapSeconds);
+
         // choose again from which side the hand points at the object, because nearby elements may have moved
         ChooseSide();
         OnTargetValueChange(effectReferences.targetValues);
-        AnimatePose(TapDegrees, 0.86f, ClickSeconds * 0.3f);
+
+        AnimatePose(TapDegrees, TapScale, PressSeconds);
         DoSizeAnimation();
-        yield return new WaitSeconds(ClickSeconds);
+        yield return new WaitSeconds(TapSeconds);
     }
 
     IEnumerator AnimateLift()
     {
-        AnimatePose(0, 1, ExitSeconds);
-        yield return new WaitSeconds(ExitSeconds);
+        AnimatePose(degrees: 0, scale: 1, LiftSeconds);
+        yield return new WaitSeconds(LiftSeconds);
     }
 
     IEnumerator ClickHandAnimation()
     {
-        yield return new WaitSeconds(EnterSeconds);
         while (true)
         {
+            yield return new WaitSeconds(PauseSeconds);
             yield return AnimateTap();
             yield return AnimateLift();
-            yield return new WaitSeconds(EnterSeconds);
         }
     }
 
     IEnumerator DragHandAnimation()
     {
+        // the destination is only known at the end of the frame, because the controller adds it after the dragged object
         yield return WaitEndOfFrame.Instance;
-        // if there is no destination to which the hand could drag the object, the hand only taps on it
-        if (controller.GetRequestTargets(effectReferences.targetObjectsSettings).ElementAtOrDefault(effectSettings.indexTargetObject) is not { } destination)
+        var targets = controller.GetRequestTargets(effectReferences.targetObjectsSettings);
+        var destination = targets.ElementAtOrDefault(effectSettings.indexTargetObject);
+        if (destination is null)
         {
+            // there is nothing to which the hand could drag the object, so it only taps on it
             yield return ClickHandAnimation();
             yield break;
         }
@@ -254,38 +335,49 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         SetDestinationSlot(destination.targetObject.Get<SlotDropItem>());
         while (true)
         {
-            yield return new WaitSeconds(EnterSeconds);
+            yield return new WaitSeconds(PauseSeconds);
             yield return AnimateTap();
+
             followTarget = false;
-            var from = handContent.Object.Position;
-            var to = GetPosition(destination.targetValues, effectSettings.transformEffectDragItem);
-            var movement = new ValueTween<Vector3>(handContent, () => handContent.Object.Position,
-                to, position => handContent.Object.Position = position, Vector3.Lerp)
-            {
-                Seconds = Vector3.Distance(from, to) / (effectSettings.speed * 100 * controller.canvas.PixelsPerUnit),
-            };
-            yield return movement;
+            yield return MoveHandTo(destination);
             yield return AnimateLift();
+
+            // return to the object at once, and show the movement again
             followTarget = true;
             OnTargetValueChange(effectReferences.targetValues);
         }
     }
 
+    ValueTween<Vector3> MoveHandTo(EffectReferences destination)
+    {
+        var start = handContent.Object.Position;
+        var end = GetPosition(destination.targetValues, effectSettings.transformEffectDragItem);
+        var unitsPerSecond = effectSettings.speed * 100;
+        return new(handContent, () => handContent.Object.Position, end, position => handContent.Object.Position = position, Vector3.Lerp)
+        {
+            Seconds = Vector3.Distance(start, end) / (unitsPerSecond * controller.canvas.PixelsPerUnit),
+        };
+    }
+
+    /// <summary>Enlarges the tapped object briefly, if the settings require it.</summary>
     void DoSizeAnimation()
     {
-        if (!effectSettings.setScaleAnimation || targetPulse is { IsDone: false })
+        var isStillRunning = targetPulse is { IsDone: false };
+        if (!effectSettings.setScaleAnimation || isStillRunning)
             return;
 
         var target = effectReferences.targetObject;
+        var normalScale = target.LocalScale;
+        var normalPosition = target.LocalPosition;
         var halfSeconds = effectSettings.durationScaleAnimation * 0.5f;
-        var scale = target.LocalScale;
-        var position = target.LocalPosition;
+
         effectReferences.isSizeAnimation = true;
         targetPulse = new TweenSequence(target)
-            .Then(target.TweenScale(scale * effectSettings.endScale, halfSeconds))
-            .With(target.TweenLocalPosition(position + effectSettings.offsetScaleAnimation, halfSeconds))
+            .Then(target.TweenScale(normalScale * effectSettings.endScale, halfSeconds))
+            .With(target.TweenLocalPosition(normalPosition + effectSettings.offsetScaleAnimation, halfSeconds))
             .ThenWait(PulsePauseSeconds)
-            .Then(target.TweenScale(scale, halfSeconds)).With(target.TweenLocalPosition(position, halfSeconds));
+            .Then(target.TweenScale(normalScale, halfSeconds))
+            .With(target.TweenLocalPosition(normalPosition, halfSeconds));
         targetPulse.OnEnd = () => effectReferences.isSizeAnimation = false;
     }
 

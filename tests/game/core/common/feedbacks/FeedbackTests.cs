@@ -11,7 +11,8 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void FeedbacksSystem_plays_only_active_feedbacks_and_finds_feedbacks_by_name()
     {
-        var (voice, sound) = (new VariableAudioFeedback { feedbackName = "hello" }, new AudioFeedback { feedbackName = "hello", mustStop = true });
+        var voice = new VariableAudioFeedback { feedbackName = "hello" };
+        var sound = new AudioFeedback { feedbackName = "hello", mustStop = true };
         var silent = new AudioFeedback { isActive = false };
         var player = AddFeedbackPlayer(voice, sound, silent);
         voice.isActive = false;
@@ -22,7 +23,8 @@ public sealed class FeedbackTests : UiTest
         Assert.Same(voice, player.GetFeedback("hello"));
         Assert.Same(sound, player.GetFeedback<AudioFeedback>("hello"));
         Assert.Same(silent, player.GetFeedback("AudioFeedback"));
-        Assert.Equal((false, false), (player.Contains("Hello"), player.TryGetFeedback<ColorFeedback>("hello", out _)));
+        Assert.False(player.Contains("Hello"));
+        Assert.False(player.TryGetFeedback<ColorFeedback>("hello", out _));
     }
 
     [Fact]
@@ -37,7 +39,8 @@ public sealed class FeedbackTests : UiTest
         player.PlayFeedbacks();
         StepWorld(10);
         player.PlayFeedbacks();
-        Assert.Equal((new Colour(1, 0, 0), 3f), (image.Tint, sun.Intensity));
+        Assert.Equal(new Colour(1, 0, 0), image.Tint);
+        Assert.Equal(3f, sun.Intensity);
         Assert.InRange(image.Object.LocalScale.X, 1.1f, 1.3f);
         player.StopFeedbacks();
         Assert.Equal(before, (image.Tint, sun.Colour, sun.Intensity, image.Object.LocalScale));
@@ -78,7 +81,8 @@ public sealed class FeedbackTests : UiTest
         var first = textTemplate.Take(Screen);
         first.InitializeAndPlay("+40", new(100, 100, 0), Colour.White);
         StepWorld(31);
-        Assert.Equal((180f, true), (first.Object.Position.Y, first.Object.IsActiveSelf));
+        Assert.Equal(180f, first.Object.Position.Y);
+        Assert.True(first.Object.IsActiveSelf);
         StepWorld(20);
         Assert.False(first.Object.IsActiveSelf);
         var second = textTemplate.Take(Screen);
@@ -89,10 +93,12 @@ public sealed class FeedbackTests : UiTest
         StepWorld(60);
         Assert.Same(second, textTemplate.Take(Screen));
         Assert.True(second.Object.IsActiveSelf);
+
         // shows a whole sentence, which must stay longer than a single word
         second.InitializeAndPlay("Only one of each kind", Vector3.Zero, Colour.White);
         StepWorld(80);
-        Assert.Equal((second.text.LetterCount, 1f), (Math.Min(second.text.LetterCount, second.text.VisibleLetterCount), second.text.Tint.A));
+        Assert.Equal(second.text.LetterCount, Math.Min(second.text.LetterCount, second.text.VisibleLetterCount));
+        Assert.Equal(1f, second.text.Tint.A);
     }
 
     [Theory]
@@ -104,15 +110,17 @@ public sealed class FeedbackTests : UiTest
         var arrived = new List<int>();
         var visibleIcons = 0;
         var burst = Screen.AddChild("burst").Add<ParticlesBurstAndFollow>(particles =>
-            particles.icons = [.. Enumerable.Range(0, 6).Select(_ => particles.Object.AddPicture(null, 20))]);
+            particles.icons = [.. Enumerable.Range(0, 6).Select(_ => particles.Object.AddEmptyPicture(20))]);
         burst.Initialize(null, new(1000, 700, 0), 0.1f, amount, () => arrived.Add(World.Time.StepCount));
         for (var step = 0; step < steps; step++)
         {
             StepWorld();
             visibleIcons = Math.Max(visibleIcons, burst.icons.Count(static icon => icon.Object.IsActiveSelf));
         }
+
         Screen.SetActive(false);
-        Assert.Equal((expectedIcons, 1), (visibleIcons, arrived.Count));
+        Assert.Equal(expectedIcons, visibleIcons);
+        Assert.Single(arrived);
         burst.Initialize(null, Vector3.Zero, 0, amount, () => arrived.Add(0));
         burst.Object.Destroy();
         Assert.Equal(2, arrived.Count);
@@ -132,7 +140,8 @@ public sealed class FeedbackTests : UiTest
         StepWorld(6);
         Assert.InRange(DrawInterface()[655, 360].R, 100, 160);
         StepWorld(8);
-        Assert.Equal((255, 0.5f), (DrawInterface()[655, 360].R, pale.Get<BoxGraphic>()!.Style.FillColour.A));
+        Assert.Equal(255, DrawInterface()[655, 360].R);
+        Assert.Equal(0.5f, pale.Get<BoxGraphic>()!.Style.FillColour.A);
     }
 
     [Fact]

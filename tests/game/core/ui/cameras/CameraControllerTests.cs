@@ -49,6 +49,7 @@ public sealed class CameraControllerTests : UiTest
             World.Input.AddEvent(new InputEvent(InputKind.PointerMove, from + offset * step / 10));
             StepWorld();
         }
+
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, from + offset, button));
         StepWorld(60);
     }
@@ -109,6 +110,7 @@ public sealed class CameraControllerTests : UiTest
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, FreePosition));
         StepWorld(60);
         Assert.Equal(Vector3.Zero, target.Position);
+
         // presses a button while the camera moves by itself; the movement ends while the finger is still down
         Send(new TriggerCameraFocusPosition(new SceneObject("place") { Position = new(20, 0, 0) }));
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentreOf("button")));
@@ -139,7 +141,8 @@ public sealed class CameraControllerTests : UiTest
         var after = World.Cameras.CurrentView.Direction;
         Assert.Equal(before.Y, after.Y, 0.01);
         Assert.InRange(Vector3.Dot(before, after), -1, 0.95f);
-        Assert.Equal((Vector3.Zero, 0), (target.Position, receivedEvents.Count));
+        Assert.Equal(Vector3.Zero, target.Position);
+        Assert.Empty(receivedEvents);
     }
 
     [Theory]

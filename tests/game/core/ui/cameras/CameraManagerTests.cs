@@ -57,8 +57,10 @@ public sealed class CameraManagerTests : Engine.WorldTest
         Assert.Same(passing, World.Cameras.ActiveCamera);
         Send(new TriggerChangeCamera(MyCameraType.CITY, callbackTransition: () => receivedEvents.Add("city")));
         StepWorld(60);
-        Assert.Equal((MyCameraType.CITY, cameras[MyCameraType.CITY]), (CurrentCamera, World.Cameras.ActiveCamera));
-        Assert.Equal((1, 1), (receivedEvents.Count(static fact => fact == "map"), receivedEvents.Count(static fact => fact == "city")));
+        Assert.Equal(MyCameraType.CITY, CurrentCamera);
+        Assert.Equal(cameras[MyCameraType.CITY], World.Cameras.ActiveCamera);
+        Assert.Equal(1, receivedEvents.Count(static fact => fact == "map"));
+        Assert.Equal(1, receivedEvents.Count(static fact => fact == "city"));
     }
 
     [Fact]
@@ -72,6 +74,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
             Assert.Equal(50, cameras[MyCameraType.MAP].ViewShift.Z);
             Send(new TriggerChangeCamera(MyCameraType.CITY, LoadingScreenType.NONE));
         }
+
         Send(new TriggerChangeCamera(MyCameraType.TRUCK, LoadingScreenType.NONE));
         Assert.Equal(MyCameraType.CITY, CurrentCamera);
     }
@@ -79,10 +82,12 @@ public sealed class CameraManagerTests : Engine.WorldTest
     [Fact]
     public void Last_requested_secondary_camera_is_active_and_all_callbacks_run_once()
     {
-        var (first, second) = (CreateCamera("first"), CreateCamera("second"));
+        var first = CreateCamera("first");
+        var second = CreateCamera("second");
         Send(new TriggerChangeSecondaryVirtualCamera(first, () => receivedEvents.Add("first"), 0.5f, new Vector2(0.3f, 0.5f)));
         StepWorld(5);
-        Assert.Equal((first, 0.3f), (World.Cameras.ActiveCamera, first.TargetScreenPosition.X));
+        Assert.Equal(first, World.Cameras.ActiveCamera);
+        Assert.Equal(0.3f, first.TargetScreenPosition.X);
         Send(new TriggerChangeSecondaryVirtualCamera(second, () => receivedEvents.Add("second"), 0.5f));
         Assert.Equal(["first"], receivedEvents);
         Assert.Same(second, World.Cameras.ActiveCamera);
@@ -137,6 +142,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
         camera.Object.SetActive(false);
         framer.RestoreOriginalFOV();
         StepWorld(5);
-        Assert.Equal((true, before), (World.Cameras.IsBlending, World.Cameras.VerticalFieldOfViewDegrees));
+        Assert.True(World.Cameras.IsBlending);
+        Assert.Equal(before, World.Cameras.VerticalFieldOfViewDegrees);
     }
 }

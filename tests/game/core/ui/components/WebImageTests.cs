@@ -24,9 +24,11 @@ public sealed class WebImageTests : UiTest
         Assert.False(image.Enabled);
         loader.LoadImage("file:///etc/hostname");
         StepWorld(30);
-        Assert.Equal((false, null), (image.Enabled, loader.loadedImage));
+        Assert.False(image.Enabled);
+        Assert.Null(loader.loadedImage);
         var entry = image.Object.Add<WebImageEntry>(component => (component.image, component.webLoadedImage) = (image, loader));
-        var (older, newer) = (entry.PreloadTexture(address + "good"), entry.PreloadTexture(address + "missing"));
+        var older = entry.PreloadTexture(address + "good");
+        var newer = entry.PreloadTexture(address + "missing");
         RunUntil(() => older.IsCompletedSuccessfully && newer.IsFaulted);
         Assert.False(image.Enabled);
         Task.Run(() => web.DisposeAsync().AsTask(), cancelled).Wait(cancelled);

@@ -57,18 +57,22 @@ public sealed class TopHudTests : UiTest
         var displayWithoutTimer = Screen.AddBalance(CurrencyType.ENERGY, "energy", 160);
         StepWorld(150);
         Assert.Equal("19/20", GetShownText(displayWithoutTimer.updatableValue));
-        Assert.Equal((19, startTime.AddSeconds(61)), (Wallet.energy, Wallet.nextWinEnergy));
+        Assert.Equal(19, Wallet.energy);
+        Assert.Equal(startTime.AddSeconds(61), Wallet.nextWinEnergy);
         Assert.All(entries, static entry => Assert.Equal(("19/20", true), (GetShownText(entry.updatableValue), entry.energyTimerContent.IsActiveSelf)));
+
         // hides the top bar for a while, as some pages do
         Screen.SetActive(false);
         StepWorld(30);
         Screen.SetActive(true);
         StepWorld(60 * 62);
-        Assert.Equal((20, false), (Wallet.energy, Wallet.energyTimerActive));
+        Assert.Equal(20, Wallet.energy);
+        Assert.False(Wallet.energyTimerActive);
         Assert.All(entries, static entry => Assert.Equal(("20/20", false), (GetShownText(entry.updatableValue), entry.energyTimerContent.IsActiveSelf)));
         (Wallet.energy, Wallet.nextWinEnergy) = (15, startTime.AddSeconds(200));
         Send(new TriggerUpdateAllUpdatableValueEvent());
         Assert.True(Wallet.energyTimerActive && entries[0].energyTimerContent.IsActiveSelf);
+
         // the player buys energy
         Wallet.energy = 35;
         Send(new TriggerUpdateAllUpdatableValueEvent());
@@ -85,7 +89,8 @@ public sealed class TopHudTests : UiTest
         EventManager.Instance.AddListener<TriggerAudio>(_ => sounds++);
         GameTimeController.SetServerCurrentTime(startTime.AddMinutes(10));
         StepWorld(20);
-        Assert.Equal((13, 1), (Wallet.energy, sounds));
+        Assert.Equal(13, Wallet.energy);
+        Assert.Equal(1, sounds);
     }
 
     [Fact]
@@ -95,14 +100,17 @@ public sealed class TopHudTests : UiTest
         Screen.AddEnergy();
         Wallet.energy = 28;
         StepWorld(90);
-        Assert.Equal((28, startTime.AddSeconds(1)), (Wallet.energy, Wallet.nextWinEnergy));
+        Assert.Equal(28, Wallet.energy);
+        Assert.Equal(startTime.AddSeconds(1), Wallet.nextWinEnergy);
     }
 
     [Fact]
     public void Energy_does_not_refill_if_the_refill_time_is_zero()
     {
         DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy = 0;
-        (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, startTime);
+        Wallet.energy = 18;
+        Wallet.energyTimerActive = true;
+        Wallet.nextWinEnergy = startTime;
         Screen.AddEnergy();
         StepWorld(10);
         Assert.Equal(18, Wallet.energy);
@@ -120,7 +128,8 @@ public sealed class TopHudTests : UiTest
         var deposit = new BuildingSaveData { buildingType = BuildingType.DEPOSIT, settingsBuildingScriptable = levels[level - 1] };
         DataContainers.Get<RuntimePlayerCityScriptable>().Data.buildingsData.Add(deposit);
         var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
-        (inventory.itemsLimitCount, inventory.itemsData) = (20, [new(), new()]);
+        inventory.itemsLimitCount = 20;
+        inventory.itemsData = [new(), new()];
         string? opened = null;
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened = open.targetPopup);
         var entry = Screen.AddStorage();
@@ -129,8 +138,11 @@ public sealed class TopHudTests : UiTest
         Assert.Equal(expectedPopup is not null, entry.Object.GetInBranch<Button>() is not null);
         if (expectedPopup is null)
             return;
+
         Tap("plus");
-        Assert.Equal((expectedPopup, deposit), (opened, DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData));
+        Assert.Equal(expectedPopup, opened);
+        Assert.Equal(deposit, DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData);
+
         // the storage's upgrade page must not lead back to the haul, because it wasn't opened from there
         Assert.Equal("", DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.previousPageUpgrade);
     }
@@ -141,8 +153,11 @@ public sealed class TopHudTests : UiTest
         Status.experience = 50;
         var entry = Screen.AddExperience();
         StepWorld();
-        Assert.Equal(("1", "50/100", 0.5f), (GetShownText(entry.updatableLevel), GetShownText(entry.updatableValue), entry.barLevel.Progress));
-        (Status.level, Status.experience) = (2, 40);
+        Assert.Equal("1", GetShownText(entry.updatableLevel));
+        Assert.Equal("50/100", GetShownText(entry.updatableValue));
+        Assert.Equal(0.5f, entry.barLevel.Progress);
+        Status.level = 2;
+        Status.experience = 40;
         entry.CheckUpdateUpdatable(true);
         var highest = 0f;
         for (var steps = 0; steps < 70; steps++)
@@ -150,25 +165,32 @@ public sealed class TopHudTests : UiTest
             StepWorld();
             highest = MathF.Max(highest, entry.barLevel.Progress);
             Assert.Equal("2", GetShownText(entry.updatableLevel));
+
             // the number mustn't run down from the 50 of the previous level
             Assert.InRange(int.Parse(GetShownText(entry.updatableValue).Split('/')[0]), 0, 40);
         }
+
         Assert.True(highest > 0.9f);
         Assert.Equal(0.2f, entry.barLevel.Progress, 3);
-        (Status.level, Status.experience) = (3, 999);
+        Status.level = 3;
+        Status.experience = 999;
         entry.CheckUpdateUpdatable(false);
-        Assert.Equal(("3/3", "999", 0f), (GetShownText(entry.updatableLevel), GetShownText(entry.updatableValue), entry.barLevel.Progress));
+        Assert.Equal("3/3", GetShownText(entry.updatableLevel));
+        Assert.Equal("999", GetShownText(entry.updatableValue));
+        Assert.Equal(0f, entry.barLevel.Progress);
     }
 
     [Fact]
     public void Net_worth_bar_stays_full_until_the_level_up_celebration_ends()
     {
-        (Status.galleryNetWorth, Status.levelNetworth) = (2000, 1);
+        Status.galleryNetWorth = 2000;
+        Status.levelNetworth = 1;
         var pending = DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data;
         pending.SetLevelUp(new NetworthLevelUpData(1, 0));
         var entry = Screen.AddNetWorth();
         StepWorld(70);
-        Assert.Equal(("2,000", 1f), (GetShownText(entry.updatableValue), entry.barLevel.Progress));
+        Assert.Equal("2,000", GetShownText(entry.updatableValue));
+        Assert.Equal(1f, entry.barLevel.Progress);
         pending.ResetlevelUp();
         Send(new OnEndNetworthLevelUp());
         Assert.Equal(0, entry.barLevel.Progress);

@@ -52,7 +52,8 @@ public sealed class InputTests : UiTest
     [Fact]
     public void Delayed_double_tap_presses_no_button_on_the_page_that_it_opens()
     {
-        var (delay, clicks) = (DataContainers.Get<RuntimePagesDelayStateScriptable>().Data, 0);
+        var delay = DataContainers.Get<RuntimePagesDelayStateScriptable>().Data;
+        var clicks = 0;
         EventManager.Instance.AddListener<OnWorldTap>(_ =>
         {
             AddBox(Screen, "enter", new(1280, 720)).Add<Button>().Clicked.Add(() => clicks++);
@@ -116,7 +117,8 @@ public sealed class InputTests : UiTest
     [Fact]
     public void Error_popups_stay_usable_while_a_tutorial_restricts_touches()
     {
-        var (below, above) = (0, 0);
+        var below = 0;
+        var above = 0;
         World.Scenes.FindObject("button")!.Get<Button>()!.Clicked.Add(() => below++);
         InteractionManager.Instance.SetEnableComponents(false);
         InteractionManager.Instance.AddAllowedObject(World.Scenes.FindObject("button")!);
@@ -124,10 +126,11 @@ public sealed class InputTests : UiTest
         var shield = question.AddChild("shield").FillParent();
         shield.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         Tap("button");
-        question.AddButton(ButtonStyle.Primary, "go on", () => above++, name: "go on").Object.PinAt(new(0.5f), new(200, 60));
+        question.AddButton(ButtonStyle.Primary, "go on", () => above++, name: "go on").PinAt(Anchor.Centre, size: new(200, 60));
         StepWorld(30);
         Tap("go on");
-        Assert.Equal((0, 1), (below, above));
+        Assert.Equal(0, below);
+        Assert.Equal(1, above);
     }
 
     [Fact]

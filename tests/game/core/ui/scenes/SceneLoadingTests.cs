@@ -60,7 +60,8 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         Assert.Null(World.Scenes.FindObject("town hall"));
         LoadScene(CityScene, changeScenes: changeScenes);
         Assert.NotNull(World.Scenes.FindObject("town hall"));
-        Assert.Equal((expectedBuilds, expectedEvents), (cityBuildCount, string.Join(' ', receivedEvents).Replace("BuildingScene", "")));
+        Assert.Equal(expectedBuilds, cityBuildCount);
+        Assert.Equal(expectedEvents, string.Join(' ', receivedEvents).Replace("BuildingScene", ""));
     }
 
     [Fact]
@@ -90,7 +91,8 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         Assert.Null(World.Scenes.FindObject("town hall"));
         StepWorld(200);
         Assert.NotNull(World.Scenes.FindObject("town hall"));
-        Assert.Equal((0, false), (overlayCount, gallery.isPageEnabled));
+        Assert.Equal(0, overlayCount);
+        Assert.False(gallery.isPageEnabled);
     }
 
     [Fact]
@@ -103,10 +105,12 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         LoadScene("Gallery");
         view.ShowProgress([new LoadingInfoScene("Gallery", DataContainers.Get<RuntimeSceneLoadingScriptable>()), new CityBuildingLoadingInfo(city)]);
         StepWorld(2);
-        Assert.Equal(("75%", true), (view.progressBarText.Content, view.groupTransition.hasEntered));
+        Assert.Equal("75%", view.progressBarText.Content);
+        Assert.True(view.groupTransition.hasEntered);
         city.Data.SetCityIsLoaded(true);
         StepWorld(200);
-        Assert.Equal((1, false), (view.progressBar.currentValue, view.groupTransition.hasEntered));
+        Assert.Equal(1, view.progressBar.currentValue);
+        Assert.False(view.groupTransition.hasEntered);
     }
 
     [Fact]
@@ -119,7 +123,8 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         var second = SceneLoader.CreateAuctionScene("barn");
         StepWorld(10);
         Assert.True(late.IsCompletedSuccessfully);
-        Assert.Equal((false, true), (first.Result!.IsLoaded, second.Result!.IsLoaded));
+        Assert.False(first.Result!.IsLoaded);
+        Assert.True(second.Result!.IsLoaded);
         var third = SceneLoader.CreateAuctionScene("barn");
         StepWorld(10);
         Assert.Equal([third.Result!], World.Scenes.Loaded);
@@ -129,6 +134,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         Assert.Equal([fourth.Result!], World.Scenes.Loaded);
         SceneLoader.UnloadScene("barn").Forget();
         StepWorld(5);
-        Assert.Equal((0, false), (World.Scenes.Loaded.Count, SceneLoader.ShouldUnloadThroughHere("barn")));
+        Assert.Empty(World.Scenes.Loaded);
+        Assert.False(SceneLoader.ShouldUnloadThroughHere("barn"));
     }
 }

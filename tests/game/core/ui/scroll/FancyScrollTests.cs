@@ -53,7 +53,8 @@ public sealed class FancyScrollTests : UiTest
         list.JumpToItem(count + 3, 0.5f);
         Drag(list.Rect.WorldBounds.Centre, list.Rect.WorldBounds.Centre + new Vector2(0, 80));
         StepWorld(60);
-        Assert.Equal((canScroll, canScroll ? 4f : 0), (list.CanScroll, list.ScrollPosition));
+        Assert.Equal(canScroll, list.CanScroll);
+        Assert.Equal(canScroll ? 4f : 0, list.ScrollPosition);
         Assert.Equal(canScroll, Screen.Find("scrollbar")!.IsActiveSelf);
         Assert.Equal(Enumerable.Range(canScroll ? 1 : 0, Math.Min(count, 4)).Select((item, index) => (item, index * 50f)), GetVisibleItems(list));
     }
@@ -67,7 +68,8 @@ public sealed class FancyScrollTests : UiTest
         var list = AddList(count, list => list.spacing = spacing);
         list.Rect.SizeDelta = new(120, count * (50 + spacing) - spacing);
         StepWorld(2);
-        Assert.Equal((false, false), (list.CanScroll, Screen.Find("scrollbar")!.IsActiveSelf));
+        Assert.False(list.CanScroll);
+        Assert.False(Screen.Find("scrollbar")!.IsActiveSelf);
     }
 
     [Fact]
@@ -105,7 +107,8 @@ public sealed class FancyScrollTests : UiTest
         var arrived = 0;
         list.ScrollToItem(5000, 0.5f, () => arrived++);
         StepWorld(31);
-        Assert.Equal((1, (5000, 0f)), (arrived, GetVisibleItems(list)[0]));
+        Assert.Equal(1, arrived);
+        Assert.Equal((5000, 0f), GetVisibleItems(list)[0]);
         Tap(Screen.Find("scrollbar")!.Rect!.WorldBounds.Min + Vector2.One);
         Assert.Equal(9996, GetVisibleItems(list)[0].Item);
     }
@@ -123,12 +126,14 @@ public sealed class FancyScrollTests : UiTest
             // fills the list again while the finger drags it, each time with one more item
             list.ShowNumbers(20 + distance / 10);
         }
+
         Assert.Equal((1, -40f), GetVisibleItems(list)[0]);
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, middle + new Vector2(0, 100)));
         StepWorld(2);
         list.ShowNumbers(100);
         StepWorld(60);
         Assert.InRange(GetVisibleItems(list)[0].Item, 3, 20);
+
         // scrolls to the end of a long list and makes the list shorter; it must then scroll to its new end
         list.JumpToItem(99, 1);
         list.ShowNumbers(10);
@@ -195,7 +200,8 @@ public sealed class FancyScrollTests : UiTest
         grid.JumpToItem(9);
         StepWorld();
         var cards = grid.Object.GetAllInBranch<NumberCard>();
-        var (eighth, ninth) = (cards.Single(static card => card.ShownItem == 8), cards.Single(static card => card.ShownItem == 9));
+        var eighth = cards.Single(static card => card.ShownItem == 8);
+        var ninth = cards.Single(static card => card.ShownItem == 9);
         Assert.Equal(grid.Rect.WorldBounds.Max.Y, ninth.Rect.WorldBounds.Max.Y, 0.1f);
         Assert.Equal(50, ninth.Rect.WorldBounds.Min.X - eighth.Rect.WorldBounds.Min.X, 0.1f);
         grid.JumpToItem(41);

@@ -26,10 +26,13 @@ public sealed class ObjectsScrollTests : UiTest
         Assert.Equal("bcabc", ShownItems);
         carousel.Next();
         StepWorld(70);
-        Assert.Equal(("cabca", "b"), (ShownItems, carousel.GetSelectedCell().ShownItem));
+        Assert.Equal("cabca", ShownItems);
+        Assert.Equal("b", carousel.GetSelectedCell().ShownItem);
         carousel.ScrollTo(3);
         StepWorld(130);
-        Assert.Equal((3, 0, "a"), (carousel.Index, carousel.NormalizedIndex, carousel.GetSelectedCell().ShownItem));
+        Assert.Equal(3, carousel.Index);
+        Assert.Equal(0, carousel.NormalizedIndex);
+        Assert.Equal("a", carousel.GetSelectedCell().ShownItem);
         Assert.Equal([1, 3], reportedIndexes);
     }
 
@@ -63,7 +66,8 @@ public sealed class ObjectsScrollTests : UiTest
     {
         AddBox(Screen, "panel", new(200));
         Drag(new(640, 360), new(940, 360));
-        Assert.Equal((0, 0f), (carousel.Index, carousel.container.LocalPosition.X));
+        Assert.Equal(0, carousel.Index);
+        Assert.Equal(0f, carousel.container.LocalPosition.X);
     }
 
     [Fact]
@@ -81,11 +85,12 @@ public sealed class ObjectsScrollTests : UiTest
     [InlineData(false)]
     public void Scroll_view_has_one_cell_per_item_and_can_jump_to_items(bool reusesCells)
     {
-        var view = Screen.AddScrollView(static _ => { }, 100);
+        var view = Screen.AddScrollView(height: 100);
         view.Rect.SizeDelta = new(200, 100);
         var list = view.Object.Add<Tasks>(tasks =>
         {
-            (tasks.scrollView, tasks.spawnIfNecessary) = (view, reusesCells);
+            tasks.scrollView = view;
+            tasks.spawnIfNecessary = reusesCells;
             tasks.cellPrefab = new("task", static parent => AddBox(parent, "task", new(100, 40)).SetSize(height: 40).Add<TaskCell>());
         });
         list.UpdateContents([1, 2, 3, 4, 5]);

@@ -20,23 +20,34 @@ public sealed class GameTransitionTests : WorldTest
         {
             all.CreateOrResetMoveReferences();
             all.move.refs[1]!.LocalPosition = new(100, 0, 0);
-            (all.move.enabled, all.move.isLocal, all.move.movementTime, all.move.tweenType) = (true, true, 1, Ease.Linear);
-            (all.scale.enabled, all.scale.enterDelay) = (true, 0.5f);
-            (all.rotate.enabled, all.rotate.refs) = (true, [Vector3.Zero, new(0, 0, 350)]);
-            (all.canvasGroup.enabled, all.canvasGroup.disableGOWhenDone, all.canvasGroup.movementTime) = (true, true, 0.2f);
+            all.move.enabled = true;
+            all.move.isLocal = true;
+            all.move.movementTime = 1;
+            all.move.tweenType = Ease.Linear;
+            all.scale.enabled = true;
+            all.scale.enterDelay = 0.5f;
+            all.rotate.enabled = true;
+            all.rotate.refs = [Vector3.Zero, new(0, 0, 350)];
+            all.canvasGroup.enabled = true;
+            all.canvasGroup.disableGOWhenDone = true;
+            all.canvasGroup.movementTime = 0.2f;
         });
         all.SetState(false);
         all.DoTween(true);
-        Assert.Equal((true, true, true), (all.TargetCanvas.CatchesTouches, movedObject.IsActiveSelf, all.TargetCanvas.IsInteractable));
+        Assert.True(all.TargetCanvas.CatchesTouches);
+        Assert.True(movedObject.IsActiveSelf);
+        Assert.True(all.TargetCanvas.IsInteractable);
         StepWorld(30);
         Assert.Equal(50, movedObject.LocalPosition.X, 0.1f);
         Assert.Equal(-10, movedObject.LocalEulerAngles.Z, 0.1f);
-        Assert.Equal((1f, Vector3.One), (all.TargetCanvas.Alpha, movedObject.LocalScale));
+        Assert.Equal(1f, all.TargetCanvas.Alpha);
+        Assert.Equal(Vector3.One, movedObject.LocalScale);
         all.DoTween(false);
         Assert.Equal(100, movedObject.LocalPosition.X, 0.1f);
         Assert.False(all.TargetCanvas.IsInteractable);
         StepWorld(70);
-        Assert.Equal((false, 0f), (movedObject.IsActiveSelf, movedObject.LocalPosition.X));
+        Assert.False(movedObject.IsActiveSelf);
+        Assert.Equal(0f, movedObject.LocalPosition.X);
     }
 
     [Fact]
@@ -48,17 +59,21 @@ public sealed class GameTransitionTests : WorldTest
         curtain.SetState(false);
         Assert.False(World.Ui.Input.IsOverInterface(new(1, 1)));
         curtain.DoTween(true);
+
         // the page behind the curtain can't be tapped any more, although the cloud is still outside the screen
         Assert.True(World.Ui.Input.IsOverInterface(new(1, 1)));
-        var (sizes, positions) = (new HashSet<Vector2>(), new HashSet<float>());
+        var sizes = new HashSet<Vector2>();
+        var positions = new HashSet<float>();
         for (var step = 0; step < 30; step++)
         {
             StepWorld();
             sizes.Add(cloud.Rect!.Size);
             positions.Add(cloud.Rect.WorldBounds.Min.X);
         }
+
         Assert.Equal([screen.Rect!.Size], sizes);
-        Assert.Equal((true, 0), (positions.Count > 10, positions.Last()));
+        Assert.True(positions.Count > 10);
+        Assert.Equal(0, positions.Last());
     }
 
     [Fact]
@@ -77,6 +92,7 @@ public sealed class GameTransitionTests : WorldTest
             transition.DoTween(true);
             transition.DoTween(false);
         }
+
         StepWorld(30);
         Assert.Equal(["out", "out"], recordedCalls);
         recordedCalls.Clear();
@@ -108,20 +124,25 @@ public sealed class GameTransitionTests : WorldTest
 
         // hides the children again before all of them have appeared; the others must not appear afterwards
         line.SetState(false);
-        (line.disableChildsFirst, line.enterDelay) = (true, 0.1f);
+        line.disableChildsFirst = true;
+        line.enterDelay = 0.1f;
         line.DoTween(true);
         StepWorld(8);
-        Assert.Equal((true, false), (children[0].hasEntered, children[2].Object.IsActiveSelf));
+        Assert.True(children[0].hasEntered);
+        Assert.False(children[2].Object.IsActiveSelf);
         line.DoTween(false);
         StepWorld(60);
-        Assert.Equal(("----", false, true), (Shown(), content.IsActiveSelf, children[2].Object.IsActiveSelf));
+        Assert.Equal("----", Shown());
+        Assert.False(content.IsActiveSelf);
+        Assert.True(children[2].Object.IsActiveSelf);
 
         line.SetState(true);
         inverted.DoTween(true);
         StepWorld(15);
         Assert.True(content.IsActiveSelf);
         movedObject.SetActive(false);
-        Assert.Equal(("----", false), (Shown(), content.IsActiveSelf));
+        Assert.Equal("----", Shown());
+        Assert.False(content.IsActiveSelf);
 
         string Shown() => string.Concat(children.Select(static child => child.hasEntered ? '+' : '-'));
     }
@@ -144,13 +165,18 @@ public sealed class GameTransitionTests : WorldTest
         transition.DoTween(true);
         transition.DoTween(false);
         StepWorld(12);
-        Assert.Equal(("rest", true, 1), (animator.CurrentStateName, animator.GetBool("closed"), animator.GetInt("count")));
+        Assert.Equal("rest", animator.CurrentStateName);
+        Assert.True(animator.GetBool("closed"));
+        Assert.Equal(1, animator.GetInt("count"));
         transition.DoTween(true);
         StepWorld(3);
-        Assert.Equal(("rest", false, 3), (animator.CurrentStateName, animator.GetBool("closed"), animator.GetInt("count")));
+        Assert.Equal("rest", animator.CurrentStateName);
+        Assert.False(animator.GetBool("closed"));
+        Assert.Equal(3, animator.GetInt("count"));
         StepWorld(6);
         Assert.Equal("wave", animator.CurrentStateName);
         transition.Enabled = false;
-        Assert.Equal(("rest", 0), (animator.CurrentStateName, animator.GetInt("count")));
+        Assert.Equal("rest", animator.CurrentStateName);
+        Assert.Equal(0, animator.GetInt("count"));
     }
 }

@@ -28,12 +28,15 @@ public sealed class UpdatableValueTests : UiTest
         StepWorld(30);
         Assert.Contains($"{FeedbackColor.Color(Theme.GainColour).prefix}1,2", value.valueText.Content);
         Assert.Equal(1.22f, GetTextScale(value));
+
         // sets another value while the number is still counting up; it must then count from the value before that
         value.SetValue(500, doFeedback: true, callback: () => endCount++);
         StepWorld();
         Assert.Contains($"{FeedbackColor.Color(Theme.LossColour).prefix}1,000", value.valueText.Content);
         StepWorld(65);
-        Assert.Equal(($"{WhiteStartTags}500{EndTags}", 1f, 1), (value.valueText.Content, GetTextScale(value), endCount));
+        Assert.Equal($"{WhiteStartTags}500{EndTags}", value.valueText.Content);
+        Assert.Equal(1f, GetTextScale(value));
+        Assert.Equal(1, endCount);
         value.SetValue(500, doFeedback: true, callback: () => endCount++);
         StepWorld(65);
         Assert.Equal(1, endCount);
@@ -64,7 +67,11 @@ public sealed class UpdatableValueTests : UiTest
             StepWorld();
             shown.Add(value.displayedValue);
         }
-        Assert.Equal((50, 97, 1000, "1,000"), (shown[0], shown[1], shown[^1], text.Content));
+
+        Assert.Equal(50, shown[0]);
+        Assert.Equal(97, shown[1]);
+        Assert.Equal(1000, shown[^1]);
+        Assert.Equal("1,000", text.Content);
         value.SetDisplayedValue(3);
         value.SetValue(0);
         StepWorld();
