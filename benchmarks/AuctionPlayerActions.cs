@@ -18,7 +18,7 @@ static class AuctionPlayerActions
         var wallet = simulation.Player.Wallet;
         var choices = MapPlayerActions.GetOpenAuctions(simulation)
             .Where(one => MapPlayerActions.IsUnlocked(simulation, one.Pin) && wallet.CheckCosts(GetEntryCost(one.Auction))
-                && wallet.sc >= one.Auction.GetSuggestPrice(simulation.Player.Status.level) / 2)
+                && wallet.Coins >= one.Auction.GetSuggestPrice(simulation.Player.Status.level) / 2)
             .OrderByDescending(one => GoalPlayerActions.IsMissionFor(simulation, one.Pin))
             .ThenByDescending(one => one.Pin.progressionPinNumber > 0 && !simulation.Player.GetOrAddPinState(one.Pin.id).hasCompletedGoals)
             .ThenByDescending(one => one.Auction.GetSuggestPrice(simulation.Player.Status.level));
@@ -57,7 +57,7 @@ static class AuctionPlayerActions
         var known = simulation.GetExperience();
         var average = (double)money * step.ExpectedValueFactor / lot.units.Sum(static unit => unit.items.Count);
         var bidder = new SimulatedBidder(simulation.Settings);
-        var prices = bidder.BidOnUnits(lot, average, simulation.Player.Wallet.sc, simulation.Player.Random);
+        var prices = bidder.BidOnUnits(lot, average, simulation.Player.Wallet.Coins, simulation.Player.Random);
         var won = lot.units.Where((_, index) => prices[index] > 0).SelectMany(static unit => unit.items).OrderByDescending(static item => item.price);
         var isPlayed = simulation.TryRequest(EndpointType.PostFinishAuction, new FinishAuctionRequest
         {

@@ -65,8 +65,8 @@ static class CityMenuFigures
         StandaloneScenes.RegisterCityScene(world, "growing city", static player =>
         {
             player.playerStatus.level = 20;
-            player.playerWallet.sc = 90_000;
-            player.playerWallet.hc = 500;
+            player.playerWallet.Coins = 90_000;
+            player.playerWallet.Gems = 500;
             SampleCity.AddBuildings(player.playerCity, 30);
         });
 

@@ -46,13 +46,13 @@ static class CityPlayerActions
 
     static bool CollectIncome(SimulatedPlayer simulation)
     {
-        var coins = simulation.Player.Wallet.sc;
+        var coins = simulation.Player.Wallet.Coins;
         if (!simulation.Player.AssignSettingsToCity(simulation.Settings).buildingsData.Exists(building => building.CanCollect(simulation.Now))
             || !simulation.TryRequest(EndpointType.PostBuildingCollectAll, new CollectCityIncomeRequest(), TapMinutes))
             return false;
 
         simulation.StoreFirstTime(IncomeEntry);
-        simulation.CollectedIncomes.Add((simulation.Player.Status.level, simulation.Player.Wallet.sc - coins));
+        simulation.CollectedIncomes.Add((simulation.Player.Status.level, simulation.Player.Wallet.Coins - coins));
         return true;
     }
 
@@ -139,7 +139,7 @@ static class CityPlayerActions
     static bool? AreMaterialsMissing(SimulatedPlayer simulation, CostData[] costs) => simulation.Player.Wallet.GetAmountMissingMaterials(costs) switch
     {
         0 => false,
-        <= MaxBoughtMaterials when simulation.Player.Wallet.hc >= simulation.Player.Wallet.GetMissingMaterialsPrice(simulation.Settings.Economy, costs) => true,
+        <= MaxBoughtMaterials when simulation.Player.Wallet.Gems >= simulation.Player.Wallet.GetMissingMaterialsPrice(simulation.Settings.Economy, costs) => true,
         _ => null,
     };
 

@@ -6,7 +6,7 @@ static class SettingsFigures
 {
     static readonly SettingsFolder folder = new(ContentFolder.GetSubfolderPath("settings"));
 
-    static readonly PlayerData player = new() { playerStatus = { level = 9 }, playerWallet = { sc = 100 } };
+    static readonly PlayerData player = new() { playerStatus = { level = 9 }, playerWallet = { Coins = 100 } };
 
     static readonly RequirementData[] requirements =
     [

@@ -117,10 +117,10 @@ sealed class SimulatedPlayer
             {
                 Now = Now.Date.AddHours(FirstVisitHour + (LastVisitHour - FirstVisitHour) * visit / Math.Max(1, habits.VisitsPerDay - 1));
                 PlayUntil(playedMinutes + habits.MinutesPerVisit);
-                MaxCoinsLeft = Math.Max(MaxCoinsLeft, Player.Wallet.sc / AverageAuctionEarnings);
+                MaxCoinsLeft = Math.Max(MaxCoinsLeft, Player.Wallet.Coins / AverageAuctionEarnings);
             }
 
-            Days.Add(new(day, Player.Status.level, Player.Wallet.sc, Player.Wallet.hc,
+            Days.Add(new(day, Player.Status.level, Player.Wallet.Coins, Player.Wallet.Gems,
                 AuctionCount - auctions, Diary.Count - entryCount, CityPlayerActions.CountMissingUpgrades(this),
                 string.Join(' ', Player.Wallet.materialsWallet.materialsData.Select(static one => $"{one.currencyType} {one.value}"))));
             Now = Now.Date.AddDays(1);
@@ -179,7 +179,7 @@ sealed class SimulatedPlayer
 
     /// <summary>Adds an entry to the diary: something was built, upgraded or unlocked.</summary>
     public void AddToDiary(string description) =>
-        Diary.Add((Now, playedMinutes, $"{description,-32} {Player.Wallet.sc,7} coins, {Player.Wallet.energy,3} energy, level {Player.Status.level}"));
+        Diary.Add((Now, playedMinutes, $"{description,-32} {Player.Wallet.Coins,7} coins, {Player.Wallet.energy,3} energy, level {Player.Status.level}"));
 
     /// <summary>Stores the minute in which something happened for the first time.</summary>
     public void StoreFirstTime(string entry) => firstMinutes.TryAdd(entry, playedMinutes);
@@ -202,7 +202,7 @@ sealed class SimulatedPlayer
 
     /// <summary>Returns whether the player can pay these costs and still has enough coins for the next auction.</summary>
     public bool CanAfford(IEnumerable<CostData> costs) =>
-        costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0) <= Player.Wallet.sc - ReservedCoins;
+        costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0) <= Player.Wallet.Coins - ReservedCoins;
 
     /// <summary>Tries all actions that handle new items, after an auction.</summary>
     public void HandleNewItems()

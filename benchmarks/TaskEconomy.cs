@@ -131,7 +131,7 @@ static class TaskEconomy
         void PlayAuction(GameplayPinData pin)
         {
             player.Wallet.energy = 1000;
-            player.Wallet.sc = 100_000_000;
+            player.Wallet.Coins = 100_000_000;
             player.Inventory.itemsData.Clear();
             var auction = Settings.FindDefaultAuction(pin)!;
             var lot = (AuctionUnitsData)SendRequest(EndpointType.GetAuction, null, new() { ["auctionConfigId"] = auction.id, ["pinConfigId"] = pin.id });

@@ -55,7 +55,7 @@ static class TradingEconomy
             var now = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
             new NewPlayerFactory(Settings).CreatePlayerIfMissing(player, now);
             player.Status.level = level;
-            player.Wallet.sc = 10_000_000;
+            player.Wallet.Coins = 10_000_000;
             return measure(player, now);
         }
         finally

@@ -14,8 +14,8 @@ public static class StandaloneAuction
     {
         SampleCity.EnsurePlayerExists();
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-        player.playerWallet.sc = 60_000;
-        player.playerWallet.hc = player.playerWallet.powerUpKick = player.playerWallet.powerUpCalculator = player.playerWallet.powerUpWallet = 99;
+        player.playerWallet.Coins = 60_000;
+        player.playerWallet.Gems = player.playerWallet.powerUpKick = player.playerWallet.powerUpCalculator = player.playerWallet.powerUpWallet = 99;
         player.playerStatus.level = PlayerLevel;
         player.playerHaulShop.defaultHaulCar = "pickup";
         player.playerHaulShop.LinkToSettings(DataContainers.Get<SettingsHaulShopCarScriptable>().Data, DataContainers.Get<SettingsHaulScriptable>().Data);

@@ -74,7 +74,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
         await AuctionTutorialScript.EnterAuction(auctionId);
         await openPage();
     })
-    { PrepareTestPlayer = static player => (player.playerWallet.sc, player.playerWallet.energy) = (1_000_000, 100) };
+    { PrepareTestPlayer = static player => (player.playerWallet.Coins, player.playerWallet.energy) = (1_000_000, 100) };
 
     static async Task PlayUntilBidding()
     {

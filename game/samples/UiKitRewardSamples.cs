@@ -20,7 +20,7 @@ static class UiKitRewardSamples
             earn = row.AddButton(ButtonStyle.Primary, GetUiKitText("earn"), () =>
             {
                 var reward = CreateReward(CurrencyType.SC, 250);
-                DataContainers.Get<RuntimePlayerWalletScriptable>().Data.sc += reward.value;
+                DataContainers.Get<RuntimePlayerWalletScriptable>().Data.Coins += reward.value;
                 burst.Object.Position = earn.Object.Position;
                 burst.Initialize(Icons.Get("sc"), coins.GetIconPosition(), 0, 12, () => coins.OnParticleMovedToTarget(reward));
             }, 100, 48);

@@ -33,8 +33,8 @@ public sealed class StorePageRoutes : IPageRoutes
     static Action<PlayerData> CreatePlayerChanges(int level) => player =>
     {
         player.playerStatus.level = level;
-        player.playerWallet.sc = 12_400;
-        player.playerWallet.hc = 215;
+        player.playerWallet.Coins = 12_400;
+        player.playerWallet.Gems = 215;
         player.playerWallet.energy = 18;
         player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 23);
     };

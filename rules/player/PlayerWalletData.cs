@@ -9,6 +9,11 @@ public class PlayerWalletData
     public const int MaxAmount = 2_000_000_000;
 
     [JsonPropertyName("SC")] public int sc;
+
+    /// <summary>The soft currency, which the player earns by playing.</summary>
+    [JsonIgnore]
+    public int Coins { get => sc; set => sc = value; }
+
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempSC;
 
     /// <summary>Coins that the player has bid in an auction, and therefore can't use for anything else.</summary>
@@ -19,6 +24,11 @@ public class PlayerWalletData
     [JsonIgnore]
     public int OwedSC => Math.Max(0, reservedSC - tempSC);
     [JsonPropertyName("HC")] public int hc;
+
+    /// <summary>The hard currency, which the player buys or gets as a reward.</summary>
+    [JsonIgnore]
+    public int Gems { get => hc; set => hc = value; }
+
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempHC;
     [JsonPropertyName("ENERGY")] public int energy;
     public DateTime? nextWinEnergy;
@@ -47,8 +57,8 @@ public class PlayerWalletData
 
     int? FindAmount(CurrencyType currency) => currency switch
     {
-        CurrencyType.SC => sc,
-        CurrencyType.HC => hc,
+        CurrencyType.SC => Coins,
+        CurrencyType.HC => Gems,
         CurrencyType.ENERGY => energy,
         CurrencyType.BUS_TICKET => busTicket,
         CurrencyType.SOCIAL_COIN => socialCoin,
@@ -84,7 +94,7 @@ public class PlayerWalletData
     {
         { currencySubType: CurrencyType.FREE } => true,
         { currencyType: EnumType.MATERIAL } => FindMaterial(cost.currencySubType)?.value >= cost.price,
-        { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC } => sc - reservedSC >= cost.price,
+        { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC } => Coins - reservedSC >= cost.price,
         { currencyType: EnumType.CURRENCY } => cost.currencySubType == CurrencyType.AD_WATCH || FindAmount(cost.currencySubType) >= cost.price,
         _ => false,
     };
@@ -165,8 +175,8 @@ public class PlayerWalletData
         return requirement.requirementSubType switch
         {
             RequirementsType.ENERGY => energy >= requirement.GetIntValue(),
-            RequirementsType.HC => hc >= requirement.GetIntValue(),
-            RequirementsType.SC => sc >= requirement.GetIntValue(),
+            RequirementsType.HC => Gems >= requirement.GetIntValue(),
+            RequirementsType.SC => Coins >= requirement.GetIntValue(),
             _ => false,
         };
     }
@@ -185,17 +195,17 @@ public class PlayerWalletData
 
     public void RemoveAllMaterials() => materialsWallet.materialsData.ForEach(static entry => entry.value = 0);
 
-    public void ResetTemporarySC() => (sc, tempSC) = (sc - tempSC, 0);
+    public void ResetTemporarySC() => (Coins, tempSC) = (Coins - tempSC, 0);
 
-    public void ResetTemporaryHC() => (hc, tempHC) = (hc - tempHC, 0);
+    public void ResetTemporaryHC() => (Gems, tempHC) = (Gems - tempHC, 0);
 
     /// <summary>Returns the differences between this wallet and a newer one from the server. Losses have negative values.</summary>
     public List<RewardValueData> GetChangesTo(PlayerWalletData newWallet)
     {
         var changes = new List<RewardValueData>();
         Compare(CurrencyType.ENERGY, newWallet.energy, energy);
-        Compare(CurrencyType.SC, newWallet.sc + tempSC, sc);
-        Compare(CurrencyType.HC, newWallet.hc + tempHC, hc);
+        Compare(CurrencyType.SC, newWallet.Coins + tempSC, Coins);
+        Compare(CurrencyType.HC, newWallet.Gems + tempHC, Gems);
         Compare(CurrencyType.BUS_TICKET, newWallet.busTicket, busTicket);
         Compare(CurrencyType.SOCIAL_COIN, newWallet.socialCoin, socialCoin);
         Compare(CurrencyType.POWER_UP_KICK, newWallet.powerUpKick, powerUpKick);
@@ -215,8 +225,8 @@ public class PlayerWalletData
     /// <summary>Copies the amounts from the server's wallet. Amounts that the server hasn't confirmed yet are added to them.</summary>
     public void CopyValues(PlayerWalletData newWallet)
     {
-        sc = tempSC + newWallet.sc - newWallet.tempSC;
-        hc = tempHC + newWallet.hc - newWallet.tempHC;
+        Coins = tempSC + newWallet.Coins - newWallet.tempSC;
+        Gems = tempHC + newWallet.Gems - newWallet.tempHC;
         energy = newWallet.energy;
         busTicket = newWallet.busTicket;
         socialCoin = newWallet.socialCoin;

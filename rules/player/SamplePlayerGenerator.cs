@@ -19,8 +19,8 @@ public static class SamplePlayerGenerator
     {
         var (level, money, _, _) = GetLevelAndAmounts(progress);
         player.playerStatus.level = level;
-        player.playerWallet.sc = money;
-        player.playerWallet.hc = money / 200;
+        player.playerWallet.Coins = money;
+        player.playerWallet.Gems = money / 200;
     }
 
     /// <summary>Fills an inventory with items of all kinds. About half of them are broken or dirty.</summary>

@@ -13,8 +13,8 @@ public static class Currencies
     /// <summary>Returns how much of this currency or material the player has.</summary>
     public static long GetCurrencyValueByType(CurrencyType currency, PlayerData player) => currency switch
     {
-        CurrencyType.SC => player.playerWallet.sc,
-        CurrencyType.HC => player.playerWallet.hc,
+        CurrencyType.SC => player.playerWallet.Coins,
+        CurrencyType.HC => player.playerWallet.Gems,
         CurrencyType.ENERGY => player.playerWallet.energy,
         CurrencyType.EXPERIENCE => player.playerStatus.experience,
         CurrencyType.ITEM => player.playerInventory.itemsData.Count,

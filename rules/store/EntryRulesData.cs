@@ -47,8 +47,8 @@ public class EntryRulesData
         StoreSettings.BehaviourRules.LEVEL => customer.LevelAndNetWorth.level >= value,
         StoreSettings.BehaviourRules.DATE or StoreSettings.BehaviourRules.TIMER_IN_MINUTES => customer.Now >= GetDateWhenMet(availability),
         StoreSettings.BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN => customer.StoreHistory.GetAmountPurchased(extraValue ?? "") >= value,
-        StoreSettings.BehaviourRules.SC => CompareWithValue(customer.Wallet.sc),
-        StoreSettings.BehaviourRules.HC => CompareWithValue(customer.Wallet.hc),
+        StoreSettings.BehaviourRules.SC => CompareWithValue(customer.Wallet.Coins),
+        StoreSettings.BehaviourRules.HC => CompareWithValue(customer.Wallet.Gems),
         StoreSettings.BehaviourRules.ENERGY => CompareWithValue(customer.Wallet.energy),
         StoreSettings.BehaviourRules.NETWORTH => CompareWithValue(customer.LevelAndNetWorth.GetTotalNetWorth()),
         StoreSettings.BehaviourRules.MATERIALS =>

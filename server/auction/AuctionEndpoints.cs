@@ -216,9 +216,9 @@ public sealed class AuctionEndpoints : FeatureEndpoints
                 GameplayType.DUTCH => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestDutchAuctionPrice(unit.initialValue, highest)),
                 _ => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, highest)),
             };
-            if (price > player.Wallet.sc)
+            if (price > player.Wallet.Coins)
                 continue;
-            player.Wallet.sc -= price;
+            player.Wallet.Coins -= price;
             paid += price;
             won.Add(unit);
         }

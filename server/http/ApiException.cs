@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Vantor.Server;
 
 /// <summary>Refuses a request that breaks a rule. None of the request's changes are saved, and the client receives the code and the detail.</summary>
@@ -20,7 +22,7 @@ public sealed class ApiException(int httpStatus, int errorCode, string detail) :
     public static ApiException NotFound(string detail) => new(StatusCodes.Status404NotFound, 40400, detail);
 
     /// <summary>Refuses the request with a <see cref="Conflict"/> unless the condition is true.</summary>
-    public static void ThrowUnless(bool condition, string detail)
+    public static void ThrowUnless([DoesNotReturnIf(false)] bool condition, string detail)
     {
         if (!condition)
             throw Conflict(detail);

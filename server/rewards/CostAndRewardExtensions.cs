@@ -30,7 +30,7 @@ public static class CostAndRewardExtensions
         public int PayCostsAndCoverMissingWithGems(IReadOnlyList<CostData> costs, EconomyConfigData economy, int reservedCoins)
         {
             var wallet = player.Wallet;
-            wallet.reservedSC = Math.Clamp(reservedCoins, 0, wallet.sc);
+            wallet.reservedSC = Math.Clamp(reservedCoins, 0, wallet.Coins);
             try
             {
                 var price = wallet.GetMissingMaterialsAndScPrice(economy, costs, player.Status.level);

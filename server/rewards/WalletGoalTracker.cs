@@ -4,7 +4,7 @@ public sealed class WalletGoalTracker : GoalTracker
 {
     public WalletGoalTracker()
     {
-        MeasureValue(BigTaskType.OWN_X_SC, static goal => goal.Player.GetReadOnly<PlayerWalletData>().sc);
+        MeasureValue(BigTaskType.OWN_X_SC, static goal => goal.Player.GetReadOnly<PlayerWalletData>().Coins);
         MeasureValue(BigTaskType.REACH_N_NW_MILESTONE_LEVEL, static goal => goal.Player.GetReadOnly<PlayerStatusData>().highestLevelNetworth);
     }
 }

@@ -134,7 +134,7 @@ public sealed class StoreEndpoints : FeatureEndpoints
 
         // calculates with long, because an overflow would make huge amounts cheap
         var price = (long)request.amount * settings.Economy.costPerMaterial;
-        ApiException.ThrowUnless(price <= player.Wallet.hc, "The player can't pay this");
+        ApiException.ThrowUnless(price <= player.Wallet.Gems, "The player can't pay this");
 
         player.PayCosts([Currencies.CreateCost(CurrencyType.HC, (int)price)]);
         player.AddToWallet(request.currencySubType, request.amount);

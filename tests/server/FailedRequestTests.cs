@@ -12,7 +12,7 @@ public sealed class FailedRequestTests : OperationsTest
         var isDiskFull = false;
         var addGem = new ApiOperation(HTTPVerb.POST, "", (player, _) =>
         {
-            player.Wallet.hc++;
+            player.Wallet.Gems++;
             return isDiskFull ? throw new IOException() : new GameResponseBase();
         });
         SendRequest("first");
@@ -27,6 +27,6 @@ public sealed class FailedRequestTests : OperationsTest
         void SendRequest(string requestId) =>
             operationRunner.RunOperation("bea", requestId, addGem, new ApiRequest(new HeaderDictionary(), [], Now));
 
-        int GetSavedGems() => new Player("bea", database).Wallet.hc;
+        int GetSavedGems() => new Player("bea", database).Wallet.Gems;
     }
 }

@@ -77,8 +77,8 @@ public abstract class OperationsTest : IDisposable
     protected void GiveLevelAndMoney()
     {
         Player.Status.level = 50;
-        Player.Wallet.sc = 10_000_000;
-        Player.Wallet.hc = 100_000;
+        Player.Wallet.Coins = 10_000_000;
+        Player.Wallet.Gems = 100_000;
         Player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 10_000);
     }
 

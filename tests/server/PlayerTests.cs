@@ -26,7 +26,7 @@ public sealed class PlayerTests : ServerTest
         var state = await GetState();
         Assert.Equal(1, state.playerStatus.level);
         Assert.Equal(Clock.GetUtcNow().UtcDateTime, state.serverTime);
-        Assert.True(state.playerWallet.sc > 0);
+        Assert.True(state.playerWallet.Coins > 0);
         Assert.True(state.playerWallet.energy > 0);
         Assert.Equal(Currencies.Materials, state.playerWallet.materialsWallet.materialsData.Select(static material => material.currencyType));
 

@@ -46,8 +46,8 @@ public sealed class RandomRequestsTests : OperationsTest
     {
         player = newPlayer;
         player.Status.level = 30;
-        player.Wallet.sc = 2_000_000;
-        player.Wallet.hc = 5_000;
+        player.Wallet.Coins = 2_000_000;
+        player.Wallet.Gems = 5_000;
         player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 2_000);
         player.Get<CollectionsRecord>().collections.AddRange(settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers
             .Select(static statue => new CollectionSaveData { collectionId = statue.Data.id, timesCompleted = 2 }));
@@ -116,8 +116,8 @@ public sealed class RandomRequestsTests : OperationsTest
 
     void AssertWalletIsValid()
     {
-        Assert.True(player.Wallet.sc >= 0);
-        Assert.True(player.Wallet.hc >= 0);
+        Assert.True(player.Wallet.Coins >= 0);
+        Assert.True(player.Wallet.Gems >= 0);
         Assert.True(player.Wallet.socialCoin >= 0);
         Assert.True(player.Wallet.busTicket >= 0);
         Assert.All(player.Wallet.materialsWallet.materialsData, static material => Assert.True(material.value >= 0));

@@ -18,10 +18,10 @@ public sealed class SharedRecordsTests : OperationsTest
     static readonly ApiOperation takeRecord = new(HTTPVerb.POST, "take", static (player, _) =>
     {
         var (key, profile) = player.SharedRecords.GetAll<PlayerProfileRecord>().FirstOrDefault();
-        player.Wallet.hc++; // before the request can be refused, because the server must undo this
+        player.Wallet.Gems++; // before the request can be refused, because the server must undo this
         ApiException.ThrowUnless(key is not null, "Somebody was faster");
         player.SharedRecords.Delete<PlayerProfileRecord>(key!);
-        player.Wallet.sc += profile!.level;
+        player.Wallet.Coins += profile!.level;
         return new GameResponseBase();
     });
 
@@ -58,8 +58,8 @@ public sealed class SharedRecordsTests : OperationsTest
         // another request of each buyer would save what the refused one had changed
         SendAnyRequests();
         var walletsAfter = ReadWallets();
-        Assert.Equal(recordCount, walletsAfter.Sum(static wallet => wallet.hc) - walletsBefore.Sum(static wallet => wallet.hc));
-        Assert.Equal(recordCount, walletsAfter.Sum(static wallet => wallet.sc) - walletsBefore.Sum(static wallet => wallet.sc));
+        Assert.Equal(recordCount, walletsAfter.Sum(static wallet => wallet.Gems) - walletsBefore.Sum(static wallet => wallet.Gems));
+        Assert.Equal(recordCount, walletsAfter.Sum(static wallet => wallet.Coins) - walletsBefore.Sum(static wallet => wallet.Coins));
         Assert.Empty(database.ReadSharedRecords("PlayerCard"));
 
         void SendAnyRequests()

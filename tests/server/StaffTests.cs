@@ -59,12 +59,12 @@ public sealed class StaffTests : ServerTest
     {
         await SignInPlayer();
         var state = GameJson.Deserialize<PlayerData>(await SendAsStaff("GET", $"full-game-state/{playerId}"))!;
-        state.playerWallet.sc = 12345;
+        state.playerWallet.Coins = 12345;
         state.records![watchedAdsRecord] = new WatchedAdsRecord { places = [new() { adControlId = "harbour" }] };
         await SendAsStaff("POST", "save-full-game-state", state);
 
         var savedState = await GetState();
-        Assert.Equal(12345, savedState.playerWallet.sc);
+        Assert.Equal(12345, savedState.playerWallet.Coins);
         Assert.Contains("harbour", GameJson.Serialize(savedState.records![watchedAdsRecord]));
     }
 

@@ -34,8 +34,8 @@ public class AnalyticsPropertiesController : Component
         var wallet = player.playerWallet;
         var status = player.playerStatus;
         var properties = Properties;
-        properties.SetValue(CURRENT_HC, wallet.hc);
-        properties.SetValue(CURRENT_SC, wallet.sc);
+        properties.SetValue(CURRENT_HC, wallet.Gems);
+        properties.SetValue(CURRENT_SC, wallet.Coins);
         properties.SetValue(CURRENT_LEVEL, status.level);
         properties.SetValue(CURRENT_BRICK, wallet.GetAmountMaterial(CurrencyType.BRICK));
         properties.SetValue(CURRENT_TOOL, wallet.GetAmountMaterial(CurrencyType.TOOL));

@@ -5,7 +5,7 @@ public class BidderPlayer : Bidder
 {
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> runtimePlayerWallet = new();
 
-    public bool HasMoneyToBid => auctionUnitModel is { } unit && runtimePlayerWallet.Value.Data.sc >= unit.nextBidValue;
+    public bool HasMoneyToBid => auctionUnitModel is { } unit && runtimePlayerWallet.Value.Data.Coins >= unit.nextBidValue;
 
     /// <summary>True if the rules allow the player to bid now, even if the money isn't enough.</summary>
     public bool BidIsAvailable => IsAllowedToBid;

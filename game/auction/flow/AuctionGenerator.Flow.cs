@@ -171,7 +171,7 @@ partial class AuctionGenerator
             else
             {
                 // The price of a big-five auction is reserved until the server's answer subtracts it. Without an answer, it is subtracted here.
-                player.playerWallet.sc -= player.playerWallet.reservedSC;
+                player.playerWallet.Coins -= player.playerWallet.reservedSC;
                 // reserves space in the storage for the won items, because the server will add them as soon as it receives the report
                 player.playerInventory.incomingItems = haulScriptable.Value.Data.carItems.Count;
             }

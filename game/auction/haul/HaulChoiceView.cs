@@ -97,7 +97,7 @@ public partial class HaulChoiceView : Component
     {
         var coins = GetValue(CalculateBaseValue(), profitModifier);
         Send(new TriggerRewardEvent(new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.SC, value = coins }));
-        playerWallet.Value.Data.sc += coins;
+        playerWallet.Value.Data.Coins += coins;
         return coins;
     }
 

@@ -83,7 +83,7 @@ public partial class PlayerKickedView : Component
         var player = Gameplay.bidderPlayer!;
         missingCoinsText.Object.SetActive(!player.HasMoneyToBid);
         missingCoinsText.Localize(new(TextTables.Auction, "kicked_missing_coins"), HelperConvertAndFormat.FormatNumber(player.GetBidValue()),
-            HelperConvertAndFormat.FormatNumber(player.runtimePlayerWallet.Value.Data.sc));
+            HelperConvertAndFormat.FormatNumber(player.runtimePlayerWallet.Value.Data.Coins));
     }
 
     /// <summary>True while the countdown is paused, for example during an ad or a purchase.</summary>

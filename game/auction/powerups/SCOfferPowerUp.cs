@@ -35,7 +35,7 @@ public class SCOfferPowerUp : AuctionPowerUpBase
     }
 
     public override bool ShouldShow() => base.ShouldShow() && !powerUpExpired
-        && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel unit && !unit.IsOwnedByPlayer() && runtimePlayerWallet.Value.Data.sc < unit.nextBidValue;
+        && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel unit && !unit.IsOwnedByPlayer() && runtimePlayerWallet.Value.Data.Coins < unit.nextBidValue;
 
     protected override IEnumerator DelayedHide()
     {

@@ -11,5 +11,5 @@ public class WaitRequirementHaul : WaitRequirementsBase
     public List<ItemValidatorBase> validatorList = [];
 
     protected override bool CheckRequirementIsComplete() => validatorList.CountValidItems(DataContainers.Get<RuntimeHaulScriptable>().Data.allItems) >= minItems
-        && (!checkHcPrice || Player.playerWallet.hc >= DataContainers.Get<SettingsHaulScriptable>().Data.hcPrice);
+        && (!checkHcPrice || Player.playerWallet.Gems >= DataContainers.Get<SettingsHaulScriptable>().Data.hcPrice);
 }

@@ -12,8 +12,8 @@ public sealed class TopHudTestScenesFeature : IFeature
         player.playerStatus.experience = 210;
         player.playerStatus.galleryNetWorth = 84_300;
         player.playerStatus.levelNetworth = DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.GetLevelForNetworth(84_300);
-        player.playerWallet.sc = 128_450;
-        player.playerWallet.hc = 320;
+        player.playerWallet.Coins = 128_450;
+        player.playerWallet.Gems = 320;
         player.playerWallet.energy = 18;
         player.playerWallet.energyTimerActive = true;
         player.playerWallet.nextWinEnergy = GameTimeController.GetServerCurrentTime().AddSeconds(154);

@@ -24,7 +24,7 @@ public class WaitRequirementAuctionFTUE : WaitRequirementsBase
         minAuctionValue = auction?.GetLowestWinningBid() ?? 0;
     }
 
-    protected override bool CheckRequirementIsComplete() => auction is not null && Player.playerWallet.sc >= minAuctionValue
+    protected override bool CheckRequirementIsComplete() => auction is not null && Player.playerWallet.Coins >= minAuctionValue
         && DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data
             .GetPinSaveOnMap(DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin => pin.HasAuction(auction.id))?.id ?? "")
             is { pinState: PinGameplayState.ENABLED };

@@ -22,7 +22,7 @@ public sealed class InterruptedAdTests : CityGameTest
     public void City_gift_is_granted_only_once_when_ad_reward_requests_fail()
     {
         StartInCity();
-        var gems = Player.playerWallet.hc;
+        var gems = Player.playerWallet.Gems;
         var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
         RunWithRefusal("player/ad-reward", () =>
         {
@@ -31,7 +31,7 @@ public sealed class InterruptedAdTests : CityGameTest
             configs.enabledAds = false;
         });
         configs.enabledAds = true;
-        Assert.Equal(gems, Player.playerWallet.hc);
+        Assert.Equal(gems, Player.playerWallet.Gems);
 
         // loses all responses that contain the reward
         EventManager.Instance.AddListener<OnShowAdEnd>(_ => Proxy.NextFaults.Clear());
@@ -47,7 +47,7 @@ public sealed class InterruptedAdTests : CityGameTest
 
         // the player may be moving a building when the gift disappears
         City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
-        RunUntil(() => Player.playerWallet.hc == gems + 1 && CityGift is null);
+        RunUntil(() => Player.playerWallet.Gems == gems + 1 && CityGift is null);
         Assert.Equal(CityBuildingStatus.MOVING, City.CityBuildingStatus);
     }
 }

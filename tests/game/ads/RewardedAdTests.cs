@@ -107,10 +107,10 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         DisableNetworthPopups();
         RunUntil(() => World.Scenes.Find<RewardedVideoCityObjView>() is not null);
         RunSteps(60);
-        var gems = Player.playerWallet.hc;
+        var gems = Player.playerWallet.Gems;
         World.Scenes.Find<RewardedVideoCityObjView>()!.OnInteractableObj();
         WatchAd();
-        RunUntil(() => Player.playerWallet.hc == gems + 1);
+        RunUntil(() => Player.playerWallet.Gems == gems + 1);
         AssertAdCounted(AdLocationIds.CityGift);
 
         foreach (var (type, location, open, secondsOf) in ((BuildingType, string, Action, Func<BuildingView, int>)[])
@@ -137,7 +137,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         // allows a difference from the calculated income, because more income arrives while the ad is running
         var income = CollectableIncome.CalculateTotal([.. Player.playerCity.GetBuildingsIncomeData()],
             DataContainers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).Coins;
-        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.sc,
+        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins,
             income * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
         HelperCity.GoToCityPage();
         RunUntil(static () => IsCityIdle);
@@ -146,7 +146,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(60);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
-        AssertAdReward(AdLocationIds.MissionReward, static () => Player.playerWallet.sc, 96);
+        AssertAdReward(AdLocationIds.MissionReward, static () => Player.playerWallet.Coins, 96);
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityIdle);
 
@@ -193,7 +193,7 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
     public void Rewarded_ads_around_an_auction_grant_the_expected_rewards()
     {
         StartInCity();
-        ChangePlayer(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy) = (30, 1_000_000, 60));
+        ChangePlayer(static state => (state.playerStatus.level, state.playerWallet.Coins, state.playerWallet.energy) = (30, 1_000_000, 60));
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_5")!;
         HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
@@ -215,13 +215,13 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
         Player.playerStatus.level = 1;
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice, static _ => false);
         var baseValue = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
-        AssertAdReward(AdLocationIds.HaulSale, static () => Player.playerWallet.sc, baseValue * 0.8, 1, isCountedLater: true);
+        AssertAdReward(AdLocationIds.HaulSale, static () => Player.playerWallet.Coins, baseValue * 0.8, 1, isCountedLater: true);
         Player.playerStatus.level = 30;
 
         // returns to the city, because the server only learns of the sale from the report at the end of the auction
         PlayUntil(static () => IsBackInCity, static _ => false);
         AssertAdCounted(AdLocationIds.HaulSale);
-        Assert.Equal(ServerPlayer.playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
         AssertAdsReturnNextDay();
     }
 }

@@ -30,7 +30,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     {
         var wallet = Player.playerWallet;
         return wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))
-            .Concat([(CurrencyType.SC, wallet.sc), (CurrencyType.HC, wallet.hc)])
+            .Concat([(CurrencyType.SC, wallet.Coins), (CurrencyType.HC, wallet.Gems)])
             .ToDictionary(static balance => balance.Item1.ToString(), static balance => balance.Item2);
     }
 

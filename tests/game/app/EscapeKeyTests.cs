@@ -111,8 +111,8 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
         // waits until animated numbers and bars have reached their final values
         RunSteps(200);
         var serverPlayer = ServerPlayer;
-        foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, serverPlayer.playerWallet.sc),
-            (CurrencyType.HC, serverPlayer.playerWallet.hc)])
+        foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, serverPlayer.playerWallet.Coins),
+            (CurrencyType.HC, serverPlayer.playerWallet.Gems)])
             Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
                 entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));
         Assert.Equal(LevelBar.GetLevelProgress(serverPlayer.playerStatus.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data
@@ -127,8 +127,8 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
             Assert.Equal(shown, GameJson.Serialize(((IRecordContainer)record).Record));
         }
 
-        Assert.Equal(serverPlayer.playerWallet.sc, Player.playerWallet.sc);
-        Assert.Equal(serverPlayer.playerWallet.hc, Player.playerWallet.hc);
+        Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
+        Assert.Equal(serverPlayer.playerWallet.Gems, Player.playerWallet.Gems);
         Assert.Equal(serverPlayer.playerStatus.level, Player.playerStatus.level);
         Assert.Equal(serverPlayer.playerStatus.experience, Player.playerStatus.experience);
         Assert.Equal(serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order(),

@@ -86,7 +86,7 @@ public sealed class PageNavigatorTests : IDisposable
 
         static IEnumerable<object> Belongings(PlayerData player) =>
         [
-            player.id, player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc,
+            player.id, player.playerStatus.level, player.playerWallet.Coins, player.playerWallet.Gems,
             .. player.playerInventory.itemsData.Select(static item => (item.playerItemId, item.itemConfigId, item.state)),
             .. player.playerCity.buildingsData.Select(static building => (building.playerBuildingId,
                 building.buildingConfigId, building.lotConfigId, building.level)),

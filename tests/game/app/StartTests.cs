@@ -178,7 +178,7 @@ public sealed class StartTests : GameTest
         StartGame();
         RunUntilCityLoaded();
         StepWorld(60);
-        var coins = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.sc;
+        var coins = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.Coins;
         var areAllClosed = false;
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => areAllClosed = true);
         var box = new MysteryBoxData
@@ -187,7 +187,7 @@ public sealed class StartTests : GameTest
             rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 5 }],
         };
         EventManager.Instance.DispatchEvent(
-            new OnDeserializeGameResponse(new GameResponseBase { playerWallet = new() { sc = 1 }, mysteryboxData = [box, box] }));
+            new OnDeserializeGameResponse(new GameResponseBase { playerWallet = new() { Coins = 1 }, mysteryboxData = [box, box] }));
         Send(new TriggerOpenPopup(CityPages.Settings));
         World.Scenes.Find<UIServerMaintenanceError>()!.popup.DoTween(true);
         World.Scenes.Find<QuitGamePopup>()!.thisPopup.DoPageOpen();
@@ -205,6 +205,6 @@ public sealed class StartTests : GameTest
             view.CloseFirstPage();
             return areAllClosed;
         });
-        Assert.Equal(coins, DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.sc);
+        Assert.Equal(coins, DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.Coins);
     }
 }

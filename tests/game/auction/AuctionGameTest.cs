@@ -39,7 +39,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     /// <summary>Gives the player enough money and energy to enter every auction and win every unit, on the server and in the game.</summary>
     protected void GiveMoneyAndEnergy() => ChangePlayer(static state =>
     {
-        state.playerWallet.sc = 1_000_000;
+        state.playerWallet.Coins = 1_000_000;
         state.playerWallet.energy = 200;
     });
 
@@ -109,8 +109,8 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     protected void AssertSameCoinsAndItemsOnServer()
     {
         var serverPlayer = ServerPlayer;
-        Assert.Equal(serverPlayer.playerWallet.sc, Player.playerWallet.sc);
-        Assert.Equal(serverPlayer.playerWallet.hc, Player.playerWallet.hc);
+        Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
+        Assert.Equal(serverPlayer.playerWallet.Gems, Player.playerWallet.Gems);
         Assert.Equal(serverPlayer.playerInventory.itemsData.Count, StoredItemCount);
     }
 

@@ -56,7 +56,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var coinsBefore = Player.playerWallet.sc;
+        var coinsBefore = Player.playerWallet.Coins;
         var itemCountBefore = StoredItemCount;
         var levelBefore = Player.playerStatus.level;
         var playedSounds = new HashSet<SoundName>();
@@ -85,11 +85,11 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             .Sum(static item => item.price);
         var salePrice = LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit);
         var expectedCoins = coinsBefore - wonUnit.GetPaidValue() + salePrice + GetLevelRewardCoins(levelBefore, Player.playerStatus.level);
-        Assert.Equal(expectedCoins, Player.playerWallet.sc);
+        Assert.Equal(expectedCoins, Player.playerWallet.Coins);
 
         ReopenGame();
         RunUntilCityIsIdle();
-        Assert.Equal(expectedCoins, Player.playerWallet.sc);
+        Assert.Equal(expectedCoins, Player.playerWallet.Coins);
         Assert.Equal(itemCountBefore + itemsBroughtHome.Count, StoredItemCount);
     }
 
@@ -131,21 +131,21 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         foreach (var page in (string[])[AuctionPageNames.CameraAnimation, AuctionPageNames.Inspect,
             AuctionPageNames.Auction, AuctionPageNames.Results, AuctionPageNames.Haul])
         {
-            var coinsBefore = ServerPlayer.playerWallet.sc;
+            var coinsBefore = ServerPlayer.playerWallet.Coins;
             EnterAuction();
             PlayUntilPage(page, wantsUnit: static unit => unit == 0);
             AssertRestartDeliversWonItems(coinsBefore);
         }
 
         // restarts the game once more while two items are on the car, just after the player has bought another slot for it
-        var coins = ServerPlayer.playerWallet.sc;
+        var coins = ServerPlayer.playerWallet.Coins;
         EnterAuction();
         PlayUntil(static () => Haul.carItems.Count == 2, wantsUnit: static _ => true);
-        var coinsBeforeSlot = Player.playerWallet.sc;
+        var coinsBeforeSlot = Player.playerWallet.Coins;
         var shop = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data;
         WaitForTask(shop.PurchaseHaulCarSlot(shop.GetCarSelected()!));
         RunSteps(2);
-        var slotPrice = coinsBeforeSlot - Player.playerWallet.sc;
+        var slotPrice = coinsBeforeSlot - Player.playerWallet.Coins;
         AssertRestartDeliversWonItems(coins - slotPrice);
     }
 
@@ -180,17 +180,17 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.False(Auction.hasUnreadItemArrival);
         Assert.Equal(expectedItemIds.Order(), StoredItemIds.Except(storedItemIds).Order());
 
-        Assert.Equal(Player.playerWallet.sc, ServerPlayer.playerWallet.sc);
+        Assert.Equal(Player.playerWallet.Coins, ServerPlayer.playerWallet.Coins);
         if (!hasWonItems)
         {
-            Assert.Equal(coinsBefore, Player.playerWallet.sc);
+            Assert.Equal(coinsBefore, Player.playerWallet.Coins);
             return;
         }
 
         // the items left behind are sold, and new levels bring some coins as well
         const int maxLevelRewardCoins = 5000;
         var leastCoins = coinsBefore - owedCoins;
-        Assert.InRange(Player.playerWallet.sc, leastCoins, leastCoins + valueLeftBehind + maxLevelRewardCoins);
+        Assert.InRange(Player.playerWallet.Coins, leastCoins, leastCoins + valueLeftBehind + maxLevelRewardCoins);
     }
 
     [Fact]
@@ -338,13 +338,13 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         {
             // marks all small upgrades as bought, because they come before the next level
             FindStorageBuilding(player).minorLevel = 10;
-            player.playerWallet.sc = owedCoins;
-            player.playerWallet.hc = 1000;
+            player.playerWallet.Coins = owedCoins;
+            player.playerWallet.Gems = 1000;
         }, alsoInGame: false);
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(FindStorageBuilding(Player), upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
         RunUntil(() => FindStorageBuilding(Player).endDateTime is not null);
-        Assert.Equal(owedCoins, ServerPlayer.playerWallet.sc);
+        Assert.Equal(owedCoins, ServerPlayer.playerWallet.Coins);
     }
 
     static BuildingSaveData FindStorageBuilding(PlayerData player) =>
@@ -378,7 +378,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 16;
-            state.playerWallet.sc = 1_000_000;
+            state.playerWallet.Coins = 1_000_000;
             state.playerWallet.energy = 100;
             state.playerInventory.itemsLimitCount = 60;
         });
@@ -598,11 +598,11 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // Automatic bidding ends when the money runs out. Neither new money nor the tap that should stop the bidding may start it again.
         HoldButton(button, AutoBidHoldSteps);
         RunUntil(() => unit.lastBidderIsPlayer);
-        var coinsBefore = Player.playerWallet.sc;
+        var coinsBefore = Player.playerWallet.Coins;
         var bidsBefore = unit.bidsByPlayer;
-        Player.playerWallet.sc = 0;
+        Player.playerWallet.Coins = 0;
         RunUntil(() => !unit.lastBidderIsPlayer);
-        Player.playerWallet.sc = coinsBefore;
+        Player.playerWallet.Coins = coinsBefore;
         Press(button);
 
         // waits until another rival has made a bid
@@ -643,7 +643,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Send(new OnBotUsedKick(1));
         RunSteps(AutoBidHoldSteps);
         Assert.Equal(0, unit.bidsByPlayer);
-        Assert.Equal(1_000_000, Player.playerWallet.sc);
+        Assert.Equal(1_000_000, Player.playerWallet.Coins);
     }
 
     [Fact]

@@ -111,7 +111,7 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
     void AssertEarlyTapBuysNoUpgrade()
     {
         // opens the offer once to find out where its button is
-        var coinsBefore = Player.playerWallet.sc;
+        var coinsBefore = Player.playerWallet.Coins;
         OpenUpgradeOffer();
         RunSteps(60);
         var buyPosition = World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton.buttonUI.button.Rect.WorldBounds.Centre;
@@ -124,7 +124,7 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         World.Tap(new(buyPosition, 0));
         RunSteps(40);
         Assert.Equal(HaulCarUpgradePopup.PageName, Pages.GetCurrentPopup());
-        Assert.Equal(coinsBefore, Player.playerWallet.sc);
+        Assert.Equal(coinsBefore, Player.playerWallet.Coins);
         GoBack();
 
         static void OpenUpgradeOffer() => Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));

@@ -16,8 +16,8 @@ public sealed class MissingCoinsTests : AuctionGameTest
         DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
         ChangePlayer(static state =>
         {
-            state.playerWallet.sc = 5;
-            state.playerWallet.hc = 500;
+            state.playerWallet.Coins = 5;
+            state.playerWallet.Gems = 500;
         });
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
@@ -35,12 +35,12 @@ public sealed class MissingCoinsTests : AuctionGameTest
         RunSteps(60);
         Assert.Equal(nextBidBefore, unit.nextBidValue);
         Assert.Equal(lastBidBefore, unit.lastBidValue);
-        Assert.Equal(500, Player.playerWallet.hc);
+        Assert.Equal(500, Player.playerWallet.Gems);
 
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.Equal(5 + CoinPackSize, Player.playerWallet.sc);
-        Assert.Equal(500 - CoinPackGems, Player.playerWallet.hc);
+        Assert.Equal(5 + CoinPackSize, Player.playerWallet.Coins);
+        Assert.Equal(500 - CoinPackGems, Player.playerWallet.Gems);
 
         // the player must be able to bid now, unless the game has already done it
         RunUntil(() => unit.IsOwnedByPlayer() || World.Scenes.Find<BidButton>()!.button is { IsInteractable: true, CanBeTapped: true });
@@ -68,8 +68,8 @@ public sealed class MissingCoinsTests : AuctionGameTest
         StartInCity();
         ChangePlayer(static state =>
         {
-            state.playerWallet.sc = 500;
-            state.playerWallet.hc = 170;
+            state.playerWallet.Coins = 500;
+            state.playerWallet.Gems = 170;
         });
         EnterAuction();
         Send(new TriggerBuyMoreStore("", "", "SC", goDirectlyToStore: true));
@@ -80,7 +80,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
         // confirms the purchase, because it costs most of the player's gems
         WaitForPopup(StorePageNames.BuyQuestion);
         Press(World.Scenes.FindObject("dear")!.Find("yes")!.Get<Button>()!);
-        RunUntil(static () => Player.playerWallet.sc == 500 + CoinPackSize);
+        RunUntil(static () => Player.playerWallet.Coins == 500 + CoinPackSize);
         RunSteps(30);
         Assert.Equal(StorePageNames.Store, Pages.GetCurrentPopup());
 

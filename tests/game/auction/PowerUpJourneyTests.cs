@@ -16,7 +16,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state =>
         {
             state.playerStatus.level = 30;
-            state.playerWallet.sc = 1_000_000;
+            state.playerWallet.Coins = 1_000_000;
         });
 
         // marks the guide as not yet seen
@@ -87,7 +87,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state =>
         {
             state.playerStatus.level = 30;
-            state.playerWallet.hc = initialGems;
+            state.playerWallet.Gems = initialGems;
             state.playerWallet.powerUpKick = state.playerWallet.powerUpCalculator = state.playerWallet.powerUpWallet = initialPowerUps;
         });
         EnterAuction(auctionId);
@@ -113,7 +113,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         // must not restart either, although a building in the city has changed as well.
         ChangePlayer(static state =>
         {
-            state.playerWallet.hc = 0;
+            state.playerWallet.Gems = 0;
             state.playerWallet.powerUpKick = 0;
             state.playerWallet.powerUpCalculator = 0;
             state.playerWallet.powerUpWallet = 0;
@@ -190,7 +190,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     public void Kicked_player_can_pay_to_return_before_the_time_runs_out(bool buysReturn)
     {
         StartInCity();
-        ChangePlayer(static state => state.playerWallet.hc = 5000);
+        ChangePlayer(static state => state.playerWallet.Gems = 5000);
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
 
@@ -198,13 +198,13 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var unit = StartBiddingWithRichRivals();
         var kickingRival = FindRival(1);
         SetMoneyOfRival(kickingRival, unit, 0);
-        var gemsBefore = Player.playerWallet.hc;
+        var gemsBefore = Player.playerWallet.Gems;
         var kickedView = World.Scenes.Find<PlayerKickedView>()!;
         PlayUntilRivalPreparesKick(kickingRival, unit);
         SetMoneyOfAllRivals(unit, 0);
 
         // leaves the player too few coins for the next bid, which the page must say before the player pays for the return
-        var coins = Player.playerWallet.sc = unit.lastBidValue;
+        var coins = Player.playerWallet.Coins = unit.lastBidValue;
         RunUntil(() => kickedView.uiPage.isPageEnabled);
         Assert.Equal(kickingRival.bidderIndex, unit.lastBidder);
         Assert.True(kickedView.missingCoinsText.Object.IsActiveInHierarchy);
@@ -223,7 +223,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         Send(new OnShowAdEnd("energy_ad", AdType.VIDEO, isWatchedUntilEnd: true));
 
         // reports new gems and coins, after which the remaining time must start again from the beginning
-        Player.playerWallet.sc = 1_000_000;
+        Player.playerWallet.Coins = 1_000_000;
         Send(new OnWalletUpdated());
         Assert.Equal("10", kickedView.timeText.Content);
         Assert.False(kickedView.missingCoinsText.Object.IsActiveSelf);
@@ -245,9 +245,9 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             Auction.bidderPlayer.MakeBid(isPlayer: true);
         Assert.False(kickingRival.CanBid);
 
-        var hasPaidGems = Player.playerWallet.hc < gemsBefore;
+        var hasPaidGems = Player.playerWallet.Gems < gemsBefore;
         Assert.Equal(buysReturn, hasPaidGems);
-        Assert.Equal(ServerPlayer.playerWallet.hc, Player.playerWallet.hc);
+        Assert.Equal(ServerPlayer.playerWallet.Gems, Player.playerWallet.Gems);
         PlayUntilBackInCity();
     }
 
@@ -408,7 +408,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
         ChangePlayer(static state =>
         {
-            state.playerWallet.hc = initialGems;
+            state.playerWallet.Gems = initialGems;
             state.playerWallet.powerUpKick = 0;
         });
         RequestAuctionEntry("coast_5");
@@ -425,12 +425,12 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         WaitForPopup(PowerUpBundleOffer.PageName);
         Press(World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.True(Player.playerWallet.hc < initialGems);
+        Assert.True(Player.playerWallet.Gems < initialGems);
         Assert.True(Player.playerWallet.powerUpKick > 0);
 
         // the offer of the power-up must still be open, with its full time left
         Assert.InRange(kick.timerFillImage.FillFraction, 0.9f, 1);
-        Assert.Equal(Player.playerWallet.hc, ServerPlayer.playerWallet.hc);
+        Assert.Equal(Player.playerWallet.Gems, ServerPlayer.playerWallet.Gems);
         Assert.Equal(Player.playerWallet.powerUpKick, ServerPlayer.playerWallet.powerUpKick);
     }
 
@@ -438,7 +438,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     public void Coin_offer_appears_only_if_the_player_cannot_pay_the_next_bid()
     {
         StartInCity();
-        ChangePlayer(static state => state.playerWallet.sc = 500);
+        ChangePlayer(static state => state.playerWallet.Coins = 500);
         EnterAuction("coast_5");
         RunUntilBidding();
         AssertCoinOffer(nextBid: 500, isOffered: false);
@@ -478,8 +478,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var coins = purchase == "coins" ? 100 : 1_000_000;
         ChangePlayer(state =>
         {
-            state.playerWallet.sc = coins;
-            state.playerWallet.hc = 500;
+            state.playerWallet.Coins = coins;
+            state.playerWallet.Gems = 500;
             state.playerWallet.powerUpCalculator = 5;
             state.playerWallet.powerUpKick = 0;
         });
@@ -610,7 +610,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     public void Taps_during_the_expert_animation_do_not_close_the_tip_too_early(bool isImpatient)
     {
         StartInCity();
-        ChangePlayer(static state => state.playerWallet.hc = 50);
+        ChangePlayer(static state => state.playerWallet.Gems = 50);
         EnterAuction("guess_1");
         RunUntil(static () => World.Current.Scenes.Find<ExpertPowerUp>() is { showingThisPowerUp: true });
         var expert = World.Scenes.Find<ExpertPowerUp>()!;
@@ -640,7 +640,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     public void Price_quiz_continues_if_the_player_cannot_pay_for_another_guess()
     {
         StartInCity();
-        ChangePlayer(static state => state.playerWallet.hc = 0);
+        ChangePlayer(static state => state.playerWallet.Gems = 0);
         EnterAuction("guess_1");
         PlayUntilPage(GuessThePricePageNames.RetryPage);
         RunSteps(30);

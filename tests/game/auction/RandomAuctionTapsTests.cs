@@ -32,7 +32,7 @@ public sealed class RandomAuctionTapsTests() : AuctionGameTest(SamplePlayerProgr
 
             // names the auction, so that a failure shows in which one the game and the server disagree
             string DescribeResult(PlayerData player) =>
-                $"{auctionId}: {player.playerWallet.sc} coins, {player.playerWallet.hc} gems, {player.playerInventory.itemsData.Count} items";
+                $"{auctionId}: {player.playerWallet.Coins} coins, {player.playerWallet.Gems} gems, {player.playerInventory.itemsData.Count} items";
         }
     }
 

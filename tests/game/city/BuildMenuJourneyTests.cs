@@ -7,7 +7,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     public void Dropping_a_building_card_on_a_free_lot_builds_the_house_there()
     {
         StartInCity();
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
 
         // opens the building menu without a selected lot, so the game must select a free one
         Send(new TriggerChangePage(CityPages.BuildMenu));
@@ -37,7 +37,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
         var house = City.BuildingsView.Find(view => view.GetLotId() == lot.GetId())!;
         Assert.Equal(BuildingStatus.BUILDING, house.GetBuildingStatus());
-        Assert.Equal(coins - 200, Player.playerWallet.sc);
+        Assert.Equal(coins - 200, Player.playerWallet.Coins);
 
         marked.OnTapLot();
         StepWorld(90);

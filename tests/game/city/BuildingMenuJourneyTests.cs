@@ -8,7 +8,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     {
         StartInCity();
         var brokenShop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
-        var money = Player.playerWallet.sc;
+        var money = Player.playerWallet.Coins;
         var price = brokenShop.GetInitialCosts()[0].price;
 
         // taps a ruin, and opens the album before the camera has arrived there; the album must stay open
@@ -29,7 +29,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(() => brokenShop.GetBuildingStatus() != BuildingStatus.BROKEN);
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(money - price, Player.playerWallet.sc);
+        Assert.Equal(money - price, Player.playerWallet.Coins);
         Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
     }
 

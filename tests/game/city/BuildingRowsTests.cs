@@ -40,7 +40,7 @@ public class BuildingRowsTests : Engine.WorldTest
     public void Cost_row_shows_where_a_missing_currency_can_be_earned(EnumType kind, CurrencyType currency,
         int price, string expectedText, bool hasGoButton, int level = 20, string expectedSource = "", int marketLevel = 0)
     {
-        Player.playerWallet.sc = 200;
+        Player.playerWallet.Coins = 200;
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
         Player.playerStatus.level = level;
         if (marketLevel > 0)

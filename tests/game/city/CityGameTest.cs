@@ -120,7 +120,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         StartInCity();
         var state = ServerPlayer;
         state.playerStatus.level = 9;
-        state.playerWallet.sc = 20_000;
+        state.playerWallet.Coins = 20_000;
         prepare(state);
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         World.PostToMainThread(HelperCore.ResetGame);
@@ -146,7 +146,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     }
 
     protected void AssertSameCurrenciesOnServer() =>
-        Assert.Equal((ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));
+        Assert.Equal((ServerPlayer.playerWallet.Coins, ServerPlayer.playerWallet.busTicket), (Player.playerWallet.Coins, Player.playerWallet.busTicket));
 
     /// <summary>Moves the camera to a building and taps the building.</summary>
     protected void Tap(BuildingView building)

@@ -15,13 +15,13 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
         SpendTimeInBackground(TimeSpan.FromHours(5));
         CityPages.OpenPage(CityPages.CityIncome);
         WaitForPage(CityPages.CityIncome);
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         var incomes = CollectableIncomes;
         for (var attempt = 0; attempt < 7; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         Press(incomes[0].collectButton);
         RunUntil(() => CollectableIncomes.Length == incomes.Length - 1);
-        Assert.True(Player.playerWallet.sc > coins);
+        Assert.True(Player.playerWallet.Coins > coins);
         AssertSameCurrenciesOnServer();
     }
 
@@ -33,6 +33,6 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
         Clock.Advance(TimeSpan.FromSeconds(585));
         CityPages.OpenPage(CityPages.CityIncome);
         WaitForPage(CityPages.CityIncome);
-        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.sc, 84 * 1.8, tolerance: 1);
+        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins, 84 * 1.8, tolerance: 1);
     }
 }

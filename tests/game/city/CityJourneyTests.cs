@@ -43,8 +43,8 @@ public sealed class CityJourneyTests : CityGameTest
     {
         StartInCity();
         var wallet = Player.playerWallet;
-        var coins = wallet.sc;
-        var gems = wallet.hc;
+        var coins = wallet.Coins;
+        var gems = wallet.Gems;
         var worth = Player.playerStatus.GetTotalNetWorth();
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var price = Assert.Single(shop.GetInitialCosts()).price;
@@ -64,7 +64,7 @@ public sealed class CityJourneyTests : CityGameTest
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityIdle);
         Assert.Equal(BuildingStatus.BUILDING, shop.GetBuildingStatus());
-        Assert.Equal(coins - price, wallet.sc);
+        Assert.Equal(coins - price, wallet.Coins);
         Assert.Equal(zoom, CameraZoom);
 
         Tap(shop);
@@ -80,16 +80,16 @@ public sealed class CityJourneyTests : CityGameTest
         RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityIdle);
-        Assert.True(wallet.hc < gems);
+        Assert.True(wallet.Gems < gems);
         Assert.Equal(worth + shop.GetNetworth(), Player.playerStatus.GetTotalNetWorth());
 
         Clock.Advance(TimeSpan.FromMinutes(6));
         RunUntil(shop.CanCollect);
         var income = shop.buildingSaveData!.GetCurrentCollectValue()!.Value;
-        var before = wallet.sc;
+        var before = wallet.Coins;
         Tap(shop);
-        RunUntil(() => wallet.sc > before && !shop.doingPreCollect);
-        Assert.Equal(coins - price + income, wallet.sc);
+        RunUntil(() => wallet.Coins > before && !shop.doingPreCollect);
+        Assert.Equal(coins - price + income, wallet.Coins);
         Assert.Equal(0, wallet.tempSC);
 
         // waits for the next income and collects it, while all responses of the server get lost
@@ -100,7 +100,7 @@ public sealed class CityJourneyTests : CityGameTest
         Tap(shop);
         RunUntil(() => Proxy.NextFaults.Count == 0);
         RunUntil(() => !shop.CanCollect());
-        Assert.True(wallet.sc > coins - price + income);
+        Assert.True(wallet.Coins > coins - price + income);
         AssertSameCurrenciesOnServer();
 
         RunUntil(static () => IsCityIdle);
@@ -143,15 +143,15 @@ public sealed class CityJourneyTests : CityGameTest
     public void A_decoration_is_bought_put_away_and_placed_elsewhere()
     {
         StartInCity();
-        var coins = Player.playerWallet.sc;
-        Player.playerWallet.sc = 0;
+        var coins = Player.playerWallet.Coins;
+        Player.playerWallet.Coins = 0;
         Assert.Null(PlaceFlowerBed("26_lot"));
         StepWorld(60);
         GoBack();
-        Player.playerWallet.sc = coins;
+        Player.playerWallet.Coins = coins;
         var flowers = PlaceFlowerBed("26_lot")!;
         Assert.Equal(BuildingStatus.BUILDING, flowers.GetBuildingStatus());
-        Assert.Equal(coins - 120, Player.playerWallet.sc);
+        Assert.Equal(coins - 120, Player.playerWallet.Coins);
         RunUntil(flowers.CheckEndDateTime);
         Send(new TriggerCompleteBuilding(flowers, false));
         RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL);

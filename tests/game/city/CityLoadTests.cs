@@ -151,7 +151,7 @@ public sealed class CityLoadTests : CitySceneTest
         CitySystemRegistry.RegisterSystem<CityScenePages>(World);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         Player.playerStatus.level = 99;
-        Player.playerWallet.sc = 1_000_000;
+        Player.playerWallet.Coins = 1_000_000;
         var requests = RecordEvents<TriggerWebRequest>();
         var lot = City.GetLotView("40_lot")!;
         lot.OnTapLot();
@@ -189,7 +189,7 @@ public sealed class CityLoadTests : CitySceneTest
             Assert.Equal([false], completed);
 
             settings.finalCost = [new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = 1_000_000 }];
-            Player.playerWallet.hc = 1_000_000;
+            Player.playerWallet.Gems = 1_000_000;
             Open();
             Assert.Equal([false], completed);
             World.Scenes.Find<CityBuildingBuildView>()!.costButton.buttonUI.button.Click();

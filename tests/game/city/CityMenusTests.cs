@@ -246,7 +246,7 @@ public sealed class CityMenusTests : CitySceneTest
             : World.Scenes.Find<CitySubMenuView>()!.upgradeNotification.IsActiveInHierarchy;
 
         Assert.False(IsMarked());
-        Player.playerWallet.sc = 1000;
+        Player.playerWallet.Coins = 1000;
         Send(new OnPlayerDataChanged());
         Assert.True(IsMarked());
     }

@@ -47,17 +47,17 @@ public class CitySystemsTests : WorldTest
     public void Collected_income_is_added_at_once_and_removed_if_the_request_fails(bool isSuccess)
     {
         var income = pawnshop.GetCurrentCollectValue()!.Value;
-        Player.playerWallet.sc = 500;
+        Player.playerWallet.Coins = 500;
         Player.playerWallet.tempSC = 20;
         pawnshopView.DoCollect();
-        Assert.Equal(500 + income, Player.playerWallet.sc);
+        Assert.Equal(500 + income, Player.playerWallet.Coins);
         Assert.Equal(20 + income, Player.playerWallet.tempSC);
         Assert.True(pawnshopView.doingPreCollect);
 
         var collected = CreateBuildingRecord(1, 0);
         collected.collectDataStartTime = now;
         AnswerLastRequest(isSuccess ? collected : null);
-        Assert.Equal(isSuccess ? 500 + income : 500, Player.playerWallet.sc);
+        Assert.Equal(isSuccess ? 500 + income : 500, Player.playerWallet.Coins);
         Assert.Equal(20, Player.playerWallet.tempSC);
         Assert.False(pawnshopView.doingPreCollect);
         Assert.Equal(isSuccess ? now : now.AddMinutes(-7), Player.playerCity.buildingsData[0].collectDataStartTime);
@@ -70,11 +70,11 @@ public class CitySystemsTests : WorldTest
     [Fact]
     public void Collected_income_is_removed_if_the_server_does_not_respond()
     {
-        Player.playerWallet.sc = 500;
+        Player.playerWallet.Coins = 500;
         pawnshopView.DoCollect();
         sentRequests[^1].onGivenUp!();
         StepWorld();
-        Assert.Equal(500, Player.playerWallet.sc);
+        Assert.Equal(500, Player.playerWallet.Coins);
         Assert.False(pawnshopView.doingPreCollect);
     }
 

@@ -22,12 +22,12 @@ public sealed class GrowingCityJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            state.playerWallet.hc = 500;
+            state.playerWallet.Gems = 500;
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
         });
         var wallet = Player.playerWallet;
         BuildOnLot(CottageId, LotId);
-        Assert.Equal(20_000 - 200, wallet.sc);
+        Assert.Equal(20_000 - 200, wallet.Coins);
         Tap(House);
         WaitForPage(CityPages.ConstructionTimer);
         StepWorld(60);
@@ -47,28 +47,28 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         HoldButton(view.minorUpgradeView.upgradeBt, 120);
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending && view.majorUpgradeView.costBtTransition.hasEntered);
         Assert.Equal(5, HouseRecord.minorLevel);
-        Assert.Equal(20_000 - 200 - 5 * 40, wallet.sc);
+        Assert.Equal(20_000 - 200 - 5 * 40, wallet.Coins);
 
-        var gems = wallet.hc;
-        var coins = wallet.sc;
+        var gems = wallet.Gems;
+        var coins = wallet.Coins;
         StepWorld(60);
         Press(view.majorUpgradeView.upgradeCostBt);
         RunUntil(static () => HouseRecord.endDateTime is not null);
-        Assert.True(wallet.hc < gems);
-        Assert.Equal(coins - 400, wallet.sc);
-        gems = wallet.hc;
+        Assert.True(wallet.Gems < gems);
+        Assert.Equal(coins - 400, wallet.Coins);
+        gems = wallet.Gems;
         RunUntil(() => view.majorUpgradeView.hurryUpBtTransition.hasEntered);
         StepWorld(60);
         Press(view.majorUpgradeView.hurryUpBt);
         RunUntil(() => view.majorUpgradeView.readyBtTransition.hasEntered);
-        Assert.True(wallet.hc < gems);
+        Assert.True(wallet.Gems < gems);
         Clock.Advance(TimeSpan.FromMinutes(6));
         StepWorld(60);
 
         // remembers the uncollected rent, which the upgrade must pay out
         var rent = HouseRecord.GetCurrentCollectValue(GameTimeController.GetServerCurrentTime())!.Value;
         Assert.True(rent > 0);
-        coins = wallet.sc;
+        coins = wallet.Coins;
         Press(view.majorUpgradeView.readyBtTransition);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         Assert.Equal(2, HouseRecord.level);
@@ -76,7 +76,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         RunSteps(120);
         GoBack();
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(coins + rent, wallet.sc);
+        Assert.Equal(coins + rent, wallet.Coins);
 
         PressInRadialMenu("archive");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.ArchiveWarning);
@@ -98,21 +98,21 @@ public sealed class GrowingCityJourneyTests : CityGameTest
 
         Clock.Advance(TimeSpan.FromMinutes(11));
         RunUntil(House.CanCollect);
-        coins = wallet.sc;
+        coins = wallet.Coins;
         Press(World.Scenes.Find<CityIncomeButtonController>()!.iconTransition);
         WaitForPage(CityPages.CityIncome);
         StepWorld(60);
         var incomes = World.Scenes.Find<CityIncomeMenu>()!;
         Assert.Contains("×", incomes.adButton.text!.Content);
         Press(incomes.normalButton);
-        RunUntil(() => wallet.sc > coins);
+        RunUntil(() => wallet.Coins > coins);
         RunSteps(60);
 
         // the button must be hidden, because there is no more income to collect
         Assert.False(incomes.normalButton.Object.IsActiveInHierarchy);
         GoBack();
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(coins + 57, wallet.sc);
+        Assert.Equal(coins + 57, wallet.Coins);
         AssertSameCurrenciesOnServer();
     }
 }

@@ -55,7 +55,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
 
         RunUntil(static () => IsCityIdle);
         AssertSameCurrenciesOnServer();
-        Assert.Equal(20_000 - 120 - 2 * 40, Player.playerWallet.sc);
+        Assert.Equal(20_000 - 120 - 2 * 40, Player.playerWallet.Coins);
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             car.networth = 0;
             state.playerInventory.itemsData.Add(car);
         });
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
         WaitForPage(CityPages.ParkingSpot);
         RunSteps(60);
@@ -138,7 +138,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunSteps(60);
         Press(view.purchaseControls.buyButton);
         RunUntil(static () => IsCityIdle && Player.playerCity.parkingSpotsSaveData.Count == 1);
-        Assert.True(Player.playerWallet.sc < coins);
+        Assert.True(Player.playerWallet.Coins < coins);
 
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
         WaitForPage(CityPages.ParkingSpot);

@@ -53,8 +53,8 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
 
     static void SetCurrencies(PlayerData state, int amount)
     {
-        state.playerWallet.sc = 100 * amount;
-        state.playerWallet.hc = amount;
+        state.playerWallet.Coins = 100 * amount;
+        state.playerWallet.Gems = amount;
         state.playerWallet.energy = 1000;
         state.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = amount / 90);
     }

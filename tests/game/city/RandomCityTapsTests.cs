@@ -71,8 +71,8 @@ public sealed class RandomCityTapsTests : CityGameTest
         var city = player.playerCity;
         var now = Clock.GetUtcNow().UtcDateTime;
         player.playerStatus.level = 18;
-        player.playerWallet.sc = 150_000;
-        player.playerWallet.hc = 400;
+        player.playerWallet.Coins = 150_000;
+        player.playerWallet.Gems = 400;
         player.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = random.Next(100));
         ResetTutorials(player);
         var lots = DataContainers.Get<DatabaseLotsScriptable>();

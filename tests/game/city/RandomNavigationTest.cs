@@ -59,8 +59,8 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
     /// <summary>Gives the player money and the missing items of all monuments, and damages some buildings or puts them under construction.</summary>
     void PreparePlayer(PlayerData player)
     {
-        player.playerWallet.sc = 1_000_000;
-        player.playerWallet.hc = 5000;
+        player.playerWallet.Coins = 1_000_000;
+        player.playerWallet.Gems = 5000;
         player.playerWallet.energy = 200;
         player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
         foreach (var building in player.playerCity.buildingsData.Where(static building => building.cityBuildingStatus == BuildingStatus.NORMAL))

@@ -41,10 +41,10 @@ public sealed class RefusedConstructionTests : CityGameTest
             AssertDataMatchesServer();
         }
 
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         HoldButton(steps.upgradeBt, 30);
         RunUntil(() => !steps.minorUpgradesPending);
-        Assert.True(Player.playerWallet.sc < coins);
+        Assert.True(Player.playerWallet.Coins < coins);
         RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -68,7 +68,7 @@ public sealed class RefusedConstructionTests : CityGameTest
     [Fact]
     public void City_reloads_when_the_server_does_not_know_a_building()
     {
-        StartInCityWith(static state => state.playerWallet.hc = 500);
+        StartInCityWith(static state => state.playerWallet.Gems = 500);
         expectsErrors = true;
         var restore = CreateBackup();
         BuildOnLot(CottageId, LotId);

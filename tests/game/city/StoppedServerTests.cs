@@ -37,7 +37,7 @@ public sealed class StoppedServerTests : CityGameTest
         StepWorld(90);
         StopServerAfter(() => DragBuildingToLot("001_renthouse_v_1", "27_lot"));
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(20_000 - 200, wallet.sc);
+        Assert.Equal(20_000 - 200, wallet.Coins);
 
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         OpenUpgradePopup(storage);
@@ -46,7 +46,7 @@ public sealed class StoppedServerTests : CityGameTest
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
         var paid = 200 + 40 * storage.buildingSaveData!.minorLevel;
         Assert.Equal(0, wallet.tempSC);
-        Assert.Equal(20_000 - paid, wallet.sc);
+        Assert.Equal(20_000 - paid, wallet.Coins);
         RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -59,7 +59,7 @@ public sealed class StoppedServerTests : CityGameTest
         StepWorld(30);
         StopServerAfter(() => Press(road.costButton));
         RunUntil(() => system.currentRoadMaintenances.Count == 0 && IsCityIdle);
-        Assert.Equal(20_000 - paid - 40, wallet.sc);
+        Assert.Equal(20_000 - paid - 40, wallet.Coins);
 
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);

@@ -19,7 +19,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         var payable = cell.priceText.Style.Colour;
         Assert.EndsWith(" 40", cell.priceText.Content);
         Assert.Contains("+2", cell.improvementText.Content);
-        Player.playerWallet.sc = 39;
+        Player.playerWallet.Coins = 39;
         Send(new OnPlayerDataChanged());
         Assert.NotEqual(payable, cell.priceText.Style.Colour);
     }
@@ -45,11 +45,11 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Fact]
     public void Held_upgrade_button_opens_no_store_when_the_coins_run_out()
     {
-        StartInCityWith(static state => state.playerWallet.sc = 100);
+        StartInCityWith(static state => state.playerWallet.Coins = 100);
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 60);
         RunSteps(60);
-        Assert.Equal(20, Player.playerWallet.sc);
+        Assert.Equal(20, Player.playerWallet.Coins);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
 
         // tries to buy another small upgrade within the current level, which costs more than the player has left
@@ -166,7 +166,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 45;
-            state.playerWallet.sc = 9_000_000;
+            state.playerWallet.Coins = 9_000_000;
             var shop = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
             shop.cityBuildingStatus = BuildingStatus.NORMAL;
             shop.level = 6;
@@ -189,7 +189,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 45;
-            state.playerWallet.sc = 9_000_000;
+            state.playerWallet.Coins = 9_000_000;
             var storage = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "deposit_path")!;
             storage.level = 10;
             storage.minorLevel = 0;
@@ -218,7 +218,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCity();
         var wallet = Player.playerWallet;
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        var coins = wallet.sc;
+        var coins = wallet.Coins;
         var storageLimit = Player.playerInventory.itemsLimitCount;
         var steps = storage.buildingSaveData!.GetBuildingData()!.minorLevel!;
 
@@ -228,7 +228,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StepWorld(60);
         Assert.Equal(2, storage.buildingSaveData.minorLevel);
         Assert.Equal(storageLimit + 1, Player.playerInventory.itemsLimitCount);
-        Assert.Equal(coins - 80, wallet.sc);
+        Assert.Equal(coins - 80, wallet.Coins);
 
         var button = UpgradeView.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, button));
@@ -238,13 +238,13 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.Equal(-40, wallet.tempSC);
         StepWorld(18);
         Assert.NotEqual(0, wallet.tempSC);
-        Assert.Equal(coins - steps.costData[0].price * (wallet.tempSC / -40 + 2), wallet.sc);
+        Assert.Equal(coins - steps.costData[0].price * (wallet.tempSC / -40 + 2), wallet.Coins);
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, button));
         StepWorld(2);
         RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
         Assert.InRange(storage.buildingSaveData.minorLevel, 5, 8);
         Assert.Equal(0, wallet.tempSC);
-        Assert.Equal(coins - 40 * storage.buildingSaveData.minorLevel, wallet.sc);
+        Assert.Equal(coins - 40 * storage.buildingSaveData.minorLevel, wallet.Coins);
 
         // closes the page while the button is still pressed; the levels counted so far must be paid for
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, UpgradeView.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre));
@@ -253,7 +253,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, default));
         RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending && IsCityIdle);
         Assert.Equal(0, wallet.tempSC);
-        Assert.Equal(coins - 40 * storage.buildingSaveData.minorLevel, wallet.sc);
+        Assert.Equal(coins - 40 * storage.buildingSaveData.minorLevel, wallet.Coins);
 
         OpenUpgradePopup(storage);
         HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 90);
@@ -271,15 +271,15 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 40;
-            state.playerWallet.sc = 900_000;
-            state.playerWallet.hc = 9_000;
+            state.playerWallet.Coins = 900_000;
+            state.playerWallet.Gems = 9_000;
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
         });
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         for (var level = 2; level <= 3; level++)
         {
             OpenUpgradePopup(storage);
-            var coins = Player.playerWallet.sc;
+            var coins = Player.playerWallet.Coins;
             var shownPrice = UpgradeView.minorUpgradeView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content;
             while (!storage.buildingSaveData!.FullMinorLevels(0))
             {
@@ -293,7 +293,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
             RunUntil(() => major.hurryUpBtTransition.hasEntered);
             StepWorld(60);
-            Assert.Equal(shownPrice, HelperConvertAndFormat.FormatNumber(coins - Player.playerWallet.sc));
+            Assert.Equal(shownPrice, HelperConvertAndFormat.FormatNumber(coins - Player.playerWallet.Coins));
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
             StepWorld(60);
@@ -342,8 +342,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 40;
-            state.playerWallet.sc = 900_000;
-            state.playerWallet.hc = 9_000;
+            state.playerWallet.Coins = 900_000;
+            state.playerWallet.Gems = 9_000;
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
         });
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
@@ -360,7 +360,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Press(major.completeBtTransition);
         RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
         RunUntil(() => major.hurryUpBtTransition.hasEntered);
-        var gems = Player.playerWallet.hc;
+        var gems = Player.playerWallet.Gems;
         for (var taps = 0; taps < 5; taps++)
         {
             World.Tap(new Vector3(World.Input.PointerPosition, 0));
@@ -368,7 +368,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         }
 
         RunSteps(60);
-        Assert.Equal(gems, Player.playerWallet.hc);
+        Assert.Equal(gems, Player.playerWallet.Gems);
         Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
 
         // taps at the same position again, which must now start the ad, because its button has been visible for a while

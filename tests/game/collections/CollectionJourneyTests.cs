@@ -18,7 +18,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
 
         // taps must work again, because the short delay after a change of pages has ended
         Assert.False(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         var worth = Player.playerStatus.collectionNetWorth;
         var experience = Player.playerStatus.experience;
         PlaceItem(menu, "squeezebox");
@@ -32,10 +32,10 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Press(view.openBoxButton.button!);
         RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
         RunSteps(60);
-        Assert.Equal(coins, Player.playerWallet.sc);
+        Assert.Equal(coins, Player.playerWallet.Coins);
         Press(view.collectButton.button!);
         RunSteps(30);
-        Assert.Equal(coins + 1000, Player.playerWallet.sc);
+        Assert.Equal(coins + 1000, Player.playerWallet.Coins);
         Assert.Equal(1, Collections.GetCollectionTimesCompleted("garage_band"));
         Assert.Equal(0, Collections.GetCollectAmountPlacedItems("garage_band"));
 
@@ -68,7 +68,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         OpenCollection(menu, "garage_band");
         PlaceItem(menu, "squeezebox");
         ClosePlacedItemPage(menu);
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         RunWithRefusal("collection/collect", OpenBox);
         menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         OpenCollection(menu, "garage_band");
@@ -78,7 +78,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunSteps(60);
         Press(view.collectButton.button!);
         RunSteps(30);
-        Assert.Equal(coins + 1000, Player.playerWallet.sc);
+        Assert.Equal(coins + 1000, Player.playerWallet.Coins);
 
         void OpenBox()
         {
@@ -294,7 +294,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         var menu = EnterCollections();
         OpenCollection(menu, "garage_band");
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         PlaceItem(menu, "squeezebox");
         ClosePlacedItemPage(menu);
         var view = menu.collectionSelectedMenu.rewardsView;
@@ -309,7 +309,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
         RunSteps(60);
         ChangeLanguage();
-        Assert.Equal(coins + 1000, Player.playerWallet.sc);
+        Assert.Equal(coins + 1000, Player.playerWallet.Coins);
     }
 
     [Fact]

@@ -264,8 +264,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         StartInCityWith(static state =>
         {
             state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.GALLERY)!.level++;
-            state.playerWallet.sc = 10_000_000;
-            state.playerWallet.hc = 10_000;
+            state.playerWallet.Coins = 10_000_000;
+            state.playerWallet.Gems = 10_000;
         });
         var owned = 0;
 

@@ -132,7 +132,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         CloseAutomaticPopups();
         var serverPlayer = ServerPlayer;
         Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
-        Assert.Equal(serverPlayer.playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
         Assert.Equal(GameJson.Serialize(serverPlayer.playerSkins), GameJson.Serialize(Player.playerSkins));
         Assert.Equal("skin_tile_garage", FindAppliedSkin(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, PlayerHouse.GetPlayerBuildingId()!));
         Assert.Equal(DescribeStatues(serverPlayer.playerCity), DescribeStatues(Player.playerCity));

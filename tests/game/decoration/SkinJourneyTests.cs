@@ -49,12 +49,12 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         Player.playerWallet.socialCoin = 0;
         Assert.Equal("skin_harbour_house - skin_rose_garden -", ShownSkins);
         var menu = OpenSkinsMenu();
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         PreviewSkin(menu, SkinSubType.BACKYARD, "skin_pool");
         Assert.EndsWith("skin_pool", ShownSkins);
         BuyPreviewedSkin(menu);
-        Assert.Equal(coins - 400_000, Player.playerWallet.sc);
-        Assert.Equal(coins - 400_000, ServerPlayer.playerWallet.sc);
+        Assert.Equal(coins - 400_000, Player.playerWallet.Coins);
+        Assert.Equal(coins - 400_000, ServerPlayer.playerWallet.Coins);
 
         // Applies an owned skin and removes another one while the server refuses both. The house must then look as before.
         RunWithRefusal("-skin", () =>
@@ -223,7 +223,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 12;
-            state.playerWallet.hc = 100;
+            state.playerWallet.Gems = 100;
             state.playerWallet.socialCoin = 600;
             state.playerWallet.busTicket = 1;
             state.playerSkins.unlocked.RemoveAll(static skin => skin.skinConfigId == "skin_tile_garage");
@@ -239,7 +239,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         RestartServer();
         RunUntil(() => !menu.buyButtonGroup.IsActiveSelf);
         RunSteps(60);
-        Assert.Equal(10, ServerPlayer.playerWallet.hc);
+        Assert.Equal(10, ServerPlayer.playerWallet.Gems);
         Assert.Equal(350, Player.playerWallet.socialCoin);
         Assert.Equal(350, ServerPlayer.playerWallet.socialCoin);
         GoBack();

@@ -79,7 +79,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         DisableNetworthPopups();
         var monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
         Assert.Equal(4, monument.GetPlacedItems());
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         if (incident == "comes from an auction")
             EnterAuction();
         WaitForTask(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
@@ -142,8 +142,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
             .GetCollectionDataById("lost_temple")!.rewardsData
             .Where(static reward => reward.rewardSubType == CurrencyType.SC)
             .Sum(static reward => reward.value);
-        Assert.Equal(coins, Player.playerWallet.sc);
-        Assert.Equal(coins, ServerPlayer.playerWallet.sc);
+        Assert.Equal(coins, Player.playerWallet.Coins);
+        Assert.Equal(coins, ServerPlayer.playerWallet.Coins);
         Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
         Assert.Equal(BuildingStatus.NORMAL, ServerPlayer.playerCity.GetStatueSaveDataByConfigId("lost_temple")!.cityBuildingStatus);
     }

@@ -47,7 +47,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         }
 
         var last = EnterCollections();
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         OpenCollection(last, "lost_temple");
         PlaceItem(last, "jade_frog");
         ClosePlacedItemPage(last);
@@ -64,8 +64,8 @@ public sealed class StatueProgressTests : CollectionsGameTest
         RunSteps(60);
         GoBack();
         CloseAutomaticPopups();
-        Assert.True(Player.playerWallet.sc > coins);
-        Assert.Equal(ServerPlayer.playerWallet.sc, Player.playerWallet.sc);
+        Assert.True(Player.playerWallet.Coins > coins);
+        Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
         Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
 
         RestartGame();

@@ -117,7 +117,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 4;
-            state.playerWallet.sc = 100_000;
+            state.playerWallet.Coins = 100_000;
             state.playerWallet.energy = 500;
             state.playerInventory.itemsLimitCount = 200;
         });
@@ -132,7 +132,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             missionActions[order - 1]();
             ReturnToCity();
 
-            var coins = Player.playerWallet.sc;
+            var coins = Player.playerWallet.Coins;
             OpenMissionBoard();
 
             // collects the reward of the chapter's last mission with an ad, which raises it
@@ -161,7 +161,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
 
             var reward = missions.GetRewards(missions.GetMissionByOrder(1, order)!.rewardId)!
                 .First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
-            Assert.Equal(coins + (order == missionActions.Length ? (int)MathF.Round(reward * 1.2f) : reward), Player.playerWallet.sc);
+            Assert.Equal(coins + (order == missionActions.Length ? (int)MathF.Round(reward * 1.2f) : reward), Player.playerWallet.Coins);
             Send(new TriggerClosePopup(closeAllPopups: true));
             RunUntil(static () => IsCityIdle);
         }

@@ -19,7 +19,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_TASKS")!);
         RunSteps(60);
         var end = Player.playerDailyTasks.validUntil!.Value;
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         string[] old = [.. Player.playerDailyTasks.tasks.Select(static task => task.id)];
         Assert.True(GameTimeController.GetServerCurrentTime() < end);
 
@@ -30,13 +30,13 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntil(() => Player.playerDailyTasks.validUntil > end);
         RunSteps(200);
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
-        Assert.Equal(coins + pay, Player.playerWallet.sc);
+        Assert.Equal(coins + pay, Player.playerWallet.Coins);
         Assert.Equal(old.Length, Player.playerDailyTasks.tasks.Count);
         Assert.Empty(old.Intersect(Player.playerDailyTasks.tasks.Select(static task => task.id)));
 
         Press(FirstCollectButton);
-        RunUntil(() => Player.playerWallet.sc > coins + pay);
-        Assert.Equal(coins + 2 * pay, Player.playerWallet.sc);
+        RunUntil(() => Player.playerWallet.Coins > coins + pay);
+        Assert.Equal(coins + 2 * pay, Player.playerWallet.Coins);
         AssertSameCurrenciesOnServer();
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
@@ -156,7 +156,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     [Fact]
     public void Notice_board_reopens_the_same_tab_after_a_visit_to_the_store()
     {
-        StartInCityWith(static player => (player.playerStatus.level, player.playerWallet.hc) = (6, 0));
+        StartInCityWith(static player => (player.playerStatus.level, player.playerWallet.Gems) = (6, 0));
         CloseAutomaticPopups();
         HubTasksController.OpenBoard(HubTasksTab.SEASON_TASKS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
@@ -225,7 +225,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     public void Chapter_still_pays_its_normal_reward_if_the_ad_bonus_is_refused()
     {
         StartInCityWith(CompleteFirstChapter);
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         RunWithRefusal("mission/collect-reward", static () => MissionChapterCompletedMenu.OpenPage(watchedAd: true));
 
         // the page has tried again when it was shown again, which was refused, too
@@ -233,14 +233,14 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal(MissionChapterCompletedMenu.PageName, Pages.GetCurrentPopup());
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
-        Assert.Equal(coins + FirstChapterCoins, Player.playerWallet.sc);
+        Assert.Equal(coins + FirstChapterCoins, Player.playerWallet.Coins);
     }
 
     [Fact]
     public void Chapter_still_pays_its_ad_bonus_after_a_connection_failure()
     {
         StartInCityWith(CompleteFirstChapter);
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(60);
@@ -260,7 +260,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterCompletedMenu.PageName);
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
-        Assert.True(Player.playerWallet.sc > coins + FirstChapterCoins);
+        Assert.True(Player.playerWallet.Coins > coins + FirstChapterCoins);
     }
 
     /// <summary>Completes four tasks on the server, which brings enough points for two mystery boxes.</summary>

@@ -41,7 +41,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         Assert.False(IsCalled());
         Assert.Equal("pickup", menu.CurrentCar.haulShopCarConfigId);
         ShowCar(menu, "van");
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         var buy = GetState<BuyCarHaulShopState>(menu).buyCostButton;
         Press(buy);
         Press(buy);
@@ -50,7 +50,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         // presses the button that has just appeared below the pointer, which must not buy an upgrade yet
         Press(GetState<SelectedCarHaulShopState>(menu).upgradeButton);
         RunSteps(70);
-        Assert.Equal(coins - 6500, Player.playerWallet.sc);
+        Assert.Equal(coins - 6500, Player.playerWallet.Coins);
         Assert.Equal(10, menu.CurrentCar.slots);
 
         var enlarge = GetState<SelectedCarHaulShopState>(menu).upgradeButton;
@@ -58,7 +58,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         Press(enlarge);
         RunUntil(() => menu.CurrentCar.slots > 10);
         RunSteps(60);
-        Assert.Equal(coins - 8000, Player.playerWallet.sc);
+        Assert.Equal(coins - 8000, Player.playerWallet.Coins);
         Assert.Equal(11, menu.CurrentCar.slots);
         Assert.StartsWith($"{11 + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 

@@ -102,7 +102,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     public void Survey_reward_is_paid_once_despite_a_server_restart()
     {
         StartInCity();
-        var gems = Player.playerWallet.hc;
+        var gems = Player.playerWallet.Gems;
         for (var round = 0; round < 2; round++)
         {
             Send(new TriggerOpenPopup(PopUpSurvey.PageName));
@@ -136,8 +136,8 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
             RunUntil(static () => !Pages.HasPopupOpen);
         }
 
-        RunUntil(() => Player.playerWallet.hc == gems + 10);
-        Assert.Equal(gems + 10, ServerPlayer.playerWallet.hc);
+        RunUntil(() => Player.playerWallet.Gems == gems + 10);
+        Assert.Equal(gems + 10, ServerPlayer.playerWallet.Gems);
         Assert.Equal("quiz_bidder", Player.playerSurveys.collectedSurveys.Single());
         Assert.Null(PopUpSurvey.FindAvailableSurvey());
     }

@@ -161,10 +161,10 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.InRange(GameTimeController.GetServerCurrentTime(), end, end.AddSeconds(20));
         StepWorld(300);
         Assert.Equal(League.league.startDate, World.Scenes.Find<RewardsMenuView>()!.Object.GetInBranch<TimerUI>()!.GetEndDateTime());
-        var gems = Player.playerWallet.hc;
+        var gems = Player.playerWallet.Gems;
         PressButton("collect prizes");
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(gems + 40, Player.playerWallet.hc);
+        Assert.Equal(gems + 40, Player.playerWallet.Gems);
         Assert.Equal(2, League.playerLeague!.GetNextDivision()!.order);
         AssertSameCurrenciesOnServer();
         Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
@@ -181,10 +181,10 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // sends any request first, because it pays out the income of the past day
         WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>());
         RunSteps(30);
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         PressButton("register");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
-        Assert.Equal(coins - 500, Player.playerWallet.sc);
+        Assert.Equal(coins - 500, Player.playerWallet.Coins);
         Assert.DoesNotContain(League.GetBestItemsToLeague(Player.playerInventory.itemsData), static item => item.leagueUsed);
     }
 

@@ -35,14 +35,14 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
         RepairBuilding(BuildingType.CLEANING);
         WaitForLevelUpPage();
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
 
         HelperCore.ResetGame();
         RunUntilCityLoaded();
         RunUntil(static () => City.isCityLoaded);
         WaitForLevelUpPage();
         Assert.Equal(2, Player.playerStatus.level);
-        Assert.Equal(coins, Player.playerWallet.sc);
+        Assert.Equal(coins, Player.playerWallet.Coins);
         Assert.Equal(4, LevelUpPage.uIListHolderComponent.GetList().Count(static element => element.Get<RewardValueCell>() is not null));
 
         for (var position = new Vector2(10); position.X < World.Ui.ScreenSizeInPixels.X; position.X += 20)
@@ -64,7 +64,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
             static (SceneObject element) => Assert.True(element.IsActiveSelf));
         StepWorld(30);
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
-        Assert.Equal(coins, Player.playerWallet.sc);
+        Assert.Equal(coins, Player.playerWallet.Coins);
         for (var tap = 0; tap < 3; tap++)
             Press(LevelUpPage.claimButton);
 
@@ -74,7 +74,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(static () => !Pages.HasPopupOpen);
         var reward = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(2)
             .Single(static reward => reward.rewardSubType == CurrencyType.SC).value;
-        Assert.Equal(coins + reward, Player.playerWallet.sc);
+        Assert.Equal(coins + reward, Player.playerWallet.Coins);
         RunSteps(120);
         Assert.Equal("", Pages.GetCurrentPopup());
     }
@@ -96,11 +96,11 @@ public sealed class LevelUpJourneyTests : CityGameTest
     /// <summary>Collects the rewards of these levels. Checks that the player gets them this number of times, because an ad can double them.</summary>
     void AssertRewardsCollected(int multiplier, int[] levels, Action collectRewards)
     {
-        var coins = Player.playerWallet.sc + multiplier * levels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
+        var coins = Player.playerWallet.Coins + multiplier * levels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
             .Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
         collectRewards();
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.Equal(coins, Player.playerWallet.sc);
+        Assert.Equal(coins, Player.playerWallet.Coins);
         AssertSameCurrenciesOnServer();
     }
 

@@ -13,8 +13,8 @@ public sealed class LateMapJourneyTests : MapGameTest
     static void PreparePlayer(PlayerData state)
     {
         state.playerStatus.level = 41;
-        state.playerWallet.sc = StartingCoins;
-        state.playerWallet.hc = 2000;
+        state.playerWallet.Coins = StartingCoins;
+        state.playerWallet.Gems = 2000;
         state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 100);
         var shop = state.playerCity.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
         shop.cityBuildingStatus = BuildingStatus.NORMAL;
@@ -63,7 +63,7 @@ public sealed class LateMapJourneyTests : MapGameTest
         var view = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         Press(view.completeBtTransition);
         RunUntil(() => view.hurryUpBtTransition.hasEntered);
-        Assert.Equal(StartingCoins - 140_000, Player.playerWallet.sc);
+        Assert.Equal(StartingCoins - 140_000, Player.playerWallet.Coins);
         StepWorld(60);
         Press(view.hurryUpBt);
         RunUntil(() => view.readyBtTransition.hasEntered);
@@ -91,15 +91,15 @@ public sealed class LateMapJourneyTests : MapGameTest
             RunUntil(() => PawnshopSlots.Length > slotCount);
         }
 
-        Assert.Equal(StartingCoins - 140_000 - 400 - 100_000, Player.playerWallet.sc);
+        Assert.Equal(StartingCoins - 140_000 - 400 - 100_000, Player.playerWallet.Coins);
         var foundItem = Player.playerInventory.itemsData.First(static item => item.itemConfigId == "canvas_sneaker");
         WaitForTask(menu.SetRequestPostAddItemPawnshop(7, foundItem));
         var lastSlot = menu.GetSlots()[6];
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         RunUntil(() => lastSlot.GetOfferData() is { HasBuyer: true });
         RunSteps(120);
         WaitForTask(menu.AcceptOffer(lastSlot, lastSlot.GetOfferData()!));
-        Assert.True(Player.playerWallet.sc > coins);
+        Assert.True(Player.playerWallet.Coins > coins);
         RunSteps(120);
         GoBack();
         RunUntil(static () => IsCityIdle);

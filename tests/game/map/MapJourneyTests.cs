@@ -631,11 +631,11 @@ public sealed class ScavengeHuntTests() : MapGameTest(SamplePlayerProgress.Full)
 
     void AssertRewardCollected(int coins, Action collectReward)
     {
-        coins += Player.playerWallet.sc;
+        coins += Player.playerWallet.Coins;
         collectReward();
         RunUntil(() => HuntView.collectedNote.IsActiveSelf);
         RunSteps(60);
-        Assert.Equal(coins, Player.playerWallet.sc);
+        Assert.Equal(coins, Player.playerWallet.Coins);
         Assert.False(HuntView.collectButton.Object.IsActiveSelf);
         Assert.False(HuntView.collectWithAdButton.Object.IsActiveSelf);
         AssertSameCurrenciesOnServer();

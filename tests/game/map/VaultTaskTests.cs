@@ -77,10 +77,10 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         });
         OpenTaskBoard();
         var collectButton = TaskBoard.taskRows[0].Object.GetAllInBranch<ButtonUI>().Single();
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         RunWithRefusal("tasks/complete-big-task", () => Press(collectButton));
         Press(collectButton);
-        RunUntil(() => Player.playerWallet.sc > coins);
+        RunUntil(() => Player.playerWallet.Coins > coins);
     }
 
     [Fact]

@@ -289,7 +289,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     {
         // the player can pay for more space on a car
         var ownedCars = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
-        Player.playerWallet.sc = 1_000_000_000;
+        Player.playerWallet.Coins = 1_000_000_000;
         ownedCars[0].slots = 0;
         SeenNotifications.haulCars.Clear();
         AssertBadgeShown<HaulshopHasAnythingToBuyNotificationComponent>();

@@ -256,7 +256,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         StartInCityWith(static state =>
         {
             // the player can pay for all repairs, and no items cause other large badges
-            state.playerWallet.sc = 1_000_000;
+            state.playerWallet.Coins = 1_000_000;
             state.playerInventory.itemsData.Clear();
             foreach (var building in state.playerCity.buildingsData)
                 if (building.buildingType is BuildingType.COLLEGE or BuildingType.CLEANING or BuildingType.DUMPSTER)

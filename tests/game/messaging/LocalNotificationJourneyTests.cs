@@ -51,10 +51,10 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
 
     void GiveMoneyAndMaterials()
     {
-        Player.playerWallet.hc = 100_000;
+        Player.playerWallet.Gems = 100_000;
         var state = ServerPlayer;
-        state.playerWallet.hc = 100_000;
-        state.playerWallet.sc = 10_000_000;
+        state.playerWallet.Gems = 100_000;
+        state.playerWallet.Coins = 10_000_000;
         state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 10_000);
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
     }

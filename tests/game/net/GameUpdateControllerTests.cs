@@ -21,7 +21,7 @@ public sealed class GameUpdateControllerTests : WorldTest
     static void ApplyResponse(GameResponseBase response, GameUpdateSettings? settings = null) =>
         EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response, settings ?? new()));
 
-    static GameResponseBase CreateCoinResponse(int amount) => new() { playerWallet = new() { sc = amount } };
+    static GameResponseBase CreateCoinResponse(int amount) => new() { playerWallet = new() { Coins = amount } };
 
     static GameUpdateSettings CreateHoldingSettings(GameUpdateType type)
     {
@@ -34,13 +34,13 @@ public sealed class GameUpdateControllerTests : WorldTest
     public void Response_updates_only_the_selected_data_in_a_fixed_order()
     {
         var time = new DateTime(2026, 5, 1, 0, 0, 0, DateTimeKind.Utc);
-        ApplyResponse(new() { playerWallet = new() { sc = 5 }, playerStatus = new() { level = 4 }, serverTime = time });
+        ApplyResponse(new() { playerWallet = new() { Coins = 5 }, playerStatus = new() { level = 4 }, serverTime = time });
         Assert.Equal(["level", "status", "wallet"], receivedEvents);
-        Assert.Equal(5, Player.playerWallet.sc);
+        Assert.Equal(5, Player.playerWallet.Coins);
         Assert.Equal(4, Player.playerStatus.level);
         Assert.Equal(time, GameTimeController.GetServerCurrentTime());
         ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.UpdateOnly(GameUpdateType.Inventory));
-        Assert.Equal(5, Player.playerWallet.sc);
+        Assert.Equal(5, Player.playerWallet.Coins);
     }
 
     [Fact]
@@ -60,10 +60,10 @@ public sealed class GameUpdateControllerTests : WorldTest
         var response = CreateCoinResponse(9);
         response.mysteryboxData.Add(new());
         ApplyResponse(response);
-        Assert.Equal(0, Player.playerWallet.sc);
+        Assert.Equal(0, Player.playerWallet.Coins);
         closeBox!();
         StepWorld();
-        Assert.Equal(9, Player.playerWallet.sc);
+        Assert.Equal(9, Player.playerWallet.Coins);
         Assert.Equal(["wallet", "released", "closed"], receivedEvents);
     }
 
@@ -73,20 +73,20 @@ public sealed class GameUpdateControllerTests : WorldTest
         ApplyResponse(CreateCoinResponse(1), CreateHoldingSettings(GameUpdateType.Wallet));
         ApplyResponse(new() { playerStatus = new() { level = 2 } }, CreateHoldingSettings(GameUpdateType.Status));
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
-        Assert.Equal(1, Player.playerWallet.sc);
+        Assert.Equal(1, Player.playerWallet.Coins);
         Assert.Equal(2, Player.playerStatus.level);
 
         ApplyResponse(CreateCoinResponse(3), CreateHoldingSettings(GameUpdateType.Wallet));
         ApplyResponse(CreateCoinResponse(4));
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
-        Assert.Equal(4, Player.playerWallet.sc);
+        Assert.Equal(4, Player.playerWallet.Coins);
 
         // postpones the update of the coins, and receives a newer number meanwhile; the postponed update must use the newer one
         ApplyResponse(CreateCoinResponse(5), CreateHoldingSettings(GameUpdateType.Wallet));
         ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.UpdateOnly());
-        Assert.Equal(4, Player.playerWallet.sc);
+        Assert.Equal(4, Player.playerWallet.Coins);
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
-        Assert.Equal(9, Player.playerWallet.sc);
+        Assert.Equal(9, Player.playerWallet.Coins);
     }
 
     [Theory]

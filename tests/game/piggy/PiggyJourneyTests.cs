@@ -72,7 +72,7 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         var end = Clock.GetUtcNow().UtcDateTime.AddMinutes(2);
         StartInCityWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 80, dateStarted = end.AddDays(-7) });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        var gems = Player.playerWallet.hc;
+        var gems = Player.playerWallet.Gems;
 
         // in the last minute, the button counts the seconds
         Clock.Advance(end - Clock.GetUtcNow().UtcDateTime - TimeSpan.FromSeconds(50));
@@ -90,9 +90,9 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         Clock.Advance(TimeSpan.FromMinutes(2));
         PayWithPracticeCard();
         RunUntil(() => World.Scenes.Find<PopupPiggyBank>()!.featherImage.Object.IsActiveInHierarchy);
-        Assert.Equal(gems + 80, Player.playerWallet.hc);
+        Assert.Equal(gems + 80, Player.playerWallet.Gems);
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(gems + 80, Player.playerWallet.hc);
+        Assert.Equal(gems + 80, Player.playerWallet.Gems);
         Assert.True(Player.playerWallet.piggyBank.bought);
         RunSteps(60);
         Assert.False(World.Scenes.Find<PiggyBankIcon>()!.transition.hasEntered);

@@ -41,7 +41,7 @@ public sealed class BoxTests : UiTest
     };
 
     static void ApplyResponse(int coins, int level, params List<MysteryBoxData> boxes) => EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(
-        new GameResponseBase { playerWallet = new() { sc = coins, hc = 7 }, playerStatus = new() { level = level }, mysteryboxData = boxes }, new()));
+        new GameResponseBase { playerWallet = new() { Coins = coins, Gems = 7 }, playerStatus = new() { level = level }, mysteryboxData = boxes }, new()));
 
     void TapRandomButtons()
     {
@@ -69,14 +69,14 @@ public sealed class BoxTests : UiTest
             .FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], DataContainers.Get<DatabaseItemsScriptable>());
         for (var round = 0; round < 30 && !receivedEvents.Contains("level 4"); round++)
         {
-            Assert.Equal(0, Player.playerWallet.sc);
+            Assert.Equal(0, Player.playerWallet.Coins);
             TapRandomButtons();
         }
 
         TapRandomButtons();
         Assert.Equal(["bronze_box", "gold_box", "no_such_box"], receivedEvents.Where(static entry => entry.EndsWith("box", StringComparison.Ordinal)).Order());
-        Assert.Equal(600, Player.playerWallet.sc);
-        Assert.Equal(7, Player.playerWallet.hc);
+        Assert.Equal(600, Player.playerWallet.Coins);
+        Assert.Equal(7, Player.playerWallet.Gems);
         Assert.Equal(4, Player.playerStatus.level);
         Assert.Single(receivedEvents, static entry => entry == "closed");
         Assert.Equal(6, receivedEvents.Count(static entry => entry == "jade_frog"));
@@ -100,7 +100,7 @@ public sealed class BoxTests : UiTest
             StepWorld(60);
         }
 
-        Assert.Equal(400, Player.playerWallet.sc);
+        Assert.Equal(400, Player.playerWallet.Coins);
     }
 
     [Fact]
@@ -160,7 +160,7 @@ public sealed class BoxTests : UiTest
             }
 
             Assert.Equal(box, receivedEvents.Count(static entry => entry == "closed"));
-            Assert.Equal(100 * box, Player.playerWallet.sc);
+            Assert.Equal(100 * box, Player.playerWallet.Coins);
         }
     }
 
@@ -181,6 +181,6 @@ public sealed class BoxTests : UiTest
         }
 
         Assert.Contains("closed", receivedEvents);
-        Assert.Equal(200, Player.playerWallet.sc);
+        Assert.Equal(200, Player.playerWallet.Coins);
     }
 }

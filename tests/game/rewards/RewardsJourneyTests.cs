@@ -20,11 +20,11 @@ public sealed class RewardsJourneyTests : CityGameTest
         StartInCity();
         EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => receivedEvents.Add("finds"));
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("closed"));
-        var coins = Player.playerWallet.sc + 700;
-        var gems = Player.playerWallet.hc + 5;
+        var coins = Player.playerWallet.Coins + 700;
+        var gems = Player.playerWallet.Gems + 5;
         EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(new GameResponseBase
         {
-            playerWallet = new() { sc = coins, hc = gems },
+            playerWallet = new() { Coins = coins, Gems = gems },
             playerStatus = new() { level = 2 },
             mysteryboxData = [CreateBox("bronze_box"), CreateBox("silver_box")],
         }, new()));
@@ -34,8 +34,8 @@ public sealed class RewardsJourneyTests : CityGameTest
             GoBack();
 
         Assert.Equal(["finds", "finds", "closed"], receivedEvents);
-        Assert.Equal(coins, Player.playerWallet.sc);
-        Assert.Equal(gems, Player.playerWallet.hc);
+        Assert.Equal(coins, Player.playerWallet.Coins);
+        Assert.Equal(gems, Player.playerWallet.Gems);
         Assert.Equal(2, Player.playerStatus.level);
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
     }

@@ -6,8 +6,8 @@ public sealed class RewardsTests : UiTest
     public void Shown_balance_increases_only_when_the_flying_rewards_arrive()
     {
         var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
-        wallet.sc = 1000;
-        wallet.hc = 60;
+        wallet.Coins = 1000;
+        wallet.Gems = 60;
         var coins = Screen.AddBalance(CurrencyType.SC, "sc", 160);
         var gems = Screen.AddBalance(CurrencyType.HC, "hc", 160);
         Screen.Add<RewardsController>();
@@ -17,7 +17,7 @@ public sealed class RewardsTests : UiTest
 
         // adds 200 coins that the game shows before the server has confirmed them
         wallet.AddTemporarySC(200);
-        var newWallet = new PlayerWalletData { sc = 1500, hc = 50 };
+        var newWallet = new PlayerWalletData { Coins = 1500, Gems = 50 };
         wallet.CheckChanges(newWallet);
         wallet.UpdateValues(newWallet);
         StepWorld(30);

@@ -33,7 +33,7 @@ public sealed class RelicJourneyTests : AuctionGameTest
     [Fact]
     public void Collecting_a_relic_adds_its_season_points_once_despite_a_game_restart()
     {
-        StartInCityWith(static state => (state.playerWallet.sc, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (500_000, 500, 200));
+        StartInCityWith(static state => (state.playerWallet.Coins, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (500_000, 500, 200));
         DisableNetworthPopups();
         OpenSeasonPage();
         Press(RelicViews[0].goButton);

@@ -33,14 +33,14 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         var room = GetRoom(first.level);
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
         Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, GetRoom(first.level, isPremium: true).currentState);
-        var gems = Player.playerWallet.hc;
+        var gems = Player.playerWallet.Gems;
         Press(room);
         Press(room);
         var from = room.giftObject.Rect!.WorldBounds.Centre.X;
         RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Exists(gain => MathF.Abs(gain.Object.Position.X - from) < 2));
         RunUntil(() => room.currentState == SeasonRewardCardView.State.COLLECTED);
         Assert.True(room.resident.Object.IsActiveSelf);
-        RunUntil(() => Player.playerWallet.hc == gems + first.reward!.value);
+        RunUntil(() => Player.playerWallet.Gems == gems + first.reward!.value);
         AssertSameCurrenciesOnServer();
 
         RunSteps(120);
@@ -86,7 +86,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         if (map.GetPinOnMap("Season_winter") is null)
             map.mapController!.InitializePins();
-        var gems = Player.playerWallet.hc;
+        var gems = Player.playerWallet.Gems;
         var tools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
 
         // Waits for the popup with the old season's uncollected rewards. Mystery boxes may open before or after it, but never above it.
@@ -114,8 +114,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         RunSteps(300);
         GoBack();
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.LastChancePopup);
-        RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);
-        Assert.Equal(ServerPlayer.playerWallet.hc, Player.playerWallet.hc);
+        RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.Gems >= gems + 12);
+        Assert.Equal(ServerPlayer.playerWallet.Gems, Player.playerWallet.Gems);
         RunSteps(60);
 
         // looks at the contents of the offered mystery box before the purchase, and returns to the offer

@@ -9,14 +9,14 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     void TapWhileBlocked()
     {
         RunUntil(() => World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.GetInParents<AccidentalTapGuard>() is { IsBlockingTaps: true });
-        var owned = (Player.playerWallet.hc, Player.playerWallet.sc);
+        var owned = (Player.playerWallet.Gems, Player.playerWallet.Coins);
         for (var taps = 0; taps < 5; taps++)
         {
             World.Tap(new Vector3(World.Input.PointerPosition, 0));
             RunSteps(8);
         }
 
-        Assert.Equal(owned, (Player.playerWallet.hc, Player.playerWallet.sc));
+        Assert.Equal(owned, (Player.playerWallet.Gems, Player.playerWallet.Coins));
     }
 
     [Fact]
@@ -48,12 +48,12 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             RunSteps(60);
             World.Input.AddEvent(new InputEvent(InputKind.PointerMove, Vector2.One));
             RunSteps(5);
-            var owned = (Player.playerWallet.hc, Player.playerWallet.sc);
+            var owned = (Player.playerWallet.Gems, Player.playerWallet.Coins);
             offer.Click();
             RunSteps(12);
             World.Tap(new(position, 0));
             RunSteps(30);
-            Assert.Equal(owned, (Player.playerWallet.hc, Player.playerWallet.sc));
+            Assert.Equal(owned, (Player.playerWallet.Gems, Player.playerWallet.Coins));
         }
 
         static bool IsOffered(SlotPawnshop slot) => slot.GetOfferData() is { HasBuyer: true };
@@ -154,7 +154,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         StartInCityWith(state =>
         {
             state.playerStatus.level = 50;
-            state.playerWallet.sc = 1_000_000;
+            state.playerWallet.Coins = 1_000_000;
             var garden = state.playerCity.buildingsData.FindLast(static building => building.buildingType == BuildingType.DECORATION)!;
             free = garden.lotConfigId;
             state.playerCity.buildingsData.Remove(garden);
@@ -214,7 +214,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     public void Double_tap_buys_one_store_product_and_taps_while_scrolling_buy_none()
     {
         StartInCity();
-        var gems = Player.playerWallet.hc;
+        var gems = Player.playerWallet.Gems;
         var price = OpenStoreAndFindPrice("energy_pack_1", "ENERGY");
         for (var taps = 0; taps < 2; taps++)
         {
@@ -222,8 +222,8 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             RunSteps(14);
         }
 
-        Assert.Equal(gems - 15, Player.playerWallet.hc);
-        Assert.Equal(gems - 15, ServerPlayer.playerWallet.hc);
+        Assert.Equal(gems - 15, Player.playerWallet.Gems);
+        Assert.Equal(gems - 15, ServerPlayer.playerWallet.Gems);
 
         RunSteps(60);
         var store = World.Scenes.Find<StoreController>()!;
@@ -237,7 +237,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         }
 
         RunSteps(60);
-        Assert.Equal(gems - 15, Player.playerWallet.hc);
+        Assert.Equal(gems - 15, Player.playerWallet.Gems);
         Assert.Equal(StorePageNames.Store, Pages.GetCurrentPopup());
         Assert.Null(World.Scenes.Find<PaymentWindow>());
     }
@@ -249,11 +249,11 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         SpendTimeInBackground(TimeSpan.FromHours(5));
         CityPages.OpenPage(CityPages.CityIncome);
         WaitForPage(CityPages.CityIncome);
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         var position = World.Scenes.FindAll<CityIncomeCell>().Find(static cell => cell.collectButton.button.CanBeTapped)!.collectButton.Rect.WorldBounds.Centre;
         TapTwice(position, 20);
         RunSteps(60);
-        Assert.True(Player.playerWallet.sc > coins);
+        Assert.True(Player.playerWallet.Coins > coins);
         Assert.Equal(CityPages.CityIncome, Pages.currentPage);
     }
 
@@ -283,16 +283,16 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     public void Store_ignores_taps_while_it_is_opening()
     {
         StartInCity();
-        var gems = Player.playerWallet.hc;
+        var gems = Player.playerWallet.Gems;
         var price = OpenStoreAndFindPrice("energy_pack_1", "ENERGY").Rect.WorldBounds.Centre;
         GoBack();
         Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Store);
         World.Tap(new(price, 0));
         RunSteps(60);
-        Assert.Equal(gems, Player.playerWallet.hc);
+        Assert.Equal(gems, Player.playerWallet.Gems);
         World.Tap(new(price, 0));
-        RunUntil(() => Player.playerWallet.hc == gems - 15);
+        RunUntil(() => Player.playerWallet.Gems == gems - 15);
     }
 
     [Theory]
@@ -422,7 +422,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
 
         void Ask()
         {
-            Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Player.playerWallet.sc + 1000)));
+            Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Player.playerWallet.Coins + 1000)));
             RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         }
     }

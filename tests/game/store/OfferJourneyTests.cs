@@ -58,13 +58,13 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
         state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 93, dateStarted = GameTimeController.GetServerCurrentTime().AddDays(-1) };
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         RestartGame();
-        var gems = Player.playerWallet.hc;
+        var gems = Player.playerWallet.Gems;
         BuyWithFaults("piggy_small", paymentResult, lostResponses);
         BuyWithFaults("remove_ads", paymentResult, lostResponses);
         RestartGame();
-        Assert.Equal(gems + 93, ServerPlayer.playerWallet.hc);
+        Assert.Equal(gems + 93, ServerPlayer.playerWallet.Gems);
         Assert.True(ServerPlayer.playerWallet.piggyBank.bought);
         Assert.True(ServerPlayer.playerWallet.hasDisabledInterstitials);
-        Assert.Equal(ServerPlayer.playerWallet.hc, Player.playerWallet.hc);
+        Assert.Equal(ServerPlayer.playerWallet.Gems, Player.playerWallet.Gems);
     }
 }

@@ -13,8 +13,8 @@ public sealed class PaymentJourneyTests : CityGameTest
     /// <summary>Checks how many packs of gems the player has bought, on the server and in the game.</summary>
     void AssertPackCount(int packCount)
     {
-        RunUntil(() => Player.playerWallet.hc == ServerPlayer.playerWallet.hc);
-        Assert.Equal(initialGems + packCount * 50, Player.playerWallet.hc);
+        RunUntil(() => Player.playerWallet.Gems == ServerPlayer.playerWallet.Gems);
+        Assert.Equal(initialGems + packCount * 50, Player.playerWallet.Gems);
         Assert.Equal(packCount, Player.playerStoreData.GetAmountPurchased(PackId));
     }
 
@@ -35,7 +35,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     void StartWithStore()
     {
         StartInCity();
-        initialGems = Player.playerWallet.hc;
+        initialGems = Player.playerWallet.Gems;
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
     }
 
@@ -126,12 +126,12 @@ public sealed class PaymentJourneyTests : CityGameTest
         StartWithStore();
         WaitForTask(BuyPack());
         RunSteps(60);
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         QueueLostResponses("x.xx");
         Assert.False(WaitForTask(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", null, canFail: true)).isSuccess);
         RunSteps(30 * 60);
-        Assert.Equal(initialGems + 50 - 90, Player.playerWallet.hc);
-        Assert.Equal(coins + 1500, Player.playerWallet.sc);
+        Assert.Equal(initialGems + 50 - 90, Player.playerWallet.Gems);
+        Assert.Equal(coins + 1500, Player.playerWallet.Coins);
     }
 
     [Fact]
@@ -157,7 +157,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     public void Purchase_that_arrives_during_a_city_visit_is_presented_once_after_it()
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 1);
-        initialGems = Player.playerWallet.hc;
+        initialGems = Player.playerWallet.Gems;
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         WaitForTask(BuyPack());

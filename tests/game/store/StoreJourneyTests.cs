@@ -33,8 +33,8 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        var coins = Wallet.sc;
-        var gems = Wallet.hc;
+        var coins = Wallet.Coins;
+        var gems = Wallet.Gems;
         OpenStore("HC");
         Assert.Equal("HCGroup", Store.tabsGroup.selectedTab?.id);
         PressBuyButton("hc_pack_2");
@@ -43,14 +43,14 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSteps(60);
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Store);
-        Assert.Equal(gems + 110, Wallet.hc);
+        Assert.Equal(gems + 110, Wallet.Gems);
 
         Store.GoToStoreSession("SCGroup");
         RunSteps(90);
 
         // a price that the player can't pay stays grey while it is pressed
         var expensive = World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData is { productCostType: CurrencyType.HC } product
-            && product.pricing.cost > Wallet.hc)!.buyButton.button.button;
+            && product.pricing.cost > Wallet.Gems)!.buyButton.button.button;
         expensive.StateChanged!(ControlState.Pressed);
         Assert.Equal(Theme.Grey, expensive.Object.Get<BoxGraphic>()!.Style.FillColour);
         Assert.Equal(Theme.DisabledTextColour, expensive.Object.GetInBranch<Text>()!.Style.Colour);
@@ -58,21 +58,21 @@ public sealed class StoreJourneyTests : CityGameTest
 
         // waits for the confirmation, which appears because the purchase costs most of the player's gems
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyQuestion);
-        Assert.Equal(coins, ServerPlayer.playerWallet.sc);
-        Assert.Equal(gems + 110, ServerPlayer.playerWallet.hc);
+        Assert.Equal(coins, ServerPlayer.playerWallet.Coins);
+        Assert.Equal(gems + 110, ServerPlayer.playerWallet.Gems);
         ConfirmPurchase();
-        RunUntil(() => Wallet.sc == coins + 1500);
+        RunUntil(() => Wallet.Coins == coins + 1500);
         Store.GoToStoreSession("boxes");
         RunSteps(90);
         PressBuyButton("box_silver");
         ConfirmPurchase();
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true }
-            || ServerPlayer.playerWallet.hc == gems + 110 - 90 - 30);
-        var moneyOnServer = (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc);
+            || ServerPlayer.playerWallet.Gems == gems + 110 - 90 - 30);
+        var moneyOnServer = (ServerPlayer.playerWallet.Coins, ServerPlayer.playerWallet.Gems);
 
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
-        Assert.Equal(moneyOnServer, (Wallet.sc, Wallet.hc));
+        Assert.Equal(moneyOnServer, (Wallet.Coins, Wallet.Gems));
         Assert.Equal(3, Player.playerStoreData.purchaseCount);
     }
 
@@ -95,7 +95,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Items_from_mystery_boxes_opened_during_a_city_visit_enter_the_album()
     {
-        StartInCityWith(static state => (state.playerWallet.busTicket, state.playerWallet.hc) = (1, 1000));
+        StartInCityWith(static state => (state.playerWallet.busTicket, state.playerWallet.Gems) = (1, 1000));
         var itemCount = Player.playerInventory.itemsData.Count;
         VisitOtherCity();
         OpenStore("boxes");
@@ -162,13 +162,13 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         OpenStore("ENERGY");
-        var gems = Wallet.hc;
+        var gems = Wallet.Gems;
         var cup = FindCard("energy_ad");
 
         // exchanges the product for one whose rewards the server sends by itself after the ad
         cup.ProductData.gameProductId = "CityBuilding~CityFreeReward";
         Press(cup.buyButton.button);
-        RunUntil(() => Wallet.hc == gems + 1);
+        RunUntil(() => Wallet.Gems == gems + 1);
     }
 
     [Fact]
@@ -183,10 +183,10 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSteps(60);
         GoBack();
         var returns = 0;
-        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Wallet.sc + 1000), onReturnToSource: () => returns++));
+        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Wallet.Coins + 1000), onReturnToSource: () => returns++));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
-        var coins = Wallet.sc;
+        var coins = Wallet.Coins;
         var popup = World.Scenes.Find<StoreBuyMorePopup>()!;
         Assert.Equal(popup.hcButton.Rect.Size.X, popup.storeButton.Rect!.Size.X, 1f);
         Press(popup.hcButton);
@@ -200,7 +200,7 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSteps(60);
         Press(popup.hcButton);
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(coins + 1500, Wallet.sc);
+        Assert.Equal(coins + 1500, Wallet.Coins);
         Assert.Equal(1, returns);
     }
 
@@ -209,7 +209,7 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        var gems = Wallet.hc;
+        var gems = Wallet.Gems;
         var returns = 0;
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.HC, gems + 30), onReturnToSource: () => returns++));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
@@ -221,7 +221,7 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSteps(60);
         GoBack();
         Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
-        RunUntil(() => Wallet.hc == gems + 50);
+        RunUntil(() => Wallet.Gems == gems + 50);
         RunUntil(static () => Pages.GetCurrentPopup() != StorePageNames.BuyMore);
         Assert.Equal(1, returns);
     }
@@ -229,7 +229,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Missing_energy_popup_closes_when_enough_energy_has_refilled()
     {
-        StartInCityWith(static player => (player.playerWallet.energy, player.playerWallet.hc) = (4, 0));
+        StartInCityWith(static player => (player.playerWallet.energy, player.playerWallet.Gems) = (4, 0));
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, 6)));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
@@ -374,8 +374,8 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         OpenStore("SC");
-        var coins = Wallet.sc;
-        var gems = Wallet.hc;
+        var coins = Wallet.Coins;
+        var gems = Wallet.Gems;
         var random = new Random(5);
         for (var taps = 0; taps < 400; taps++)
         {
@@ -390,8 +390,8 @@ public sealed class StoreJourneyTests : CityGameTest
         }
 
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(ServerPlayer.playerWallet.sc, Wallet.sc);
-        Assert.Equal(ServerPlayer.playerWallet.hc, Wallet.hc);
+        Assert.Equal(ServerPlayer.playerWallet.Coins, Wallet.Coins);
+        Assert.Equal(ServerPlayer.playerWallet.Gems, Wallet.Gems);
         Assert.True(World.Cameras.IsWorldVisible);
     }
 }

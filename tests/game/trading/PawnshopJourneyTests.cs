@@ -40,12 +40,12 @@ public sealed class PawnshopJourneyTests : CityGameTest
     {
         Press(slot.checkOfferButton);
         RunSteps(90);
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         var value = slot.GetOfferData()!.value!.Value;
         Assert.EndsWith($" {HelperConvertAndFormat.FormatNumber(value)}", Shop.offerPopup.offerValueText.Content);
         Press(Shop.offerPopup.acceptOfferButton);
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
-        Assert.Equal(coins + value, Player.playerWallet.sc);
+        Assert.Equal(coins + value, Player.playerWallet.Coins);
     }
 
     void RepairPawnshop()
@@ -187,17 +187,17 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
             RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == foundItem.playerItemId);
             Assert.Equal(itemIds, GetOwnedItemIds());
 
-            var gems = wallet.hc;
+            var gems = wallet.Gems;
             Proxy.NextFaults.Enqueue(fault);
             WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
             Assert.True(slot.GetOfferData() is { HasBuyer: true });
-            Assert.Equal(gems - 1, wallet.hc);
+            Assert.Equal(gems - 1, wallet.Gems);
 
-            var coins = wallet.sc;
+            var coins = wallet.Coins;
             var offer = slot.GetOfferData()!;
             Proxy.NextFaults.Enqueue(fault);
             WaitForTask(shop.AcceptOffer(slot, offer));
-            Assert.Equal(coins + offer.value, wallet.sc);
+            Assert.Equal(coins + offer.value, wallet.Coins);
             Assert.Equal(itemIds.Length - 1, GetOwnedItemIds().Length);
         }
 

@@ -232,10 +232,10 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(static () => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP);
         RunSteps(60);
         var view = World.Scenes.Find<UIScout>()!;
-        var gems = Player.playerWallet.hc;
+        var gems = Player.playerWallet.Gems;
         Press(view.buyScoutButton);
         RunUntil(static () => Scout.IsSearching);
-        Assert.InRange(gems - Player.playerWallet.hc, 5, 12);
+        Assert.InRange(gems - Player.playerWallet.Gems, 5, 12);
 
         // presses the button that has just appeared below the finger, which must not open the map yet
         RunSteps(12);
@@ -316,7 +316,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     /// <summary>Opens the parcel of a finished exchange, for a player with this many gems.</summary>
     void OpenParcel(int gems)
     {
-        StartWithPlayer(state => (state.playerWallet.hc, state.playerScout.playerExchangeRequest) =
+        StartWithPlayer(state => (state.playerWallet.Gems, state.playerScout.playerExchangeRequest) =
             (gems, new()
             {
                 itemConfigId = "rubber_duck",
@@ -365,7 +365,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             RunSteps(60);
         }
 
-        Assert.Equal(gems, ServerPlayer.playerWallet.hc);
+        Assert.Equal(gems, ServerPlayer.playerWallet.Gems);
     }
 
     [Fact]

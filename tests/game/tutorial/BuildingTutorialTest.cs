@@ -83,8 +83,8 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         }
 
         var wallet = Player.playerWallet;
-        var coins = wallet.sc;
-        var gems = wallet.hc;
+        var coins = wallet.Coins;
+        var gems = wallet.Gems;
         var before = (wallet.powerUpKick, wallet.powerUpCalculator, wallet.powerUpWallet);
         var steps = new List<string>();
         for (var looks = 0; !HasCompletedTutorial(tutorial); looks++)
@@ -113,12 +113,12 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         // the power-ups that the tutorial has used must still be there, because they are free
         Assert.Equal(before, (server.playerWallet.powerUpKick, server.playerWallet.powerUpCalculator, server.playerWallet.powerUpWallet));
         if (tutorial is TutorialStageType.College or TutorialStageType.Dismantle)
-            Assert.Equal(gems, server.playerWallet.hc);
+            Assert.Equal(gems, server.playerWallet.Gems);
         if (tutorial is TutorialStageType.GuessThePrice)
             Assert.Equal(1, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.correctGuesses);
         if (tutorial is TutorialStageType.Building)
         {
-            Assert.Equal(coins, server.playerWallet.sc);
+            Assert.Equal(coins, server.playerWallet.Coins);
             Assert.Equal(BuildingStatus.NORMAL, server.playerCity.buildingsData
                     .Find(static building => building.buildingType == BuildingType.RENT_HOUSE)!.cityBuildingStatus);
         }

@@ -36,7 +36,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         // waits until the tutorial ends by itself, because the player does nothing
         RunSteps(21 * 60);
         Assert.False(IsBalloonShown);
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         Assert.Equal("FREE", card.txtPrice.Content);
         var from = card.Rect.WorldBounds.Centre;
         var lot = World.Cameras.WorldToScreen(City.SelectedLot!.Object.Position);
@@ -44,8 +44,8 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         RunUntil(static () => IsCityIdle && Player.playerCity.buildingsData
             .Exists(static building => building is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL }));
         Assert.True(HasCompletedTutorial(TutorialStageType.Building));
-        Assert.Equal(coins, ServerPlayer.playerWallet.sc);
-        Assert.Equal(coins, Player.playerWallet.sc);
+        Assert.Equal(coins, ServerPlayer.playerWallet.Coins);
+        Assert.Equal(coins, Player.playerWallet.Coins);
 
         // plays an auction to reach the next level; the tutorials of its new features follow in the next auctions, one in each
         PlayUntil(static () => IsBackInCity, static _ => true);

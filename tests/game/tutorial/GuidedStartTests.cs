@@ -142,7 +142,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         Assert.True(InteractionManager.Instance.InteractionEnabled);
         Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
-        Assert.Equal(ServerPlayer.playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
     }
 
     [Fact]
@@ -296,7 +296,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             state.playerInventory.itemsData.AddRange(Enumerable.Range(0, state.playerInventory.itemsLimitCount - StoredItemCount)
                 .Select(static index => new RuntimeItemData { playerItemId = $"{index}", itemConfigId = "rubber_duck" }));
         else
-            state.playerWallet.sc = 0;
+            state.playerWallet.Coins = 0;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         RestartGame();
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));

@@ -63,11 +63,11 @@ public sealed class TipTests : AuctionGameTest
         Assert.Null(GloveTarget);
 
         // gives the player enough gems for a bus ticket; the hand must not point at that price, because it would spend the gems
-        Player.playerWallet.hc += 1000;
+        Player.playerWallet.Gems += 1000;
         CityPages.OpenPopup(CityPages.BuyTicketsPopup);
         RunSteps(60);
         Assert.Null(IdleTip.FindButtonForEnterKey());
-        Player.playerWallet.hc -= 1000;
+        Player.playerWallet.Gems -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
 
         // removes one item; a collection needs the other one, so the hand must not suggest selling it
@@ -96,12 +96,12 @@ public sealed class TipTests : AuctionGameTest
         StartInCityWith(state =>
         {
             SetStoredItems(state, itemConfigIds);
-            state.playerWallet.sc = 299;
+            state.playerWallet.Coins = 299;
         });
         changesOnlyClientData = true;
         RunUntil(static () => GloveTarget is not null);
         Assert.Equal("to the auctions", GloveTarget!.Name);
-        Player.playerWallet.sc = 300;
+        Player.playerWallet.Coins = 300;
         RunUntil(static () => GloveTarget is not { Name: "to the auctions" });
         Assert.Equal(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.modelComponent!.buildingModel, GloveTarget);
     }
@@ -182,7 +182,7 @@ public sealed class TipTests : AuctionGameTest
         {
             RepairBuilding(state, BuildingType.DISMANTLE);
             SetStoredItems(state, "canvas_sneaker");
-            state.playerWallet.hc = 100;
+            state.playerWallet.Gems = 100;
         });
         var menu = EnterBuilding<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var press = menu.Machines[0];

@@ -14,7 +14,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
     void AssertRequirement(WaitRequirementsBase requirement, bool isMetAtFirst, Action change)
     {
         var level = Player.playerStatus.level;
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         requirement.Initialize(new() { waitRequirements = [requirement] });
         Assert.True(requirement.CheckRequirement() == isMetAtFirst, $"{requirement.GetType().Name} at first");
         change();
@@ -22,13 +22,13 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         requirement.invertRequirement = true;
         Assert.True(requirement.CheckRequirement() == isMetAtFirst, $"{requirement.GetType().Name} inverted");
         Player.playerStatus.level = level;
-        Player.playerWallet.sc = coins;
+        Player.playerWallet.Coins = coins;
         testedRequirements.Add(requirement.GetType());
     }
 
     static void SetLevelToOne() => Player.playerStatus.level = 1;
 
-    static void SpendAllCoins() => Player.playerWallet.sc = 0;
+    static void SpendAllCoins() => Player.playerWallet.Coins = 0;
 
     static T GetContainer<T>() where T : BaseScriptableObject => DataContainers.Get<T>();
 
@@ -64,7 +64,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         {
             waitRequerimentCosts = [new WaitRequirementCustomCost { costData = [Currencies.CreateCost(CurrencyType.SC, 100)] },
                 new WaitRequirementAuctionCost { auctionId = coast.id }],
-        }, true, () => Player.playerWallet.sc = coast.suggestPrice + 99);
+        }, true, () => Player.playerWallet.Coins = coast.suggestPrice + 99);
         AssertRequirement(new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.College, TutorialStageType.Gallery] }, true,
             static () => Player.playerTutorials.GetTutorialStageData(TutorialStageType.Gallery).hasComplete = false);
         AssertRequirement(new WaitRequerimentFreeCostTutorial { checkFreeCostTutoriaList = [TutorialFreeChargeType.CollegeHurryUp] }, true,

@@ -37,7 +37,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 50;
-            state.playerWallet.sc = 100_000;
+            state.playerWallet.Coins = 100_000;
 
             // leaves the player one item of each kind, so that most parts of the vehicle have to be bought
             state.playerInventory.itemsData = [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)];

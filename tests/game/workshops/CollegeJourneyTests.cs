@@ -54,7 +54,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         var machine = menu.Machines[0];
         PutFirstItemIntoMachine(menu.inventory, machine);
         FinishForGems(machine);
-        var gemsBefore = Player.playerWallet.hc;
+        var gemsBefore = Player.playerWallet.Gems;
 
         // the game offers another appraisal only if the item is a replica
         GetAppraisalResult().finalStatus = AppraisalStatus.REPLICA;
@@ -75,7 +75,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         }
 
         RunSteps(60);
-        Assert.Equal(gemsBefore, Player.playerWallet.hc);
+        Assert.Equal(gemsBefore, Player.playerWallet.Gems);
         Assert.True(resultPage.retryButton.Rect.WorldBounds.Contains(tapPosition));
     }
 

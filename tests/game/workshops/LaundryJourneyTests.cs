@@ -13,9 +13,9 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var collectButtonPosition = Vector2.Zero;
         foreach (var isSecondItem in (bool[])[false, true])
         {
-            var coinsBefore = Player.playerWallet.sc;
+            var coinsBefore = Player.playerWallet.Coins;
             var item = PutFirstItemIntoMachine(menu.inventory, machine);
-            Assert.Equal(menu.GetPriceToCleaningItem(item), coinsBefore - Player.playerWallet.sc);
+            Assert.Equal(menu.GetPriceToCleaningItem(item), coinsBefore - Player.playerWallet.Coins);
             FinishForGems(machine);
 
             // marks the second item as already appraised, which must change the price on the page
@@ -90,7 +90,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         var itemCount = StoredItems.Count;
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
 
         // the system can cancel all touches, and the player can press Escape before lifting the finger
         foreach (var cancelDrag in (Action[])[World.Input.CancelTouchesAndKeys, () => Press(Key.Escape, stepsAfterwards: 2)])
@@ -100,7 +100,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             Drag(itemPosition, machinePosition - itemPosition, beforeRelease: cancelDrag);
             RunSteps(150);
             Assert.Equal(itemCount, StoredItems.Count);
-            Assert.Equal(coins, Player.playerWallet.sc);
+            Assert.Equal(coins, Player.playerWallet.Coins);
         }
     }
 
@@ -148,7 +148,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
 
         // gives the player the coins for one item, and a storage that is still full when this item is in the machine
         var state = ServerPlayer;
-        state.playerWallet.sc = menu.GetPriceToCleaningItem(itemCells[0].runtimeItemData!);
+        state.playerWallet.Coins = menu.GetPriceToCleaningItem(itemCells[0].runtimeItemData!);
         state.playerInventory.itemsLimitCount = StoredItems.Count - 1;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         var item = PutFirstItemIntoMachine(menu.inventory, machine);

@@ -38,8 +38,8 @@ public sealed class RandomWorkshopTapsTests : WorkshopJourneyTest
 
         // the game must have the same money, materials and items as the server, and each item only once
         var serverPlayer = ServerPlayer;
-        Assert.Equal(serverPlayer.playerWallet.sc, Player.playerWallet.sc);
-        Assert.Equal(serverPlayer.playerWallet.hc, Player.playerWallet.hc);
+        Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
+        Assert.Equal(serverPlayer.playerWallet.Gems, Player.playerWallet.Gems);
         Assert.Equal(serverPlayer.playerWallet.GetAllMaterialsAmount(), Player.playerWallet.GetAllMaterialsAmount());
         var itemIds = serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
         Assert.Equal(itemIds.Distinct(), itemIds);

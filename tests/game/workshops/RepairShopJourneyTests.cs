@@ -4,7 +4,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
 {
     /// <summary>What a repair can cost.</summary>
     static (int Coins, int Gems, int Tools) OwnedCurrencies =>
-        (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+        (Player.playerWallet.Coins, Player.playerWallet.Gems, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
 
     [Fact]
     public void Repair_starts_only_after_the_player_pays_for_a_chance_of_success()
@@ -74,7 +74,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         }
 
         // if the storage is full, the game must say so, instead of selling the player gems for an item that has no room
-        Player.playerWallet.hc = 0;
+        Player.playerWallet.Gems = 0;
         Player.playerInventory.itemsLimitCount = StoredItems.Count;
         Send(new TriggerUpdateAllUpdatableValueEvent());
         menu.OpenResultView();
@@ -98,7 +98,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 14;
-            state.playerWallet.hc = InitialGems;
+            state.playerWallet.Gems = InitialGems;
             state.playerWallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!.value = 0;
         });
         var menu = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
@@ -111,7 +111,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         RunUntil(static () => !Pages.HasPopupOpen);
         RunSteps(60);
         var serverWallet = ServerPlayer.playerWallet;
-        Assert.Equal(OwnedCurrencies.Gems, serverWallet.hc);
+        Assert.Equal(OwnedCurrencies.Gems, serverWallet.Gems);
         Assert.Equal(OwnedCurrencies.Tools, serverWallet.GetAmountMaterial(CurrencyType.TOOL));
         Assert.True(OwnedCurrencies.Gems < InitialGems);
         Assert.True(OwnedCurrencies.Tools > 0);

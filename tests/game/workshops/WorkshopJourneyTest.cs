@@ -89,11 +89,11 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
     /// <summary>Pays gems for a machine's remaining time.</summary>
     protected void FinishForGems(WorkshopSlotController machine)
     {
-        var gemsBefore = Player.playerWallet.hc;
+        var gemsBefore = Player.playerWallet.Gems;
         RunSteps(30);
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
-        Assert.True(Player.playerWallet.hc < gemsBefore);
+        Assert.True(Player.playerWallet.Gems < gemsBefore);
         RunSteps(40);
     }
 
@@ -112,8 +112,8 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
     protected static void PrepareForUpgrades(PlayerData state)
     {
         state.playerStatus.level = 50;
-        state.playerWallet.sc = 9_000_000;
-        state.playerWallet.hc = 90_000;
+        state.playerWallet.Coins = 9_000_000;
+        state.playerWallet.Gems = 90_000;
         state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 5_000);
     }
 

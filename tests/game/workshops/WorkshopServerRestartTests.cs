@@ -15,7 +15,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
     {
         var laundry = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         expectedItemIds.UnionWith(StoredItems.Select(static item => item.playerItemId));
-        expectedCoins = Player.playerWallet.sc;
+        expectedCoins = Player.playerWallet.Coins;
         expectedTools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
 
         // the server restarts once in each workshop, while the machine is working
@@ -39,7 +39,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
 
     void AssertExpectedCurrencies()
     {
-        Assert.Equal(expectedCoins, Player.playerWallet.sc);
+        Assert.Equal(expectedCoins, Player.playerWallet.Coins);
         Assert.Equal(expectedTools, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
     }
 

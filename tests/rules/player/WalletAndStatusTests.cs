@@ -4,9 +4,9 @@ public sealed class WalletAndStatusTests
 {
     static PlayerWalletData CreateWallet() => new()
     {
-        sc = 1200,
+        Coins = 1200,
         reservedSC = 200,
-        hc = 10,
+        Gems = 10,
         energy = 3,
         materialsWallet = new() { materialsLimitCount = 20, materialsData = [new() { currencyType = CurrencyType.BRICK, value = 25 }] },
     };
@@ -46,18 +46,18 @@ public sealed class WalletAndStatusTests
     public void Unconfirmed_coin_changes_remain_after_copying_the_server_wallet()
     {
         var wallet = CreateWallet();
-        wallet.sc = 9500;
+        wallet.Coins = 9500;
         wallet.tempSC = -500;
         var newWallet = CreateWallet();
-        newWallet.sc = 10_000;
+        newWallet.Coins = 10_000;
         newWallet.energy = 2;
         var change = Assert.Single(wallet.GetChangesTo(newWallet));
         Assert.Equal(CurrencyType.ENERGY, change.rewardSubType);
         Assert.Equal(-1, change.value);
         wallet.CopyValues(newWallet);
-        Assert.Equal(9500, wallet.sc);
+        Assert.Equal(9500, wallet.Coins);
         wallet.ResetTemporarySC();
-        Assert.Equal(10_000, wallet.sc);
+        Assert.Equal(10_000, wallet.Coins);
     }
 
     [Theory]
@@ -77,7 +77,7 @@ public sealed class WalletAndStatusTests
         var player = new PlayerData { id = "p1", playerWallet = CreateWallet() };
         player.playerCity.buildingsData.Add(new BuildingSaveData { buildingConfigId = "gallery_path", level = 2 });
         var back = GameJson.Deserialize<PlayerData>(GameJson.Serialize(player))!;
-        Assert.Equal(1200, back.playerWallet.sc);
+        Assert.Equal(1200, back.playerWallet.Coins);
         Assert.Equal(25, back.playerWallet.GetAmountMaterial(CurrencyType.BRICK));
         Assert.Equal(2, back.currentCity.GetHighestMajorLevel("gallery_path"));
         Assert.Contains("\"currencyType\":\"BRICK\"", GameJson.Serialize(player));

@@ -8,7 +8,7 @@ public sealed class RequirementsTests
 
     static readonly PlayerData player = new()
     {
-        playerWallet = { sc = 100, energy = 3 },
+        playerWallet = { Coins = 100, energy = 3 },
         playerStatus = { level = 5, galleryNetWorth = 30, skinsNetworth = 12 },
         playerInventory = { itemsLimitCount = 1 },
     };

@@ -97,8 +97,8 @@ public sealed class StoreRuleTests
         public PlayerStoreData StoreHistory { get; } = new() { purchaseCount = 3, purchasedProducts = { ["kit"] = new() { amountBought = 2 } } };
         public PlayerWalletData Wallet { get; } = new()
         {
-            sc = 1000,
-            hc = 50,
+            Coins = 1000,
+            Gems = 50,
             energy = 10,
             materialsWallet =
             {

@@ -106,10 +106,10 @@ public sealed class AdPaymentsTests : OperationsTest
     [Fact]
     public void Free_city_gift_cannot_be_collected_twice_on_the_same_day()
     {
-        var gemsBefore = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.Gems;
         Assert.Equal(2, SendRequest<AdRewardResponse>(FreeCityGiftOperation).rewardsData.Count);
         AssertRefused(FreeCityGiftOperation, new { });
-        Assert.Equal(gemsBefore + 1, Player.Wallet.hc);
+        Assert.Equal(gemsBefore + 1, Player.Wallet.Gems);
     }
 
     [Fact]

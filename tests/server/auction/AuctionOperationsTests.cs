@@ -92,7 +92,7 @@ public sealed class AuctionOperationsTests : AuctionTest
         GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
         var lot = EnterAuction("coast_1");
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         var itemCountBefore = Player.Inventory.itemsData.Count;
 
         // claims to have won with the lowest bid, and names an unknown item and one item twice
@@ -104,7 +104,7 @@ public sealed class AuctionOperationsTests : AuctionTest
         var wonItems = lot.units.SelectMany(static unit => unit.items).ToArray();
         var itemsBroughtHome = Player.Inventory.itemsData[itemCountBefore..];
         Assert.Equal(Math.Min(CarSlots, wonItems.Length), itemsBroughtHome.Distinct().Count());
-        Assert.Equal(coinsBefore - lot.units.Sum(GetLowestWinningBid) + GetSalePrice(wonItems.Except(itemsBroughtHome)), Player.Wallet.sc);
+        Assert.Equal(coinsBefore - lot.units.Sum(GetLowestWinningBid) + GetSalePrice(wonItems.Except(itemsBroughtHome)), Player.Wallet.Coins);
 
         // the same report in another request must not change anything
         var stateAfterReport = GameJson.Serialize(Player.ReadMainRecords(Now));
@@ -119,11 +119,11 @@ public sealed class AuctionOperationsTests : AuctionTest
     {
         // the player can pay for one of the two units, and store one item
         var lot = EnterAuction("coast_1");
-        Player.Wallet.sc = GetLowestWinningBid(lot.units[0]);
+        Player.Wallet.Coins = GetLowestWinningBid(lot.units[0]);
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
 
         // the player has neither gems nor an ad for a better price of the items left behind
-        Player.Wallet.hc = 0;
+        Player.Wallet.Gems = 0;
         MarkAllAdsWatched();
 
         // claims to have paid for all this, and chooses the last item first
@@ -133,7 +133,7 @@ public sealed class AuctionOperationsTests : AuctionTest
         report.chosenItemsData.Reverse();
         ReportResult(report);
         Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
-        Assert.Equal(GetSalePrice(lot.units[0].items.SkipLast(1)), Player.Wallet.sc);
+        Assert.Equal(GetSalePrice(lot.units[0].items.SkipLast(1)), Player.Wallet.Coins);
     }
 
     [Theory]
@@ -182,7 +182,7 @@ public sealed class AuctionOperationsTests : AuctionTest
 
         // buys a van with ten slots and one more slot, and selects the van; each request is sent twice
         AssertRefused(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         for (var time = 0; time < 2; time++)
         {
             SendRequest<PlayerHaulShopResponse>(PostPurchaseHaulCar, new { haulShopCarConfigId = "van" });
@@ -192,7 +192,7 @@ public sealed class AuctionOperationsTests : AuctionTest
 
         Assert.Equal("van", shop.defaultHaulCar);
         Assert.Equal(11, shop.GetCarSelected()!.slots);
-        Assert.Equal(coinsBefore - vanPrice - slotPrice, Player.Wallet.sc);
+        Assert.Equal(coinsBefore - vanPrice - slotPrice, Player.Wallet.Coins);
 
         // at level 3, the car dealer adds two slots to every car
         Player.City.GetBuildingSaveData(BuildingType.HAULSHOP)!.level = 3;

@@ -25,12 +25,12 @@ public sealed class PowerUpTests : AuctionTest
         AssertPowerUpRefused("kick");
 
         // buys the first unit for the lowest possible price, and sells the items that don't fit on the car
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         ReportResult(CreateReportForOneUnit(lot, unitIndex: 0, bid: 1));
         var unit = lot.units[0];
         var secondHighestLimit = unit.bids.Values.OrderDescending().ElementAt(1);
         var price = BiddingSettings.GetLowestWinningBid(unit.initialValue, secondHighestLimit);
-        Assert.Equal(coinsBefore - price + GetSalePrice(unit.items.Skip(CarSlots)), Player.Wallet.sc);
+        Assert.Equal(coinsBefore - price + GetSalePrice(unit.items.Skip(CarSlots)), Player.Wallet.Coins);
     }
 
     [Fact]
@@ -54,12 +54,12 @@ public sealed class PowerUpTests : AuctionTest
     {
         GiveLevelAndMoney();
         EnterAuction("coast_1");
-        var coinsBefore = Player.Wallet.sc;
-        var gemsBefore = Player.Wallet.hc;
+        var coinsBefore = Player.Wallet.Coins;
+        var gemsBefore = Player.Wallet.Gems;
         var coinOffer = settings.Get<SettingsPowerUpScriptable>().Data.scOffer;
         UsePowerUp("scOffer");
-        Assert.Equal(coinsBefore + coinOffer.GetAmount(Player.Status.level), Player.Wallet.sc);
-        Assert.Equal(gemsBefore - coinOffer.costData.price, Player.Wallet.hc);
+        Assert.Equal(coinsBefore + coinOffer.GetAmount(Player.Status.level), Player.Wallet.Coins);
+        Assert.Equal(gemsBefore - coinOffer.costData.price, Player.Wallet.Gems);
     }
 
     [Theory]
@@ -115,7 +115,7 @@ public sealed class PowerUpTests : AuctionTest
     public void Purchase_of_a_product_with_an_unsupported_reward_is_refused()
     {
         GiveLevelAndMoney();
-        var gemsBefore = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.Gems;
 
         // all products have supported rewards, so this test changes the settings, which it shares with other tests
         var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("power_up_kick")!;
@@ -129,6 +129,6 @@ public sealed class PowerUpTests : AuctionTest
             product.rewards.RemoveAt(product.rewards.Count - 1);
         }
 
-        Assert.Equal(gemsBefore, Player.Wallet.hc);
+        Assert.Equal(gemsBefore, Player.Wallet.Gems);
     }
 }

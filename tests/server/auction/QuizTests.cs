@@ -15,7 +15,7 @@ public sealed class QuizTests : AuctionTest
         Assert.Distinct(quizItems.Select(static item => item.itemConfigId));
 
         // leaves room for the won items only; the bonus item must be added nevertheless
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         var itemCountBefore = Player.Inventory.itemsData.Count;
         Player.Inventory.itemsLimitCount = itemCountBefore + correctGuesses;
 
@@ -23,7 +23,7 @@ public sealed class QuizTests : AuctionTest
         var report = CreateReport(lot, bid: 0);
         report.unitsFinalBids = [.. quizItems.Select((item, index) => index < correctGuesses ? item.price : item.price + 1)];
         ReportResult(report);
-        Assert.Equal(coinsBefore, Player.Wallet.sc);
+        Assert.Equal(coinsBefore, Player.Wallet.Coins);
 
         string[] wonItemIds = [.. quizItems.Take(correctGuesses).Select(static item => item.itemConfigId)];
         string[] bonusItemIds = winsBonus ? [lot.guessThePriceReward!.itemConfigId] : [];

@@ -9,12 +9,12 @@ public sealed class SingleOfferTests : AuctionTest
     /// <summary>Reports that the player has bought only this unit, for one coin. Returns the coins that the server has charged for it.</summary>
     int BuyUnitForOneCoin(AuctionUnitsData lot, int unitIndex)
     {
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         ReportResult(CreateReportForOneUnit(lot, unitIndex, bid: 1));
 
         // the player has also received coins for the items that didn't fit on the car
         var salePrice = GetSalePrice(lot.units[unitIndex].items.Skip(CarSlots));
-        return coinsBefore + salePrice - Player.Wallet.sc;
+        return coinsBefore + salePrice - Player.Wallet.Coins;
     }
 
     [Fact]

@@ -34,14 +34,14 @@ public sealed class AllowedOperationsTests : OperationsTest
     void GiveCoinsAndGems(CostData[] costs)
     {
         Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
-        Wallet.sc = costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
-        Wallet.hc = Wallet.GetMissingMaterialsAndScPrice(settings.Economy, costs, Player.Status.level);
+        Wallet.Coins = costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
+        Wallet.Gems = Wallet.GetMissingMaterialsAndScPrice(settings.Economy, costs, Player.Status.level);
     }
 
     void AssertWalletIsEmpty()
     {
-        Assert.Equal(0, Wallet.sc);
-        Assert.Equal(0, Wallet.hc);
+        Assert.Equal(0, Wallet.Coins);
+        Assert.Equal(0, Wallet.Gems);
     }
 
     [Theory]
@@ -154,7 +154,7 @@ public sealed class AllowedOperationsTests : OperationsTest
         if (building.endDateTime is not { } upgradeEnd)
             return;
 
-        Wallet.hc = settings.Economy.GetMinutesCostValue(upgradeEnd, Now);
+        Wallet.Gems = settings.Economy.GetMinutesCostValue(upgradeEnd, Now);
         SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new HurryUpBuildingRequest { playerBuildingId = building.playerBuildingId });
         AssertWalletIsEmpty();
         SendRequest<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, request);
@@ -175,18 +175,18 @@ public sealed class AllowedOperationsTests : OperationsTest
         Now = Now.AddMinutes(elapsedMinutes);
         var shownIncome = CalculateIncome();
         var bonus = settings.Economy.GetCollectAllRange(shownIncome.Coins)!;
-        Wallet.sc = 0;
-        Wallet.hc = bonus.hcPrice;
+        Wallet.Coins = 0;
+        Wallet.Gems = bonus.hcPrice;
 
         // the player decides two minutes later; the bonus also applies to the coins earned meanwhile, but they must not raise its price
         Now = Now.AddMinutes(2);
         var paidCoins = CalculateIncome().Coins;
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll,
             new CollectCityIncomeRequest { paidBonus = CollectCityIncomeRequest.PaidByGems, shownCoins = shownIncome.Coins });
-        Assert.Equal(CollectAllRange.ApplyBonus(paidCoins, bonus.hcMultiplier), Wallet.sc);
+        Assert.Equal(CollectAllRange.ApplyBonus(paidCoins, bonus.hcMultiplier), Wallet.Coins);
 
         // without any income, the player doesn't pay for the bonus
-        Assert.Equal(shownIncome.HasIncome ? 0 : bonus.hcPrice, Wallet.hc);
+        Assert.Equal(shownIncome.HasIncome ? 0 : bonus.hcPrice, Wallet.Gems);
 
         CollectableIncome CalculateIncome() =>
             CollectableIncome.CalculateTotal(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);
@@ -222,9 +222,9 @@ public sealed class AllowedOperationsTests : OperationsTest
         foreach (var productId in visitSettings.ticketProductIds)
         {
             Wallet.busTicket = 0;
-            Wallet.hc = (int)settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)!.pricing.cost;
+            Wallet.Gems = (int)settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)!.pricing.cost;
             SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });
-            Assert.Equal(0, Wallet.hc);
+            Assert.Equal(0, Wallet.Gems);
 
             var visitCount = Wallet.busTicket / visitSettings.GetVisitCost().price;
             for (var visit = 0; visit < visitCount; visit++)

@@ -38,9 +38,9 @@ public sealed class CityGoalTests : GoalCountingTest
             status = MissionStatus.ONGOING,
         });
 
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         SendRequest<object>(PostBuildingCollectAll, new { paidBonus = CollectCityIncomeRequest.PaidByGems });
-        var receivedCoins = Player.Wallet.sc - coinsBefore;
+        var receivedCoins = Player.Wallet.Coins - coinsBefore;
         Assert.True(receivedCoins > 0);
         Assert.Equal(receivedCoins, Player.Get<PlayerMissionData>().progress);
     }

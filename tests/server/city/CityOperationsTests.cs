@@ -48,13 +48,13 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Broken_building_can_be_used_after_its_repair_is_paid_and_finished()
     {
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         var experienceBefore = Player.Status.experience;
         var pawnshop = GetBuilding("pawnshop_path");
         AssertRepeatChangesNothing<ResponsePostRepairBuilding>(PostRepairBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(BuildingStatus.BUILDING, pawnshop.cityBuildingStatus);
         Assert.Equal(1, pawnshop.level);
-        Assert.Equal(coinsBefore - pawnshop.GetBuildingData()!.initialCost[0].price, Player.Wallet.sc);
+        Assert.Equal(coinsBefore - pawnshop.GetBuildingData()!.initialCost[0].price, Player.Wallet.Coins);
 
         // the construction site can be opened when its time is over, or a second earlier, because the client counts in whole seconds
         AssertRefused(PostCompleteBuilding, new { pawnshop.playerBuildingId });
@@ -107,9 +107,9 @@ public sealed class CityOperationsTests : OperationsTest
 
         int CollectIncome()
         {
-            var coinsBefore = Player.Wallet.sc;
+            var coinsBefore = Player.Wallet.Coins;
             SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
-            return Player.Wallet.sc - coinsBefore;
+            return Player.Wallet.Coins - coinsBefore;
         }
     }
 
@@ -123,12 +123,12 @@ public sealed class CityOperationsTests : OperationsTest
 
         // the income must not be lost, although the periods of the next level are longer
         Now = Now.AddMinutes(2.5 * pawnshop.GetBuildingData()!.collectData!.timeMin);
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         var income = pawnshop.GetCurrentCollectValue(Now)!.Value;
         Assert.True(income > 0);
         AssertRepeatChangesNothing<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(2, pawnshop.level);
-        Assert.Equal(coinsBefore + income, Player.Wallet.sc);
+        Assert.Equal(coinsBefore + income, Player.Wallet.Coins);
     }
 
     [Fact]
@@ -136,14 +136,14 @@ public sealed class CityOperationsTests : OperationsTest
     {
         var pawnshop = CompleteRepair("pawnshop_path");
         Now = Now.AddDays(1);
-        Player.Wallet.sc = PlayerWalletData.MaxAmount - 1;
+        Player.Wallet.Coins = PlayerWalletData.MaxAmount - 1;
         SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
-        Assert.Equal(PlayerWalletData.MaxAmount, Player.Wallet.sc);
+        Assert.Equal(PlayerWalletData.MaxAmount, Player.Wallet.Coins);
 
         // the income of all buildings together must not exceed it either
         Now = Now.AddDays(1);
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = CollectCityIncomeRequest.PaidByGems });
-        Assert.Equal(PlayerWalletData.MaxAmount, Player.Wallet.sc);
+        Assert.Equal(PlayerWalletData.MaxAmount, Player.Wallet.Coins);
     }
 
     [Fact]
@@ -155,12 +155,12 @@ public sealed class CityOperationsTests : OperationsTest
 
         // the storage has ten minor levels; each costs the same, and every second one adds a slot for an item
         AssertRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 });
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         var itemSlotsBefore = Player.Inventory.itemsLimitCount;
         AssertRepeatChangesNothing<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
         Assert.Equal(4, storage.minorLevel);
         Assert.Equal(itemSlotsBefore + 2, Player.Inventory.itemsLimitCount);
-        Assert.Equal(coinsBefore - 4 * storage.GetBuildingData()!.minorLevel!.costData[0].price, Player.Wallet.sc);
+        Assert.Equal(coinsBefore - 4 * storage.GetBuildingData()!.minorLevel!.costData[0].price, Player.Wallet.Coins);
 
         // a request for a lower level must change nothing, even if the difference exceeds the range of an int
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
@@ -214,12 +214,12 @@ public sealed class CityOperationsTests : OperationsTest
         var storage = BuyMinorLevelsOfStorage();
 
         // the 40 coins that the player doesn't have are worth one gem
-        Player.Wallet.sc = storage.GetBuildingData()!.GetNextLevelBuilding()!.Data.finalCost[0].price - 40;
-        Player.Wallet.hc = 1000;
+        Player.Wallet.Coins = storage.GetBuildingData()!.GetNextLevelBuilding()!.Data.finalCost[0].price - 40;
+        Player.Wallet.Gems = 1000;
         AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
         SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId, boughtHC = true });
-        Assert.Equal(0, Player.Wallet.sc);
-        Assert.Equal(999, Player.Wallet.hc);
+        Assert.Equal(0, Player.Wallet.Coins);
+        Assert.Equal(999, Player.Wallet.Gems);
     }
 
     [Fact]
@@ -235,13 +235,13 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(Now.AddHours(1), storage.endDateTime);
         Assert.Equal(0, storage.hurryUpAds);
 
-        var gemsBefore = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.Gems;
         var price = settings.Economy.GetMinutesCostValue(storage.endDateTime, Now);
         AssertRepeatChangesNothing<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
         Assert.Equal(Now, storage.endDateTime);
         Assert.Equal(1, storage.hurryUpHC);
         Assert.Equal(price, storage.hurryUpHcTotalSpent);
-        Assert.Equal(gemsBefore - price, Player.Wallet.hc);
+        Assert.Equal(gemsBefore - price, Player.Wallet.Gems);
     }
 
     [Fact]
@@ -290,12 +290,12 @@ public sealed class CityOperationsTests : OperationsTest
         GiveLevelAndMoney();
         var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
         BeginNextDay();
-        var coinsBefore = Player.Wallet.sc;
-        var gemsBefore = Player.Wallet.hc;
+        var coinsBefore = Player.Wallet.Coins;
+        var gemsBefore = Player.Wallet.Gems;
         var income = house.GetCapCollectValue()!.Value; // by then, the income has reached its limit
         AssertRepeatChangesNothing<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = CollectCityIncomeRequest.PaidByGems });
-        Assert.Equal(coinsBefore + 2 * income, Player.Wallet.sc);
-        Assert.Equal(gemsBefore - settings.Economy.GetCollectAllRange(income)!.hcPrice, Player.Wallet.hc);
+        Assert.Equal(coinsBefore + 2 * income, Player.Wallet.Coins);
+        Assert.Equal(gemsBefore - settings.Economy.GetCollectAllRange(income)!.hcPrice, Player.Wallet.Gems);
     }
 
     [Fact]
@@ -304,19 +304,19 @@ public sealed class CityOperationsTests : OperationsTest
         GiveLevelAndMoney();
         var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
         BeginNextDay();
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         AssertRepeatChangesNothing<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
-        Assert.Equal(coinsBefore + house.GetCapCollectValue(), Player.Wallet.sc);
+        Assert.Equal(coinsBefore + house.GetCapCollectValue(), Player.Wallet.Coins);
     }
 
     [Fact]
     public void Buying_the_same_lot_twice_charges_the_player_once()
     {
         Player.Status.level = 10;
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         AssertRepeatChangesNothing<ResponsePostBuyLot>(PostUnlockLot, new { lotConfigId = LotForSale });
         Assert.True(Player.City.HasLotSaveData(LotForSale));
-        Assert.True(Player.Wallet.sc < coinsBefore);
+        Assert.True(Player.Wallet.Coins < coinsBefore);
     }
 
     /// <summary>What the request does wrong, its operation, and a function that prepares the city and returns the body of the request.</summary>
@@ -325,7 +325,7 @@ public sealed class CityOperationsTests : OperationsTest
         { "repairing an unknown building", PostRepairBuilding, static _ => new { playerBuildingId = "nobody's" } },
         { "a repair that the player can't pay", PostRepairBuilding, static test =>
         {
-            test.Player.Wallet.sc = 10;
+            test.Player.Wallet.Coins = 10;
             return new { test.GetBuilding("pawnshop_path").playerBuildingId };
         } },
         { "a repair before its level", PostRepairBuilding, static test => new { test.GetBuilding("airport_path").playerBuildingId } },
@@ -467,9 +467,9 @@ public sealed class CityOperationsTests : OperationsTest
 
         // before the game learns of the damage, it may still let the player collect the income or store the house
         Now = Now.AddMinutes(20);
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { house.playerBuildingId });
-        Assert.True(Player.Wallet.sc > coinsBefore);
+        Assert.True(Player.Wallet.Coins > coinsBefore);
         SendRequest<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
         SendRequest<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { house.playerBuildingId, lotConfigId = SecondFreeLot });
         Assert.Equal(BuildingStatus.MAINTENANCE, house.cityBuildingStatus);
@@ -505,7 +505,7 @@ public sealed class CityOperationsTests : OperationsTest
         Player.Status.level = 19;
         var levelSettings = settings.Get<SettingsPlayerLevelScriptable>().Data;
         Player.Get<PlayerCityMaintenanceData>().roadTrash.activeMaintenance = [CreateTrash("3"), CreateTrash("7")];
-        var gemsBefore = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.Gems;
 
         // the experience for removing trash raises the player's level twice
         RemoveTrashAndReachLevel("3", 20);
@@ -516,11 +516,11 @@ public sealed class CityOperationsTests : OperationsTest
         RewardValueData[] expectedRewards = [.. levelSettings.GetRewards(20), .. levelSettings.GetRewards(21)];
         var rewardedGems = expectedRewards.Where(static reward => reward.rewardSubType == CurrencyType.HC).Sum(static reward => reward.value);
         Assert.Equal(expectedRewards, CollectRewards());
-        Assert.Equal(gemsBefore + rewardedGems, Player.Wallet.hc);
+        Assert.Equal(gemsBefore + rewardedGems, Player.Wallet.Gems);
 
         // the second one pays nothing
         Assert.Empty(CollectRewards());
-        Assert.Equal(gemsBefore + rewardedGems, Player.Wallet.hc);
+        Assert.Equal(gemsBefore + rewardedGems, Player.Wallet.Gems);
 
         static ActiveRoadMaintenance CreateTrash(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
 
@@ -529,7 +529,7 @@ public sealed class CityOperationsTests : OperationsTest
             Player.Status.experience = levelSettings.GetCurrentLevelXPMinMax(newLevel - 1).Max - 1;
             var response = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trashId });
             Assert.Equal(newLevel, Player.Status.level);
-            Assert.Equal(gemsBefore, Player.Wallet.hc);
+            Assert.Equal(gemsBefore, Player.Wallet.Gems);
             Assert.Equal(levelSettings.GetRewards(newLevel), response.rewardsData);
         }
 

@@ -16,7 +16,7 @@ public sealed class CollectionCrashTests : ServerCrashTest
         // a gallery of level 2 has room for a second room
         var player = await SignInNewPlayer();
         player.playerStatus.level = 30;
-        player.playerWallet.sc = 50_000;
+        player.playerWallet.Coins = 50_000;
         var collectionHallId = OpenBuilding("collection_path", level: 1);
         var galleryId = OpenBuilding("gallery_path", level: 2);
         player.playerInventory.itemsData = [.. bandItemIds.Append("teddy_bear")
@@ -36,7 +36,7 @@ public sealed class CollectionCrashTests : ServerCrashTest
 
         var after = await GetResponse<PlayerData>(GetPlayerGameState);
         Assert.Empty(after.playerInventory.itemsData);
-        Assert.Equal(50_000 + collectionReward - roomPrice, after.playerWallet.sc);
+        Assert.Equal(50_000 + collectionReward - roomPrice, after.playerWallet.Coins);
         var rooms = (await GetResponse<GalleryResponse>(GetGallery, ("playerBuildingId", galleryId))).playerGallery!.rooms;
         Assert.Equal([1, 2], rooms.Where(static room => room.bought).Select(static room => room.roomNumber));
         Assert.Equal("teddy_bear", Assert.Single(rooms.SelectMany(static room => room.itemsData)).itemData.playerItemId);

@@ -33,10 +33,10 @@ public sealed class CollectionOperationsTests : OperationsTest
             }
 
             // the reward grows with each completion
-            var coinsBefore = Player.Wallet.sc;
+            var coinsBefore = Player.Wallet.Coins;
             AssertNetWorthRises(() => SendRequest<ResponsePostCollectReward>(PostCollectionCollectReward,
                 new { playerBuildingId, collection.collectionId }).collectionData);
-            Assert.Equal(coinsBefore + collection.rewardsData[0].value * time, Player.Wallet.sc);
+            Assert.Equal(coinsBefore + collection.rewardsData[0].value * time, Player.Wallet.Coins);
         }
 
         void AssertNetWorthRises(Func<CollectionSaveData> sendRequest)
@@ -77,14 +77,14 @@ public sealed class CollectionOperationsTests : OperationsTest
     [Fact]
     public void Collection_scout_cannot_be_hired_again_until_the_search_ends()
     {
-        Player.Wallet.hc = 1000;
+        Player.Wallet.Gems = 1000;
         var request = new { playerBuildingId = OpenBuilding("collection_path"), collectionId = "garage_band" };
         Assert.True(SendRequest<ResponsePostBuyScout>(PostCollectionBuyScout, request).scout!.IsActive(Now));
         AssertRefused(PostCollectionBuyScout, request);
 
         Now += CollectionSettings.GetScoutDuration() + TimeSpan.FromSeconds(1);
         SendRequest<ResponsePostBuyScout>(PostCollectionBuyScout, request);
-        Assert.Equal(1000 - 2 * CollectionSettings.collectorScouts!.price, Player.Wallet.hc);
+        Assert.Equal(1000 - 2 * CollectionSettings.collectorScouts!.price, Player.Wallet.Gems);
     }
 
     [Fact]
@@ -167,10 +167,10 @@ public sealed class CollectionOperationsTests : OperationsTest
         AssertRefused(PostGalleryBuyRoom, request);
 
         GetBuilding("gallery_path").level = 2;
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         SendRequest<GalleryResponse>(PostGalleryBuyRoom, request);
         SendRequest<GalleryResponse>(PostGalleryBuyRoom, request);
-        Assert.Equal(coinsBefore - roomPrice, Player.Wallet.sc);
+        Assert.Equal(coinsBefore - roomPrice, Player.Wallet.Coins);
     }
 
     [Fact]

@@ -89,8 +89,8 @@ public sealed class SkinOperationsTests : OperationsTest
     public void Store_skin_requires_its_player_level_and_is_charged_once(string gameProductId, int level)
     {
         // the skins have prices in different currencies
-        Player.Wallet.sc = 1_000_000;
-        Player.Wallet.hc = 1000;
+        Player.Wallet.Coins = 1_000_000;
+        Player.Wallet.Gems = 1000;
         Player.Wallet.socialCoin = 1000;
         var walletBefore = GameJson.Serialize(Player.Wallet);
         Player.Status.level = level - 1;

@@ -34,28 +34,28 @@ public sealed class GoalCrashTests : ServerCrashTest
         var bigTask = player.playerAuctionsBigTasks.info[0].bigTasks[0];
         bigTask.progress = bigTask.goal;
 
-        player.playerWallet.sc = 1000;
-        player.playerWallet.hc = 100;
+        player.playerWallet.Coins = 1000;
+        player.playerWallet.Gems = 100;
         await SavePlayer(player);
         var before = await GetResponse<PlayerData>(GetPlayerGameState);
-        Assert.Equal(1000, before.playerWallet.sc);
-        Assert.Equal(100, before.playerWallet.hc);
+        Assert.Equal(1000, before.playerWallet.Coins);
+        Assert.Equal(100, before.playerWallet.Gems);
 
         await SendWithServerCrash<GameResponseBase>(PostCollectMissionReward, new CollectMissionRewardRequest { chapterOrder = 1, missionOrder = 1 });
         await SendWithServerCrash<GameResponseBase>(PostCollectDailyTask, new CollectOrReplaceTaskRequest { taskId = dailyTasks[0].id });
         await SendWithServerCrash<GameResponseBase>(PostCollectAllDailyTask, new { });
         await SendWithServerCrash<GameResponseBase>(PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = 1 });
         await SendWithServerCrash<GameResponseBase>(PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = seasonTask.id });
-        var coinsBeforeChest = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.sc;
+        var coinsBeforeChest = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.Coins;
         Assert.Equal(1000 + missionReward + dailyTasks.Count * dailyTaskReward, coinsBeforeChest);
 
         await SendWithServerCrash<GameResponseBase>(PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" });
         await SendWithServerCrash<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = bigTask.id });
         var after = await GetResponse<PlayerData>(GetPlayerGameState);
-        Assert.True(after.playerWallet.sc > coinsBeforeChest);
+        Assert.True(after.playerWallet.Coins > coinsBeforeChest);
 
         // the player must have the gems of all rewards: one from the mystery box, two from the season task and five from the big task
-        Assert.Equal(100 + 1 + 2 + 5, after.playerWallet.hc);
+        Assert.Equal(100 + 1 + 2 + 5, after.playerWallet.Gems);
 
         Assert.Equal(1, after.playerMission.chapterOrder);
         Assert.Equal(2, after.playerMission.missionOrder);

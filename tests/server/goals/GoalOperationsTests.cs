@@ -51,9 +51,9 @@ public sealed class GoalOperationsTests : OperationsTest
         SendAnyRequest();
         AssertCurrentMission(chapter: 1, mission: 1, MissionStatus.ONGOING);
         Assert.Equal(0, CurrentMission.progress);
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         CollectMissionReward(chapter: 1, mission: 1);
-        Assert.Equal(coinsBefore, Player.Wallet.sc);
+        Assert.Equal(coinsBefore, Player.Wallet.Coins);
         AssertCurrentMission(chapter: 1, mission: 1, MissionStatus.ONGOING);
 
         // the first mission is to clean an item
@@ -67,7 +67,7 @@ public sealed class GoalOperationsTests : OperationsTest
         // the repeated request must not pay again, nor skip the next mission
         CollectMissionReward(chapter: 1, mission: 1);
         CollectMissionReward(chapter: 1, mission: 1);
-        Assert.Equal(coinsBefore + missionReward, Player.Wallet.sc);
+        Assert.Equal(coinsBefore + missionReward, Player.Wallet.Coins);
         AssertCurrentMission(chapter: 1, mission: 2, MissionStatus.ONGOING);
     }
 
@@ -144,13 +144,13 @@ public sealed class GoalOperationsTests : OperationsTest
         }
 
         // the next day begins before the player collects the rewards, and pays all five
-        var coinsBefore = Player.Wallet.sc;
-        var gemsBefore = Player.Wallet.hc;
+        var coinsBefore = Player.Wallet.Coins;
+        var gemsBefore = Player.Wallet.Gems;
         Now = Now.AddDays(1);
         var response = SendRequest<GameResponseBase>(PostCollectDailyTask, new CollectOrReplaceTaskRequest { taskId = oldIds[0] });
         Assert.Equal(200, response.requestCode);
-        Assert.Equal(coinsBefore + 5 * taskReward, Player.Wallet.sc);
-        Assert.True(Player.Wallet.hc > gemsBefore);
+        Assert.Equal(coinsBefore + 5 * taskReward, Player.Wallet.Coins);
+        Assert.True(Player.Wallet.Gems > gemsBefore);
 
         // the new tasks begin without points
         Assert.Empty(DailyTasks.tasks.Select(static task => task.id).Intersect(oldIds));
@@ -163,7 +163,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"],
             SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData.Select(static box => box.mysteryboxConfigId));
         Assert.Empty(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData);
-        Assert.Equal(coinsBefore + 5 * taskReward, Player.Wallet.sc);
+        Assert.Equal(coinsBefore + 5 * taskReward, Player.Wallet.Coins);
     }
 
     [Theory]
@@ -221,21 +221,21 @@ public sealed class GoalOperationsTests : OperationsTest
 
         ActivateBuildings(12);
         var oldTask = SeasonTasks.tasks[2];
-        var gemsBefore = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.Gems;
         var newTask = ReplaceSeasonTask(oldTask);
-        Assert.Equal(gemsBefore - replacementPrice, Player.Wallet.hc);
+        Assert.Equal(gemsBefore - replacementPrice, Player.Wallet.Gems);
         Assert.Equal(oldTask.difficulty, newTask.difficulty);
         Assert.NotEqual(oldTask.taskConfigId, newTask.taskConfigId);
         Assert.Same(newTask, SeasonTasks.tasks[2]);
 
         // the client repeats the request if the first response is lost; it must then get one of the current tasks for free
         Assert.Contains(ReplaceSeasonTask(oldTask), SeasonTasks.tasks);
-        Assert.Equal(gemsBefore - replacementPrice, Player.Wallet.hc);
+        Assert.Equal(gemsBefore - replacementPrice, Player.Wallet.Gems);
 
         // a completed task must stay
         newTask.progress = newTask.goal;
         Assert.Same(newTask, ReplaceSeasonTask(newTask));
-        Assert.Equal(gemsBefore - replacementPrice, Player.Wallet.hc);
+        Assert.Equal(gemsBefore - replacementPrice, Player.Wallet.Gems);
     }
 
     [Fact]
@@ -319,7 +319,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal(3, group.bigTasks.Length);
         AssertAuctionLocked("lost_temple_1", group.gameplayPinId);
 
-        var gemsBefore = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.Gems;
         foreach (var task in group.bigTasks.ToArray())
         {
             CollectBigTask(task);
@@ -331,7 +331,7 @@ public sealed class GoalOperationsTests : OperationsTest
             CollectBigTask(task);
         }
 
-        Assert.Equal(gemsBefore + 3 * taskReward, Player.Wallet.hc);
+        Assert.Equal(gemsBefore + 3 * taskReward, Player.Wallet.Gems);
         Assert.Equal(2, group.auctionOrder);
         Assert.Equal("lost_temple_tasks_2", group.bigTasksId);
         EnterAuction("lost_temple_1", group.gameplayPinId);

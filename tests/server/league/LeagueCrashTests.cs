@@ -13,7 +13,7 @@ public sealed class LeagueCrashTests : ServerCrashTest
         var player = await SignInNewPlayer();
         player.playerStatus.level = 12;
         player.playerInfo.username = "Ada";
-        player.playerWallet.sc = 5000;
+        player.playerWallet.Coins = 5000;
         await SavePlayer(player);
 
         // advances the clock to a Monday, on which a league week begins
@@ -33,7 +33,7 @@ public sealed class LeagueCrashTests : ServerCrashTest
 
         // collects the reward of the league, and the mystery box of a net worth level
         await PassTimeAndSignIn(TimeSpan.FromDays(7));
-        var gemsBefore = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.hc;
+        var gemsBefore = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.Gems;
         var leagueRewards = (await GetResponse<PlayerLeagueResponse>(GetPlayerLeagueInfo)).playerLeague!.rewards;
         await SendWithServerCrash<PlayerLeagueResponseBase>(PostLeagueCollectReward, new { });
         var milestoneResponse = await SendWithServerCrash<CollectMilestonesResponse>(PostCollectMilestone, new { milestoneLevel = 1 });
@@ -42,7 +42,7 @@ public sealed class LeagueCrashTests : ServerCrashTest
         var after = await GetResponse<PlayerData>(GetPlayerGameState);
         var rewardedGems = leagueRewards.Concat(boxRewards)
             .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value);
-        Assert.Equal(gemsBefore + rewardedGems, after.playerWallet.hc);
+        Assert.Equal(gemsBefore + rewardedGems, after.playerWallet.Gems);
         Assert.Equal(shownItemIds, after.playerInventory.itemsData.Where(static item => item.leagueUsed).Select(static item => item.playerItemId).Order());
         Assert.Equal([1], after.playerMilestones.collectedLevels);
     }

@@ -47,7 +47,7 @@ public sealed class LeagueTests : OperationsTest
         const int winnerGems = 40;
 
         // the registration takes three seconds
-        var gemsBefore = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.Gems;
         Assert.Equal(RegisterLeagueStatus.NONE, GetLeague().playerLeague!.status);
         Assert.Equal(PlayerLeagueAllocation.UP, GetLeague().playerLeague!.nextAllocation);
         Assert.Equal(RegisterLeagueStatus.REGISTERING, JoinLeague(PostRegisterPlayerAsync).status);
@@ -78,7 +78,7 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal(RegisterLeagueStatus.REWARD_READY, JoinLeague().status);
 
         // remembers the player's coins only now, because the requests so far have paid out the income of the past days
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
 
         // the repeated request must not pay again, nor move the player up again
         for (var time = 0; time < 2; time++)
@@ -87,8 +87,8 @@ public sealed class LeagueTests : OperationsTest
             Assert.Equal(RegisterLeagueStatus.REWARDED, leagueAfterReward.status);
             Assert.Equal(2, leagueAfterReward.divisionOrder);
             Assert.Equal(PlayerLeagueAllocation.STAY, leagueAfterReward.nextAllocation);
-            Assert.Equal(coinsBefore, Player.Wallet.sc);
-            Assert.Equal(gemsBefore + winnerGems, Player.Wallet.hc);
+            Assert.Equal(coinsBefore, Player.Wallet.Coins);
+            Assert.Equal(gemsBefore + winnerGems, Player.Wallet.Gems);
             Assert.Equal(LeagueSettings.GetDivisionByOrder(2)!.networth, Player.Status.leagueNetWorth);
             Assert.All(shownItems, shownItem =>
                 Assert.True(Player.Inventory.itemsData.Single(item => item.playerItemId == shownItem.playerItemId).leagueUsed));
@@ -97,10 +97,10 @@ public sealed class LeagueTests : OperationsTest
         // joins the next league twice, which must cost coins only once
         Now = weekStart.AddDays(21);
         GetLeague();
-        coinsBefore = Player.Wallet.sc;
+        coinsBefore = Player.Wallet.Coins;
         var nextLeague = JoinLeague();
         JoinLeague(PostRegisterPlayerAsync);
-        Assert.Equal(coinsBefore - SecondDivisionPrice, Player.Wallet.sc);
+        Assert.Equal(coinsBefore - SecondDivisionPrice, Player.Wallet.Coins);
         Assert.Equal(2, nextLeague.divisionOrder);
 
         // the same items can't be shown again
@@ -236,7 +236,7 @@ public sealed class LeagueTests : OperationsTest
         Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
         var item = GiveItem(showableKinds[0]);
         var today = Now;
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
 
         // joins a league while the clock is two weeks ahead
         Now = today.AddDays(14);
@@ -247,7 +247,7 @@ public sealed class LeagueTests : OperationsTest
         Now = today;
         Assert.Equal(RegisterLeagueStatus.REWARDED, GetLeague().playerLeague!.status);
         Assert.Equal(RegisterLeagueStatus.REGISTERED, JoinLeague().status);
-        Assert.Equal(coinsBefore - SecondDivisionPrice, Player.Wallet.sc);
+        Assert.Equal(coinsBefore - SecondDivisionPrice, Player.Wallet.Coins);
         Assert.Contains(item, Player.Inventory.itemsData);
 
         // two weeks later, the player joins the first league again, and must be there only once

@@ -130,10 +130,10 @@ public sealed class ManagerTests : OperationsTest
         var usualWait = Garage.GetSlot(1).assembleEndTime!.Value - Now;
         CollectProduct(PayForProduct(GarageOffer).order!);
 
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         var toolsBefore = Player.Wallet.GetAmountMaterial(CurrencyType.TOOL);
         StartAssembly(2);
-        Assert.Equal(coinsBefore - DiscountedCoins, Player.Wallet.sc);
+        Assert.Equal(coinsBefore - DiscountedCoins, Player.Wallet.Coins);
         Assert.Equal(toolsBefore - DiscountedTools, Player.Wallet.GetAmountMaterial(CurrencyType.TOOL));
         Assert.All(Garage.slots, slot => Assert.Equal(usualWait * ManagerFactor, slot.assembleEndTime - Now));
 
@@ -152,9 +152,9 @@ public sealed class ManagerTests : OperationsTest
 
         // sends any request first, because it pays out the income of the past day
         SendRequest<PaymentPricesResponse>("store/payments");
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         StartAssembly(1);
-        Assert.Equal(coinsBefore - DiscountedCoins, Player.Wallet.sc);
+        Assert.Equal(coinsBefore - DiscountedCoins, Player.Wallet.Coins);
     }
 
     [Fact]

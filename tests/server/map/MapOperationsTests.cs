@@ -34,10 +34,10 @@ public sealed class MapOperationsTests : OperationsTest
 
         Assert.Throws<ApiException>(() => CollectReward("Auction_Core_2")); // this pin has no hunt
 
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         Assert.True(CollectReward("Auction_Core_1").hasCollectedScavenge);
         Assert.True(CollectReward("Auction_Core_1").hasCollectedScavenge);
-        Assert.Equal(coinsBefore + expectedCoins, Player.Wallet.sc);
+        Assert.Equal(coinsBefore + expectedCoins, Player.Wallet.Coins);
 
         MapPinStateData CollectReward(string pinId) => SendRequest<ResponsePostCollectScavenge>(PostCollectScavenge,
             new CollectScavengeHuntRewardRequest { pinConfigId = pinId, watchedAd = watchesAd }).playerPinData!;
@@ -53,12 +53,12 @@ public sealed class MapOperationsTests : OperationsTest
 
         // the second request must not cost anything
         var price = Map.GetGameplayPinDataById("Auction_Core_5")!.unlockCost!.price;
-        Player.Wallet.sc = price - 1;
+        Player.Wallet.Coins = price - 1;
         Assert.Throws<ApiException>(BuyFifthPin);
-        Player.Wallet.sc = price + 300;
+        Player.Wallet.Coins = price + 300;
         Assert.True(BuyFifthPin().isBought);
         Assert.True(BuyFifthPin().isBought);
-        Assert.Equal(300, Player.Wallet.sc);
+        Assert.Equal(300, Player.Wallet.Coins);
 
         // the auction can only be entered at its own pin
         EnterAuction("Auction_Core_5", "coast_5");

@@ -14,10 +14,10 @@ public sealed class SurveyTests : OperationsTest
         Assert.Throws<ApiException>(() => CollectReward("nobody's"));
 
         Player.Status.level = 9;
-        var gemsBefore = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.Gems;
         Assert.Equal(10, Assert.Single(CollectReward(SurveyId).rewardsData).value);
         Assert.Empty(CollectReward(SurveyId).rewardsData);
-        Assert.Equal(gemsBefore + 10, Player.Wallet.hc);
+        Assert.Equal(gemsBefore + 10, Player.Wallet.Gems);
         Assert.Equal(SurveyId, Assert.Single(Player.Get<PlayerSurveyData>().collectedSurveys));
     }
 

@@ -51,10 +51,10 @@ public sealed class PiggyTests : OperationsTest
         FinishAuctions(3);
         AssertNotForSale("piggy_small");
 
-        var gemsBefore = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.Gems;
         for (var time = 0; time < 2; time++)
             SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
-        Assert.Equal(gemsBefore + 9 * GemsPerAuction, Player.Wallet.hc);
+        Assert.Equal(gemsBefore + 9 * GemsPerAuction, Player.Wallet.Gems);
 
         // the next piggy bank comes a day later
         Now = Now.AddHours(23);

@@ -45,7 +45,7 @@ public sealed class RewardTests : OperationsTest
     {
         // the first reward doesn't exist, and must not prevent the others
         Player.Inventory.itemsLimitCount = 0;
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         var itemCountBefore = Player.Inventory.itemsData.Count;
         Player.GiveRewards(
         [
@@ -56,7 +56,7 @@ public sealed class RewardTests : OperationsTest
         Assert.Equal(2, Player.OpenedMysteryBoxes.Count);
         var boxRewards = Player.OpenedMysteryBoxes.SelectMany(static box => box.rewards).ToArray();
         var rewardedCoins = boxRewards.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value);
-        Assert.Equal(coinsBefore + rewardedCoins, Player.Wallet.sc);
+        Assert.Equal(coinsBefore + rewardedCoins, Player.Wallet.Coins);
 
         var receivedItems = Player.Inventory.itemsData[itemCountBefore..];
         var rewardedItemIds = boxRewards.Where(static reward => reward.rewardType == EnumType.ITEM).Select(static reward => reward.rewardSubType);

@@ -16,7 +16,7 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
         var pass = player.playerSeasonPass;
         pass.premium = false;
         pass.lastChancePurchase = new() { id = "lights_2025", level = 5 };
-        player.playerWallet.hc = 1000;
+        player.playerWallet.Gems = 1000;
         await SavePlayer(player);
 
         // collects the points of the next relic, which the player has found already
@@ -35,7 +35,7 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
             new SendPurchaseRequest { gameProductId = order.gameProductId, receipt = order.receipt });
 
         // pays gems for the last-chance offer of the old season, which consists of three mystery boxes
-        var gemsBefore = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.hc;
+        var gemsBefore = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.Gems;
         var purchase = await SendWithServerCrash<GameResponseBase>(PostPurchaseStoreItem,
             new SendPurchaseRequest { gameProductId = "last_chance_free" });
         Assert.Equal(3, purchase.mysteryboxData.Count);
@@ -45,7 +45,7 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
         var after = await GetResponse<PlayerData>(GetPlayerGameState);
         Assert.True(after.playerSeasonPass.premium);
         Assert.Null(after.playerSeasonPass.lastChancePurchase);
-        Assert.Equal(gemsBefore - lastChancePrice + gemsInBoxes, after.playerWallet.hc);
+        Assert.Equal(gemsBefore - lastChancePrice + gemsInBoxes, after.playerWallet.Gems);
         Assert.Equal(0, (await GetResponse<PaymentPricesResponse>("store/payments")).account.values[0]); // the card is empty
     }
 

@@ -118,9 +118,9 @@ public sealed class SeasonTests : OperationsTest
 
         // collects the same reward again, as if the player already had the skin from an earlier year
         Pass.premiumCollected.Clear();
-        var gemsBefore = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.Gems;
         CollectReward(30, isPremium: true);
-        Assert.Equal(gemsBefore + 100, Player.Wallet.hc);
+        Assert.Equal(gemsBefore + 100, Player.Wallet.Gems);
     }
 
     [Fact]
@@ -346,7 +346,7 @@ public sealed class SeasonTests : OperationsTest
     public void Last_chance_offer_depends_on_the_season_pass_and_sells_only_once(
         int level, bool isPremium, string productId, int price, int expectedSeasonRewards)
     {
-        Player.Wallet.hc = 1000;
+        Player.Wallet.Gems = 1000;
         GivePointsForLevel(level);
         Pass.premium = isPremium;
         int[] allLevels = [.. Enumerable.Range(1, 30)];
@@ -361,9 +361,9 @@ public sealed class SeasonTests : OperationsTest
         AssertPurchaseRefused(productId == "last_chance_free" ? "last_chance_low" : "last_chance_free");
 
         // allows up to 200 more gems than expected, because the mystery boxes may contain some
-        var gemsBefore = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.Gems;
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });
-        Assert.InRange(Player.Wallet.hc, gemsBefore - price, gemsBefore - price + 200);
+        Assert.InRange(Player.Wallet.Gems, gemsBefore - price, gemsBefore - price + 200);
 
         // from level 16, the offer contains the season's skin
         Assert.Equal(level >= 16, Player.Get<PlayerSkinsData>().GetUnlockedSkinById(skinId) is not null);

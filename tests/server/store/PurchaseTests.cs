@@ -33,10 +33,10 @@ public sealed class PurchaseTests : OperationsTest
     public void Paid_order_delivers_only_its_own_product_and_only_once()
     {
         // the payment alone doesn't bring the gems
-        var gemsBefore = Wallet.hc;
+        var gemsBefore = Wallet.Gems;
         var order = PayForProduct("hc_pack_1").order!;
         Assert.Equal(5, GetCardBalance());
-        Assert.Equal(gemsBefore, Wallet.hc);
+        Assert.Equal(gemsBefore, Wallet.Gems);
         Assert.Equal(order.receipt, Assert.Single(GetPayments().orders).receipt);
 
         // the receipt is for another product, wrong or missing
@@ -47,7 +47,7 @@ public sealed class PurchaseTests : OperationsTest
         // the repeated request must not bring more gems
         Assert.Equal(GemsInSmallPack, Assert.Single(CollectProduct("hc_pack_1", order.receipt).rewardsData).value);
         Assert.Empty(CollectProduct("hc_pack_1", order.receipt).rewardsData);
-        Assert.Equal(gemsBefore + GemsInSmallPack, Wallet.hc);
+        Assert.Equal(gemsBefore + GemsInSmallPack, Wallet.Gems);
         Assert.Empty(GetPayments().orders);
     }
 
@@ -62,7 +62,7 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void Paid_product_is_delivered_even_if_it_was_removed_from_the_store()
     {
-        var gemsBefore = Wallet.hc;
+        var gemsBefore = Wallet.Gems;
         var receipt = PayForProduct("hc_pack_1").order!.receipt;
 
         // other tests share the store's settings, so the product must return at the end
@@ -73,7 +73,7 @@ public sealed class PurchaseTests : OperationsTest
         {
             AssertCannotPay("hc_pack_1");
             CollectProduct("hc_pack_1", receipt);
-            Assert.Equal(gemsBefore + GemsInSmallPack, Wallet.hc);
+            Assert.Equal(gemsBefore + GemsInSmallPack, Wallet.Gems);
         }
         finally
         {
@@ -130,10 +130,10 @@ public sealed class PurchaseTests : OperationsTest
     {
         GiveLevelAndMoney();
         Player.Status.level = level;
-        var gemsBefore = Wallet.hc;
+        var gemsBefore = Wallet.Gems;
         AssertCannotCollect(productId);
         AssertCannotPay(productId);
-        Assert.Equal(gemsBefore, Wallet.hc);
+        Assert.Equal(gemsBefore, Wallet.Gems);
     }
 
     [Fact]
@@ -186,7 +186,7 @@ public sealed class PurchaseTests : OperationsTest
     [InlineData(CurrencyType.GLASS, 1, false)]
     public void Gems_can_be_converted_only_into_tools_and_bricks(CurrencyType material, int amount, bool isSold)
     {
-        Wallet.hc = 60;
+        Wallet.Gems = 60;
         var amountBefore = Wallet.GetAmountMaterial(material);
         var request = new ConvertCurrencyRequest { currencySubType = material, amount = amount };
         if (isSold)
@@ -194,13 +194,13 @@ public sealed class PurchaseTests : OperationsTest
             // each piece of material costs one gem
             SendRequest<GameResponseBase>(PostConvertCurrency, request);
             Assert.Equal(amountBefore + amount, Wallet.GetAmountMaterial(material));
-            Assert.Equal(60 - amount, Wallet.hc);
+            Assert.Equal(60 - amount, Wallet.Gems);
         }
         else
         {
             AssertRefused(PostConvertCurrency, request);
             Assert.Equal(amountBefore, Wallet.GetAmountMaterial(material));
-            Assert.Equal(60, Wallet.hc);
+            Assert.Equal(60, Wallet.Gems);
         }
     }
 
@@ -210,10 +210,10 @@ public sealed class PurchaseTests : OperationsTest
         SendRequest<object>("admin/tools/support-reward", CreateGift("HC"));
         AssertRefused("admin/tools/support-reward", CreateGift("pearls")); // there is no such currency
 
-        var gemsBefore = Wallet.hc;
+        var gemsBefore = Wallet.Gems;
         Assert.Single(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
         Assert.Empty(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
-        Assert.Equal(gemsBefore + 7, Wallet.hc);
+        Assert.Equal(gemsBefore + 7, Wallet.Gems);
 
         static RefundGroup CreateGift(string currency) =>
             new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = currency, value = 7 }] };

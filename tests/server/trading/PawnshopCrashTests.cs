@@ -11,8 +11,8 @@ public sealed class PawnshopCrashTests : ServerCrashTest
         const int withdrawalPrice = 25;
 
         var player = await SignInNewPlayer();
-        player.playerWallet.sc = 1000;
-        player.playerWallet.hc = 100;
+        player.playerWallet.Coins = 1000;
+        player.playerWallet.Gems = 100;
         player.playerInventory.itemsData = [CreateItem("pocket_watch"), CreateItem("top_hat")];
 
         // at level 2, the player can buy a third slot
@@ -33,7 +33,7 @@ public sealed class PawnshopCrashTests : ServerCrashTest
             new { playerBuildingId = shopId, slotNumber = 2, currencySubType = CurrencyType.SC });
 
         // pays gems for a buyer, and sells the watch
-        var gemsBefore = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.hc;
+        var gemsBefore = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.Gems;
         shop = (await SendWithServerCrash<GetPawnshopResponse>(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1 })).playerPawnshop!;
         var offer = shop.pawnshopSlots![0].offer!;
         shop = (await SendWithServerCrash<ResponsePostAcceptOfferPawnshop>(PostPawnshopAcceptOffer,
@@ -42,8 +42,8 @@ public sealed class PawnshopCrashTests : ServerCrashTest
 
         var playerAfterwards = await GetResponse<PlayerData>(GetPlayerGameState);
         Assert.Equal("top_hat", Assert.Single(playerAfterwards.playerInventory.itemsData).playerItemId);
-        Assert.Equal(1000 - slotPrice - withdrawalPrice + offer.value, playerAfterwards.playerWallet.sc);
-        Assert.InRange(gemsBefore - playerAfterwards.playerWallet.hc, 1, 3);
+        Assert.Equal(1000 - slotPrice - withdrawalPrice + offer.value, playerAfterwards.playerWallet.Coins);
+        Assert.InRange(gemsBefore - playerAfterwards.playerWallet.Gems, 1, 3);
     }
 
     /// <summary>Creates an item whose id is the name of its kind.</summary>

@@ -52,12 +52,12 @@ public sealed class PawnshopOperationsTests : OperationsTest
 
         // the offer has run out, but stays valid as long as the player hasn't received a new one
         Now = Now.AddHours(1);
-        var coins = Player.Wallet.sc;
+        var coins = Player.Wallet.Coins;
         var experience = Player.Status.experience;
         var response = AcceptOffer(offer.offerId);
         Assert.Equal(offer.offerId, response.pawnshopOfferSlot!.offerId);
         Assert.Null(response.playerPawnshop!.pawnshopSlots![0].item);
-        Assert.Equal(coins + offer.value, Player.Wallet.sc);
+        Assert.Equal(coins + offer.value, Player.Wallet.Coins);
         Assert.InRange(Player.Status.experience - experience, 1, 3);
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
     }
@@ -69,10 +69,10 @@ public sealed class PawnshopOperationsTests : OperationsTest
         PutUpForSale(watch);
 
         // a buyer who comes in half a second anyway must not cost anything
-        Player.Wallet.hc = 100;
+        Player.Wallet.Gems = 100;
         Now = GetOffer().endTime!.Value.AddSeconds(-0.5);
         BuyNextOffer();
-        Assert.Equal(100, Player.Wallet.hc);
+        Assert.Equal(100, Player.Wallet.Gems);
 
         // an offer that another one has replaced can't be accepted
         var replacedOffer = WaitForNextOffer();
@@ -119,24 +119,24 @@ public sealed class PawnshopOperationsTests : OperationsTest
         const float offerStep = 0.1f;
 
         MarkAllAdsWatched();
-        Player.Wallet.hc = 100;
+        Player.Wallet.Gems = 100;
         PutUpForSale(GiveItem("pocket_watch"));
 
         // the first buyer comes at once for gems, but not for an ad, because the player has watched all ads
         BuyNextOffer();
-        Assert.True(Player.Wallet.hc < 100);
+        Assert.True(Player.Wallet.Gems < 100);
         Assert.True(GetOffer().HasBuyer);
         AssertRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1, boughtAD = true });
 
         for (var time = 0; time < 12; time++)
         {
             var offer = GetOffer().priceDiff;
-            var gems = Player.Wallet.hc;
+            var gems = Player.Wallet.Gems;
             if (offer >= bestBuyableOffer)
             {
                 BuyNextOffer();
                 Assert.Equal(offer, GetOffer().priceDiff);
-                Assert.Equal(gems, Player.Wallet.hc);
+                Assert.Equal(gems, Player.Wallet.Gems);
                 continue;
             }
 
@@ -144,7 +144,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
             Now = Now.AddMinutes(30);
             BuyNextOffer();
             Assert.Equal(offer + offerStep, GetOffer().priceDiff, tolerance: 0.01f);
-            Assert.True(Player.Wallet.hc < gems);
+            Assert.True(Player.Wallet.Gems < gems);
         }
     }
 
@@ -154,7 +154,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
         const int withdrawalPrice = 25;
 
         MarkAllAdsWatched();
-        Player.Wallet.sc = 100;
+        Player.Wallet.Coins = 100;
         var watch = GiveItem("pocket_watch");
         PutUpForSale(watch);
         AssertRefused(PostPawnshopRemoveItem, CreateRequest(CurrencyType.AD_WATCH));
@@ -163,7 +163,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
         // the second request finds an empty slot, and must not cost anything
         for (var time = 0; time < 2; time++)
             SendRequest<ResponsePostRemoveItemPawnshop>(PostPawnshopRemoveItem, CreateRequest(CurrencyType.SC));
-        Assert.Equal(100 - withdrawalPrice, Player.Wallet.sc);
+        Assert.Equal(100 - withdrawalPrice, Player.Wallet.Coins);
         Assert.Single(Player.Inventory.itemsData, watch);
 
         object CreateRequest(CurrencyType payment) => new { playerBuildingId = shopId, slotNumber = 1, currencySubType = payment };
@@ -175,8 +175,8 @@ public sealed class PawnshopOperationsTests : OperationsTest
         MarkAllAdsWatched();
         Assert.Equal(2, GetSlots().Length);
 
-        Player.Wallet.sc = 400;
-        Player.Wallet.hc = 1000;
+        Player.Wallet.Coins = 400;
+        Player.Wallet.Gems = 1000;
         for (var level = 1; level <= 5; level++)
         {
             GetBuilding("pawnshop_path").level = level;
@@ -187,8 +187,8 @@ public sealed class PawnshopOperationsTests : OperationsTest
         }
 
         // the first slot costs 400 coins, the others cost gems
-        Assert.Equal(0, Player.Wallet.sc);
-        Assert.Equal(1000 - 35 - 70 - 130, Player.Wallet.hc);
+        Assert.Equal(0, Player.Wallet.Coins);
+        Assert.Equal(1000 - 35 - 70 - 130, Player.Wallet.Gems);
 
         // a slot can only be rented for an ad, and the player has watched all ads
         AssertRefused(PostPawnshopRentSlot, new { playerBuildingId = shopId, adControlId = "Pawnshop~Slot" });
@@ -201,8 +201,8 @@ public sealed class PawnshopOperationsTests : OperationsTest
 
         // buys the four slots that the pawnshop doesn't have from the start
         GetBuilding("pawnshop_path").level = 5;
-        Player.Wallet.sc = 400;
-        Player.Wallet.hc = 1000;
+        Player.Wallet.Coins = 400;
+        Player.Wallet.Gems = 1000;
         for (var boughtSlots = 0; boughtSlots < slotCount - 2; boughtSlots++)
             BuySlot();
         for (var slotNumber = 1; slotNumber <= slotCount; slotNumber++)

@@ -15,8 +15,8 @@ public sealed class TradeCrashTests : ServerCrashTest
     {
         var player = await SignInNewPlayer();
         player.playerStatus.level = 20;
-        player.playerWallet.sc = 10_000;
-        player.playerWallet.hc = 100;
+        player.playerWallet.Coins = 10_000;
+        player.playerWallet.Gems = 100;
         player.playerWallet.materialsWallet.materialsLimitCount = 100;
 
         OpenBuilding("dumpster_path");
@@ -38,7 +38,7 @@ public sealed class TradeCrashTests : ServerCrashTest
 
     Task<PlayerData> GetPlayer() => GetResponse<PlayerData>(GetPlayerGameState);
 
-    async Task<int> GetGems() => (await GetPlayer()).playerWallet.hc;
+    async Task<int> GetGems() => (await GetPlayer()).playerWallet.Gems;
 
     async Task<FleaMarketData> EnterFleaMarket() =>
         (await GetResponse<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", fleaMarketId))).playerFleaMarket!;
@@ -98,7 +98,7 @@ public sealed class TradeCrashTests : ServerCrashTest
         await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutStartExchange, new { playerItemId = "teddy_bear" });
 
         var after = await GetPlayer();
-        Assert.Equal(before.playerWallet.sc - 80, after.playerWallet.sc);
+        Assert.Equal(before.playerWallet.Coins - 80, after.playerWallet.Coins);
         Assert.Equal(before.playerWallet.GetAmountMaterial(CurrencyType.GLASS) + 1, after.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         Assert.Single(after.playerInventory.itemsData, static item => item.playerItemId == "pocket_watch");
         Assert.DoesNotContain(after.playerInventory.itemsData, static item => item.playerItemId is "top_hat" or "teddy_bear");
@@ -124,7 +124,7 @@ public sealed class TradeCrashTests : ServerCrashTest
         var boughtItem = (await AcceptDeal(cheapestOffer, soldItemId: "")).itemData!;
 
         var after = await GetPlayer();
-        Assert.Equal(before.playerWallet.sc - cheapestOffer.negotiationValue!.price, after.playerWallet.sc);
+        Assert.Equal(before.playerWallet.Coins - cheapestOffer.negotiationValue!.price, after.playerWallet.Coins);
         Assert.Equal(boughtItem.playerItemId, Assert.Single(FindNewItems(before, after)).playerItemId);
     }
 
@@ -145,7 +145,7 @@ public sealed class TradeCrashTests : ServerCrashTest
         await AcceptDeal(request, soldItemId: "requested item");
 
         var after = await GetPlayer();
-        Assert.Equal(player.playerWallet.sc + request.negotiationValue!.price, after.playerWallet.sc);
+        Assert.Equal(player.playerWallet.Coins + request.negotiationValue!.price, after.playerWallet.Coins);
         Assert.DoesNotContain(after.playerInventory.itemsData, static item => item.playerItemId == "requested item");
     }
 
@@ -154,9 +154,9 @@ public sealed class TradeCrashTests : ServerCrashTest
     {
         var deal = await OfferWatch();
         await PassTimeAndSignIn(TimeSpan.FromDays(1.5));
-        var coins = (await GetPlayer()).playerWallet.sc;
+        var coins = (await GetPlayer()).playerWallet.Coins;
         await SendWithServerCrash<ResponsePostCollectNegotiation>(PostCollectMarketNegotiation, new { playerBuildingId = globalMarketId, deal.negotiationId });
-        Assert.Equal(coins + deal.GetValueWithTax(), (await GetPlayer()).playerWallet.sc);
+        Assert.Equal(coins + deal.GetValueWithTax(), (await GetPlayer()).playerWallet.Coins);
     }
 
     /// <summary>Bargains with a flea market trader without success, sends all traders away, and pays for new ones.</summary>
@@ -207,7 +207,7 @@ public sealed class TradeCrashTests : ServerCrashTest
         await SendWithServerCrash<GameResponseBase>(PostScoutFinishExchange, new { });
 
         var after = await GetPlayer();
-        Assert.True(after.playerWallet.hc < before.playerWallet.hc);
+        Assert.True(after.playerWallet.Gems < before.playerWallet.Gems);
         Assert.Equal(exchange.newItemConfigId, Assert.Single(FindNewItems(before, after)).itemConfigId);
     }
 

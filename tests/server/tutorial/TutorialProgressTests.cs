@@ -42,7 +42,7 @@ public sealed class TutorialProgressTests : OperationsTest
         return result;
     }
 
-    int GetCoins() => AccessPlayer(static player => player.Wallet.sc);
+    int GetCoins() => AccessPlayer(static player => player.Wallet.Coins);
 
     bool HasCompleted(TutorialStageType tutorial) => AccessPlayer(player => player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(tutorial));
 
@@ -118,9 +118,9 @@ public sealed class TutorialProgressTests : OperationsTest
     /// <summary>Sends a request that claims a free payment of this kind, and checks whether it has cost gems.</summary>
     void AssertGemPayment(EndpointType operation, object body, TutorialFreeChargeType kind, bool isFree)
     {
-        AccessPlayer(static player => player.Wallet.hc = 1000);
+        AccessPlayer(static player => player.Wallet.Gems = 1000);
         RunOperation<GameResponseBase>(operation, body, kind.ToString());
-        Assert.Equal(isFree, AccessPlayer(static player => player.Wallet.hc) == 1000);
+        Assert.Equal(isFree, AccessPlayer(static player => player.Wallet.Gems) == 1000);
         Assert.True(AccessPlayer(player => player.Get<PlayerTutorialData>().CheckFreeCostTutorialHasUsed(kind)));
     }
 

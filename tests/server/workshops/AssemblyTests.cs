@@ -50,10 +50,10 @@ public sealed class AssemblyTests : OperationsTest
         BuyMissingParts("chrome_exhaust");
 
         // the repeated request must not cost anything
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         SendSlotRequest(PostAssembleStart, hallId);
         SendSlotRequest(PostAssembleStart, hallId);
-        Assert.Equal(coinsBefore - assemblyPrice, Player.Wallet.sc);
+        Assert.Equal(coinsBefore - assemblyPrice, Player.Wallet.Coins);
 
         // during the assembly, the player can neither take the vehicle nor sell its frame
         AssertCannotCollectVehicle();
@@ -75,9 +75,9 @@ public sealed class AssemblyTests : OperationsTest
             const int partPrice = 12;
 
             var missingCount = slot.GetNecessaryPartAmount(partId).missing;
-            var gemsBefore = Player.Wallet.hc;
+            var gemsBefore = Player.Wallet.Gems;
             SendRequest<object>(PostAssemblePurchasePart, new { playerBuildingId = hallId, slotNumber = 1, partItemConfigId = partId, amount = 3 });
-            Assert.Equal(gemsBefore - partPrice * missingCount, Player.Wallet.hc);
+            Assert.Equal(gemsBefore - partPrice * missingCount, Player.Wallet.Gems);
         }
 
         void AssertCannotCollectVehicle() => Assert.Throws<ApiException>(() => CollectVehicle(hallId));
@@ -111,10 +111,10 @@ public sealed class AssemblyTests : OperationsTest
         var totalPrice = frame.price + slot.parts.Sum(static part => part.amount * Items.GetItemById(part.itemConfigId)!.Data.price);
 
         // the repeated request must not pay again
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         SendSlotRequest(PostAssembleSellFrame, hallId);
         SendSlotRequest(PostAssembleSellFrame, hallId);
-        Assert.Equal(MathF.Round(totalPrice * paidFraction), Player.Wallet.sc - coinsBefore);
+        Assert.Equal(MathF.Round(totalPrice * paidFraction), Player.Wallet.Coins - coinsBefore);
         Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == frame.playerItemId);
     }
 

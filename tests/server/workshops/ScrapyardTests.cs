@@ -99,9 +99,9 @@ public sealed class ScrapyardTests : OperationsTest
 
         // pays gems for the others; the repeated request must not cost any
         HurryUp();
-        var remainingGems = Player.Wallet.hc;
+        var remainingGems = Player.Wallet.Gems;
         HurryUp();
-        Assert.Equal(remainingGems, Player.Wallet.hc);
+        Assert.Equal(remainingGems, Player.Wallet.Gems);
         foreach (var part in parts)
             CollectPart(part.part);
         Assert.Equal(itemCountBefore + parts.Length, Player.Inventory.itemsData.Count);

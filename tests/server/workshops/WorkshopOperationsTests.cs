@@ -47,21 +47,21 @@ public sealed class WorkshopOperationsTests : OperationsTest
         Assert.Equal(walletBefore, GameJson.Serialize(Player.Wallet));
 
         // gems end the work at once; the repeated request must not cost any
-        var gemsBefore = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.Gems;
         SendRequest<object>(hurry, request);
-        var remainingGems = Player.Wallet.hc;
+        var remainingGems = Player.Wallet.Gems;
         Assert.True(remainingGems < gemsBefore);
         SendRequest<object>(hurry, request);
-        Assert.Equal(remainingGems, Player.Wallet.hc);
+        Assert.Equal(remainingGems, Player.Wallet.Gems);
         SendRequest<object>(finish, request);
 
         // the player can buy one slot for coins, but only at level 2
         AssertRefused(buySlot, request);
         building.level = 2;
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         SendRequest<object>(buySlot, request);
-        Assert.True(Player.Wallet.sc < coinsBefore);
-        Assert.Equal(remainingGems, Player.Wallet.hc);
+        Assert.True(Player.Wallet.Coins < coinsBefore);
+        Assert.Equal(remainingGems, Player.Wallet.Gems);
         AssertRefused(buySlot, request);
         SendRequest<object>(add, new { building.playerBuildingId, slotNumber = 3, otherItem.playerItemId, request.id });
     }
@@ -75,7 +75,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
         AssertItemRefused("repairshop_path", PostItemToRepairShop, ItemState.DIRTY);
 
         // the player can't pay for this one
-        Player.Wallet.sc = 14;
+        Player.Wallet.Coins = 14;
         AssertItemRefused("cleaning_path", PostAddItemCleaning, ItemState.DIRTY);
 
         void AssertItemRefused(string buildingConfigId, EndpointType add, ItemState state) =>
@@ -128,11 +128,11 @@ public sealed class WorkshopOperationsTests : OperationsTest
         var state = SendRequest<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state;
         Assert.Equal(state, SendRequest<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state);
 
-        var gemsBefore = Player.Wallet.hc;
+        var gemsBefore = Player.Wallet.Gems;
         SendRequest<ResponseCollectItem>(PostRepairCollectItem, request);
         var hasSucceeded = state == ItemState.NORMAL;
         var hasPaid = !hasSucceeded && paysForFailure;
-        Assert.Equal(hasPaid ? gemsBefore - keepingPrice : gemsBefore, Player.Wallet.hc);
+        Assert.Equal(hasPaid ? gemsBefore - keepingPrice : gemsBefore, Player.Wallet.Gems);
         Assert.Equal(hasSucceeded || hasPaid, IsInStorage(chair));
 
         Player.Inventory.itemsData.Clear(); // makes room for the next chair
@@ -199,10 +199,10 @@ public sealed class WorkshopOperationsTests : OperationsTest
         if (result == AppraisalStatus.REPLICA)
         {
             // the repeated request must return the same result, and cost nothing
-            var gemsBefore = Player.Wallet.hc;
+            var gemsBefore = Player.Wallet.Gems;
             result = Retry();
             Assert.Equal(result, Retry());
-            Assert.Equal(gemsBefore - retryPrice, Player.Wallet.hc);
+            Assert.Equal(gemsBefore - retryPrice, Player.Wallet.Gems);
         }
         else
             AssertRefused(PostCollegeRetry, request);

@@ -33,7 +33,7 @@ public static class PlayerWalletExtensions
         {
             if (doCheck && amount != 0)
                 BalanceDisplayNotifier.ShowChangesNextFrame([Currency(CurrencyType.SC, amount)], doFeedback);
-            wallet.sc = wallet.sc + amount;
+            wallet.Coins = wallet.Coins + amount;
             wallet.tempSC = wallet.tempSC + amount;
         }
 
@@ -41,7 +41,7 @@ public static class PlayerWalletExtensions
         {
             if (amount != 0)
                 BalanceDisplayNotifier.ShowChangesNextFrame([Currency(CurrencyType.HC, amount)]);
-            wallet.hc = wallet.hc + amount;
+            wallet.Gems = wallet.Gems + amount;
             wallet.tempHC = wallet.tempHC + amount;
         }
 
@@ -64,14 +64,14 @@ public static class PlayerWalletExtensions
 
         public void SetSC(int value)
         {
-            UpdateDisplaysOfGain(CurrencyType.SC, value - wallet.sc);
-            wallet.sc = value;
+            UpdateDisplaysOfGain(CurrencyType.SC, value - wallet.Coins);
+            wallet.Coins = value;
         }
 
         public void SetHC(int value)
         {
-            UpdateDisplaysOfGain(CurrencyType.HC, value - wallet.hc);
-            wallet.hc = value;
+            UpdateDisplaysOfGain(CurrencyType.HC, value - wallet.Gems);
+            wallet.Gems = value;
         }
 
         public void SetEnergy(int value)

@@ -156,7 +156,7 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
         neverSkipsAnimations = true;
         for (var auction = 0; auction < 6; auction++)
         {
-            ChangePlayer(static player => (player.playerWallet.sc, player.playerWallet.energy) = (5000, 100));
+            ChangePlayer(static player => (player.playerWallet.Coins, player.playerWallet.energy) = (5000, 100));
             if (auction > 0)
                 EnterAuction();
             var level = Player.playerStatus.level;

@@ -18,8 +18,8 @@ public sealed class ContainerTests : WorldTest
     {
         var player = DataContainers.Get<RuntimePlayerDataScriptable>();
         var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>();
-        wallet.Data.sc = 5;
-        Assert.Equal(5, player.Data.playerWallet.sc);
+        wallet.Data.Coins = 5;
+        Assert.Equal(5, player.Data.playerWallet.Coins);
         var state = new RuntimeSystemInitializedScriptable("containers");
         new SceneObject("start").Add<RuntimeScriptablesController>(start =>
         {
@@ -27,7 +27,7 @@ public sealed class ContainerTests : WorldTest
             start.runtimeScriptablesList = [new FailingContainer(), DataContainers.Get<SettingsTutorialsConfigScriptable>(), wallet];
         });
         StepWorld();
-        Assert.Equal(0, player.Data.playerWallet.sc);
+        Assert.Equal(0, player.Data.playerWallet.Coins);
         Assert.True(state.Data.hasSuccessfullyInitialized);
     }
 

@@ -19,7 +19,7 @@ public sealed class WidgetTests : UiTest
     public void Cost_button_opens_the_store_if_the_player_cannot_pay()
     {
         var bought = 0;
-        Wallet.sc = 99;
+        Wallet.Coins = 99;
         var button = Screen.AddCostButton("Buy", CreateCoinCost(100), () => bought++, name: "buy");
         button.SetSourcePage(false, "");
         StepWorld();
@@ -36,7 +36,7 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(100, store.costData!.price);
         Assert.False(store.goDirectlyToStore);
 
-        Wallet.sc = 100;
+        Wallet.Coins = 100;
         button.FillCheckCostButton(() => bought++, "Buy", CreateCoinCost(100));
         Tap("buy");
         Assert.Equal(1, bought);
@@ -45,12 +45,12 @@ public sealed class WidgetTests : UiTest
         button.updateStatus = true;
         foreach (var money in (int[])[99, 100, 99])
         {
-            Wallet.sc = money;
+            Wallet.Coins = money;
             StepWorld();
             Assert.Equal(money < 100, button.buttonUI.valueText!.Content.Contains("<color="));
         }
 
-        Wallet.sc = 100;
+        Wallet.Coins = 100;
         StepWorld();
         button.DisableButton(true);
         Tap("buy");
@@ -60,14 +60,14 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Hovered_cost_button_keeps_its_colour_and_allocates_no_memory()
     {
-        Wallet.sc = 100;
+        Wallet.Coins = 100;
         var gold = new Colour(1, 0.9f, 0.5f);
         var button = Screen.AddCostButton("Buy", name: "buy");
         button.currencySpecial = CurrencyType.SC;
         button.currencySpecialColor = gold;
         button.updateStatus = true;
         button.SetSourcePage(true, "IN_SHOP");
-        button.FillCheckCostButton(() => Wallet.sc -= 60, "Buy", CreateCoinCost(60));
+        button.FillCheckCostButton(() => Wallet.Coins -= 60, "Buy", CreateCoinCost(60));
         Tap("buy");
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("buy") + Vector2.One));
         StepWorld(2);
@@ -75,7 +75,7 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(gold, button.buttonUI.buttonImage!.Tint);
         Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(50)));
         Tap("buy");
-        Assert.Equal(40, Wallet.sc);
+        Assert.Equal(40, Wallet.Coins);
         Assert.Equal(60, Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>()).costData!.price);
     }
 
@@ -84,7 +84,7 @@ public sealed class WidgetTests : UiTest
     {
         var presses = 0;
         var bought = 0;
-        Wallet.hc = 100;
+        Wallet.Gems = 100;
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
         var slot = WorkshopSlotFactory.PurchasableSlotTemplate.Take(Screen);
         slot.InitializeSlot(Currencies.CreateCost(CurrencyType.HC, 5), () => bought++, canPurchase: true);
@@ -100,12 +100,12 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Cost_button_is_enabled_as_soon_as_the_player_can_pay()
     {
-        Wallet.sc = 0;
+        Wallet.Coins = 0;
         var button = Screen.AddCostButton("Buy", CreateCoinCost(100), static () => { }, name: "buy");
         button.SetSourcePage(false, "");
         StepWorld();
         Assert.False(button.buttonUI.button.IsInteractable);
-        Wallet.sc = 100;
+        Wallet.Coins = 100;
         EventManager.Instance.DispatchEvent(new OnWalletUpdated());
         Assert.True(button.buttonUI.button.IsInteractable);
     }
@@ -181,8 +181,8 @@ public sealed class WidgetTests : UiTest
     [InlineData("in coins before")]
     public void Gem_button_ignores_taps_just_after_it_appears_or_changes(string change)
     {
-        Wallet.sc = 1000;
-        Wallet.hc = 1000;
+        Wallet.Coins = 1000;
+        Wallet.Gems = 1000;
         var before = 0;
         var paid = 0;
         var gems = Screen.AddCostButton("Finish", name: "finish");
@@ -246,7 +246,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Waiting_time_cannot_be_skipped_in_its_last_seconds()
     {
-        Wallet.hc = 1000;
+        Wallet.Gems = 1000;
         var end = new DateTime(2026, 1, 1, 12, 0, 0);
         var paid = 0;
         GameTimeController.SetServerCurrentTime(end.AddSeconds(-8));
@@ -320,7 +320,7 @@ public sealed class WidgetTests : UiTest
         button.costButtonUI.SetSourcePage(false, "");
         foreach (var (money, may, asked) in new[] { (0, true, 0), (50, false, 0), (50, true, 1) })
         {
-            Wallet.sc = money;
+            Wallet.Coins = money;
             allowed = may;
             button.FillButton(() => allowed, static _ => { }, "Look", CreateCoinCost(50), "Map~Look");
             StepWorld();
@@ -471,7 +471,7 @@ public sealed class WidgetTests : UiTest
     public void Slots_are_sold_in_order_and_rented_only_for_a_completed_ad()
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
-        Wallet.hc = 100;
+        Wallet.Gems = 100;
         var bought = 0;
         var rented = 0;
         var slot = WorkshopSlotFactory.PurchasableSlotTemplate.Take(Screen);

@@ -44,7 +44,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         EnterDumpster();
         OpenBin(2);
         Assert.True(DumpsterMenu.dumpsters[2].isCollected);
-        var gems = Player.playerWallet.hc;
+        var gems = Player.playerWallet.Gems;
         for (var dig = 2; dig <= 4; dig++)
         {
             Press(DumpsterMenu.hcCostButton);
@@ -52,7 +52,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         }
 
         Assert.True(DumpsterMenu.waitForNextContent.hasEntered);
-        Assert.Equal(gems - 18, Player.playerWallet.hc);
+        Assert.Equal(gems - 18, Player.playerWallet.Gems);
         AssertSameCurrenciesOnServer();
 
         GoBack();
@@ -77,7 +77,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
             && Player.playerInventory.itemsData.Count == server.playerInventory.itemsData.Count);
         Assert.Equal(server.playerInventory.itemsData.Select(static item => item.playerItemId),
             Player.playerInventory.itemsData.Select(static item => item.playerItemId));
-        Assert.Equal(server.playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(server.playerWallet.Coins, Player.playerWallet.Coins);
         Assert.Equal(server.playerWallet.GetAllMaterialsAmount(), Player.playerWallet.GetAllMaterialsAmount());
     }
 
@@ -120,7 +120,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         OpenBin(0);
         Press(DumpsterMenu.hcCostButton);
         RunUntil(() => DumpsterMenu.CanChooseBin);
-        Player.playerWallet.hc = 1;
+        Player.playerWallet.Gems = 1;
         Press(DumpsterMenu.dumpsters[3]);
         Assert.True(DumpsterMenu.hcCostButton.Object.IsActiveSelf);
         Assert.False(DumpsterMenu.dumpsters[3].isCollected);

@@ -203,7 +203,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         coinInput.OnEndEdit("1000");
         foreach (var coins in (int[])[400, 5000])
         {
-            Player.playerWallet.sc = coins;
+            Player.playerWallet.Coins = coins;
             Send(new OnWalletUpdated());
             Assert.Equal(400, MarketMenu.slotView.fleaMarketOffersInputController.bargainOffers[0].amount);
         }

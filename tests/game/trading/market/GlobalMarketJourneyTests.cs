@@ -82,9 +82,9 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         EnterGlobalMarket();
         var sold = Array.Find(DealCells, tag => tag.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == deal.negotiationId)!;
         Assert.Equal(COLLECT, sold.currentStatus);
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         Press(sold);
-        RunUntil(() => Player.playerWallet.sc == coins + deal.GetValueWithTax());
+        RunUntil(() => Player.playerWallet.Coins == coins + deal.GetValueWithTax());
         RunUntil(() => MarketRecord.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId)
             && MarketMenu.negotiationMenu.interactableCanvas.IsInteractable);
 
@@ -144,10 +144,10 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         Press(GetVisible<GlobalMarketNegotiationCellView>());
         WaitForSubPage("IN_BUY_NEGOTIATION_VIEW");
         var deal = MarketRecord.selectedNegotiation!;
-        var coins = Player.playerWallet.sc;
+        var coins = Player.playerWallet.Coins;
         Press(GetVisible<GlobalMarketBaseBuyNegotiationView>().buyButton);
         WaitForSubPage("IN_BUY_OFFERS_MENU");
-        Assert.Equal(coins - deal.negotiationValue!.price, Player.playerWallet.sc);
+        Assert.Equal(coins - deal.negotiationValue!.price, Player.playerWallet.Coins);
         Assert.Equal(deal.itemData!.itemConfigId, Player.playerInventory.itemsData[^1].itemConfigId);
         RunUntil(() => !MarketRecord.boughtNegotiation);
 
@@ -180,16 +180,16 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     {
         StartInCity();
         EnterGlobalMarket();
-        Player.playerWallet.sc = 1;
+        Player.playerWallet.Coins = 1;
         SelectFirstItem(TypeNegotiation.REQUISITION);
         var sheet = GetVisible<GlobalMarketBaseSetNegotiation>();
         Assert.False(sheet.nextButton.button.IsInteractable || sheet.addValueButton.IsInteractable);
-        Player.playerWallet.sc = 500_000;
+        Player.playerWallet.Coins = 500_000;
         Send(new OnWalletUpdated());
         Assert.True(sheet.nextButton.button.IsInteractable && sheet.addValueButton.IsInteractable);
         Press(sheet.nextButton);
         WaitForSubPage("IN_REQUISITION_VIEW");
-        Player.playerWallet.sc = 1;
+        Player.playerWallet.Coins = 1;
         Press(GetVisible<GlobalMarketBaseNegotiationView>().confirmButton);
         WaitForSubPage("IN_SET_REQUISITION_MENU");
         Assert.False(sheet.nextButton.button.IsInteractable);

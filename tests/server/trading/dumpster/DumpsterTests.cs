@@ -20,7 +20,7 @@ public sealed class DumpsterTests : OperationsTest
     public void Dumpster_gives_a_different_reward_for_each_of_four_daily_attempts()
     {
         MarkAllAdsWatched();
-        Player.Wallet.hc = 3 + 5 + 10; // the prices of the second, third and fourth attempt
+        Player.Wallet.Gems = 3 + 5 + 10; // the prices of the second, third and fourth attempt
         Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"],
             GetDumpster().rewards!.Select(static reward => $"{reward.rewardType}").Order());
 
@@ -35,7 +35,7 @@ public sealed class DumpsterTests : OperationsTest
         for (var attempt = 2; attempt <= 4; attempt++)
             foundRewardIds.Add(OpenBin(attempt, CurrencyType.HC).id);
         Assert.Equal(4, foundRewardIds.Distinct().Count());
-        Assert.Equal(0, Player.Wallet.hc);
+        Assert.Equal(0, Player.Wallet.Gems);
 
         // there is no fifth attempt
         Assert.False(GetDumpster().HasAvailableAttempt(settings.Get<SettingsDumpsterScriptable>().Data));
@@ -67,7 +67,7 @@ public sealed class DumpsterTests : OperationsTest
     public void Dumpster_items_are_worth_about_half_the_profit_of_an_auction(int level)
     {
         Player.Status.level = level;
-        Player.Wallet.hc = 10_000;
+        Player.Wallet.Gems = 10_000;
         var itemPrices = new List<int>();
         for (var day = 0; day < 60; day++, Now = Now.AddDays(1))
         {

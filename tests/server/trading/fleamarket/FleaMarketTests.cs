@@ -14,7 +14,7 @@ public sealed class FleaMarketTests : OperationsTest
     public FleaMarketTests()
     {
         marketId = OpenBuilding("fleamarket_path", level: 5);
-        Player.Wallet.sc = 100_000;
+        Player.Wallet.Coins = 100_000;
     }
 
     /// <summary>The flea market as the server stores it. Reading it doesn't start a new day.</summary>
@@ -57,7 +57,7 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(BargainState.FAILED, Bargain(stall.offerId, CreateCoinPayment(GlassValue / 2 - 1)).bargainResult);
         Assert.Equal(BargainState.NONE, Bargain(stall.offerId).bargainResult);
         Assert.Equal(1, stall.attempts);
-        Assert.Equal(100_000, Player.Wallet.sc);
+        Assert.Equal(100_000, Player.Wallet.Coins);
 
         // the game never offers anything of this type
         var invalidPayment = new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 };
@@ -66,12 +66,12 @@ public sealed class FleaMarketTests : OperationsTest
         var response = Bargain(stall.offerId, CreateCoinPayment(GlassValue));
         Assert.Equal("GLASS", Assert.Single(response.rewards!).bargainSubType);
         Assert.Equal(glassBefore + 1, Player.Wallet.GetAmountMaterial(CurrencyType.GLASS));
-        Assert.Equal(100_000 - GlassValue, Player.Wallet.sc);
+        Assert.Equal(100_000 - GlassValue, Player.Wallet.Coins);
         Assert.Equal(experienceBefore + 1, Player.Status.experience);
 
         // the trader has left now, so the same request must fail and cost nothing
         Assert.Equal(BargainState.FAILED, Bargain(stall.offerId, CreateCoinPayment(GlassValue)).bargainResult);
-        Assert.Equal(100_000 - GlassValue, Player.Wallet.sc);
+        Assert.Equal(100_000 - GlassValue, Player.Wallet.Coins);
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class FleaMarketTests : OperationsTest
         for (var time = 0; time < 300; time++)
         {
             var stall = PrepareGlassStall();
-            Player.Wallet.sc = 1000;
+            Player.Wallet.Coins = 1000;
             if (Bargain(stall.offerId, CreateCoinPayment(coins)).bargainResult == BargainState.SUCCESS)
                 successCount++;
 
@@ -105,13 +105,13 @@ public sealed class FleaMarketTests : OperationsTest
     [Fact]
     public void Flea_market_allows_three_attempts_and_one_extra_for_gems()
     {
-        Player.Wallet.hc = 2;
+        Player.Wallet.Gems = 2;
         var stall = PrepareGlassStall();
         FailToBargain();
 
         // an extra attempt isn't sold before the three normal ones are used up
         BuyExtraAttempt();
-        Assert.Equal(2, Player.Wallet.hc);
+        Assert.Equal(2, Player.Wallet.Gems);
 
         // a fourth attempt isn't possible
         FailToBargain();
@@ -122,7 +122,7 @@ public sealed class FleaMarketTests : OperationsTest
         // the extra attempt is sold only once, and the trader leaves after it
         BuyExtraAttempt();
         BuyExtraAttempt();
-        Assert.Equal(1, Player.Wallet.hc);
+        Assert.Equal(1, Player.Wallet.Gems);
         FailToBargain();
         Assert.False(stall.IsOpen);
 
@@ -174,9 +174,9 @@ public sealed class FleaMarketTests : OperationsTest
 
         // entering the market again replaces them
         Assert.Empty(oldOfferIds.Intersect(GetOfferIds()));
-        var coins = Player.Wallet.sc;
+        var coins = Player.Wallet.Coins;
         Assert.Equal(BargainState.FAILED, Bargain(oldOfferIds[1], CreateCoinPayment(1000)).bargainResult);
-        Assert.Equal(coins, Player.Wallet.sc);
+        Assert.Equal(coins, Player.Wallet.Coins);
     }
 
     [Fact]
@@ -185,28 +185,28 @@ public sealed class FleaMarketTests : OperationsTest
         const int newTradersPrice = 10;
 
         // new traders aren't sold before all others have left
-        Player.Wallet.hc = 100;
+        Player.Wallet.Gems = 100;
         EnterMarket();
         RequestNewTraders();
-        Assert.Equal(100, Player.Wallet.hc);
+        Assert.Equal(100, Player.Wallet.Gems);
 
         // they are sold three times a day
         for (var time = 1; time <= 3; time++)
         {
             SendAllTradersAway();
             RequestNewTraders();
-            Assert.Equal(100 - time * newTradersPrice, Player.Wallet.hc);
+            Assert.Equal(100 - time * newTradersPrice, Player.Wallet.Gems);
             Assert.Equal(StallCount, CountOpenStalls());
         }
 
         SendAllTradersAway();
         AssertRefused(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
-        var remainingGems = Player.Wallet.hc;
+        var remainingGems = Player.Wallet.Gems;
 
         // on the next day, new traders come for free, even if the player hasn't entered the market yet
         Now = Now.AddDays(1);
         RequestNewTraders();
-        Assert.Equal(remainingGems, Player.Wallet.hc);
+        Assert.Equal(remainingGems, Player.Wallet.Gems);
         Assert.Equal(StallCount, StoredMarket.slots.Count(static stall => stall.IsOpen));
         Assert.Equal(0, StoredMarket.dailyResets);
 
@@ -214,7 +214,7 @@ public sealed class FleaMarketTests : OperationsTest
         SendAllTradersAway();
         Now = EnterMarket().nextResetAt.AddSeconds(-20);
         RequestNewTraders();
-        Assert.Equal(remainingGems, Player.Wallet.hc);
+        Assert.Equal(remainingGems, Player.Wallet.Gems);
         Assert.Equal(StallCount, CountOpenStalls());
         var offerIds = GetOfferIds();
         Now = Now.AddHours(1);
@@ -233,7 +233,7 @@ public sealed class FleaMarketTests : OperationsTest
     public void Flea_market_refuses_offers_that_the_player_cannot_pay()
     {
         var offerId = PrepareGlassStall().offerId;
-        Player.Wallet.sc = 50;
+        Player.Wallet.Coins = 50;
         AssertCannotPay(CreateCoinPayment(80));
         AssertCannotPay(CreateCoinPayment(-80));
         AssertCannotPay(CreateCoinPayment(40), CreateCoinPayment(40)); // the player could pay each of them alone

@@ -10,7 +10,7 @@ public sealed class MarketTests : OperationsTest
     {
         OpenBuilding("globalmarket_path", level: 3);
         Player.Status.level = 20;
-        Player.Wallet.sc = 1_000_000;
+        Player.Wallet.Coins = 1_000_000;
         Player.Profile.username = "Ada";
     }
 
@@ -87,10 +87,10 @@ public sealed class MarketTests : OperationsTest
         RenewDeal(dealId);
 
         // the player gets the demanded price without the tax of 10 %, and only once
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         CollectDeal(dealId);
         CollectDeal(dealId);
-        Assert.Equal(coinsBefore + (int)(1.2 * 0.9 * watch.price), Player.Wallet.sc);
+        Assert.Equal(coinsBefore + (int)(1.2 * 0.9 * watch.price), Player.Wallet.Coins);
         Assert.Null(FindOwnDeal(dealId));
     }
 
@@ -129,13 +129,13 @@ public sealed class MarketTests : OperationsTest
         Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.REQUISITION, unknownItem, 1));
 
         // the player pays the price and a tax of 10 % in advance
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         var watch = GiveItem("pocket_watch");
         var deal = PublishDeal(TypeNegotiation.REQUISITION, watch, 1);
-        Assert.Equal(coinsBefore - watch.price - (int)(0.1f * watch.price), Player.Wallet.sc);
+        Assert.Equal(coinsBefore - watch.price - (int)(0.1f * watch.price), Player.Wallet.Coins);
 
         RemoveDeal(deal.negotiationId!);
-        Assert.Equal(coinsBefore, Player.Wallet.sc);
+        Assert.Equal(coinsBefore, Player.Wallet.Coins);
     }
 
     [Fact]
@@ -194,9 +194,9 @@ public sealed class MarketTests : OperationsTest
     public void Bot_market_offer_can_be_accepted_once_until_shortly_after_its_end()
     {
         var offers = ListDeals(TypeNegotiation.OFFER);
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         Assert.Equal(offers[0].itemData!.itemConfigId, AcceptOffer(offers[0]).itemData!.itemConfigId);
-        Assert.Equal(coinsBefore - offers[0].negotiationValue!.price, Player.Wallet.sc);
+        Assert.Equal(coinsBefore - offers[0].negotiationValue!.price, Player.Wallet.Coins);
 
         // the accepted offer is gone
         Assert.True(AcceptOffer(offers[0]).negotiationFailed);
@@ -220,9 +220,9 @@ public sealed class MarketTests : OperationsTest
         var requestedKind = requisition.itemData!.itemConfigId;
         Assert.Throws<ApiException>(() => AcceptRequisition(requisition, GiveItem(requestedKind, ItemState.DIRTY)));
 
-        var coinsBefore = Player.Wallet.sc;
+        var coinsBefore = Player.Wallet.Coins;
         AcceptRequisition(requisition, GiveItem(requestedKind));
-        Assert.Equal(coinsBefore + requisition.negotiationValue!.price, Player.Wallet.sc);
+        Assert.Equal(coinsBefore + requisition.negotiationValue!.price, Player.Wallet.Coins);
     }
 
     [Fact]
@@ -273,23 +273,23 @@ public sealed class MarketTests : OperationsTest
 
         ChangeToBuyer("bob");
         Assert.False(AcceptOffer(deal).negotiationFailed);
-        Assert.Equal(100_000 - deal.negotiationValue!.price, Player.Wallet.sc);
+        Assert.Equal(100_000 - deal.negotiationValue!.price, Player.Wallet.Coins);
 
         ChangeToBuyer("eve");
         Assert.True(AcceptOffer(deal).negotiationFailed);
-        Assert.Equal(100_000, Player.Wallet.sc);
+        Assert.Equal(100_000, Player.Wallet.Coins);
 
         Player = seller;
         Assert.Equal("bob", FindOwnDeal(deal.negotiationId!)!.username);
         CollectDeal(deal.negotiationId!);
-        Assert.Equal(1_000_000 + deal.GetValueWithTax(), Player.Wallet.sc);
+        Assert.Equal(1_000_000 + deal.GetValueWithTax(), Player.Wallet.Coins);
     }
 
     /// <summary>Lets another player, who has 100 000 coins, send the next requests.</summary>
     void ChangeToBuyer(string name)
     {
         Player = CreateOtherPlayer(name);
-        Player.Wallet.sc = 100_000;
+        Player.Wallet.Coins = 100_000;
         Player.Profile.username = name;
         OpenBuilding("globalmarket_path");
     }

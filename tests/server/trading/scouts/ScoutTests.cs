@@ -42,7 +42,7 @@ public sealed class ScoutTests : OperationsTest
         // the second request must not cost anything, because the scout is already searching
         BuySearch(ScoutType.COLLECTION, CollectionId);
         BuySearch(ScoutType.COLLECTION, CollectionId);
-        Assert.Equal(100_000 - searchPrice, Player.Wallet.hc);
+        Assert.Equal(100_000 - searchPrice, Player.Wallet.Gems);
 
         for (var time = 0; time < 20; time++)
         {
@@ -90,7 +90,7 @@ public sealed class ScoutTests : OperationsTest
         // the category's auction isn't open yet at this level
         Player.Status.level = 7;
         AssertSearchRefused(ScoutType.CATEGORY, "technology");
-        Assert.Equal(100_000, Player.Wallet.hc);
+        Assert.Equal(100_000, Player.Wallet.Gems);
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class ScoutTests : OperationsTest
         foreach (var itemConfigId in CollectionItemIds)
             GiveItem(itemConfigId);
         BuySearch(ScoutType.CATEGORY, "technology");
-        Assert.Equal(100_000 - searchPrice, Player.Wallet.hc);
+        Assert.Equal(100_000 - searchPrice, Player.Wallet.Gems);
 
         var getWeightFactor = Player.GetScoutSearchBonus("Category_technology", settings, Now).GetWeightFactor!;
         var weightFactors = Items.items.Where(static item => item.Data.category == "technology").Select(item => getWeightFactor(item.Data.id));
@@ -145,7 +145,7 @@ public sealed class ScoutTests : OperationsTest
     {
         MarkAllAdsWatched();
         Player.Status.level = 6;
-        Player.Wallet.hc = 100;
+        Player.Wallet.Gems = 100;
         var givenItem = GiveItem("pocket_watch");
         AssertRefused(PostScoutStartExchange, new { GiveItem("teddy_bear", ItemState.DIRTY).playerItemId });
 
@@ -161,7 +161,7 @@ public sealed class ScoutTests : OperationsTest
         // half a second before its end, the wait already counts as over
         Now = exchange.dueDateTime!.Value.AddSeconds(-0.5);
         string[] offeredItemIds = [exchange.newItemConfigId, BuyBetterItem().newItemConfigId, BuyBetterItem().newItemConfigId];
-        Assert.True(Player.Wallet.hc < 100);
+        Assert.True(Player.Wallet.Gems < 100);
 
         // each item must be more valuable than the one before, but never more than the item given
         var prices = Array.ConvertAll(offeredItemIds, static itemConfigId => Items.GetItemById(itemConfigId)!.Data.price);
@@ -201,15 +201,15 @@ public sealed class ScoutTests : OperationsTest
     public void Waiting_time_of_a_scout_exchange_can_be_skipped_for_gems()
     {
         Player.Status.level = 6;
-        Player.Wallet.hc = 100;
+        Player.Wallet.Gems = 100;
         StartExchange(GiveItem("pocket_watch"));
         EndExchangeWaitForGems();
-        var remainingGems = Player.Wallet.hc;
+        var remainingGems = Player.Wallet.Gems;
         Assert.InRange(remainingGems, 80, 99);
 
         // nothing is left to pay for now
         EndExchangeWaitForGems();
-        Assert.Equal(remainingGems, Player.Wallet.hc);
+        Assert.Equal(remainingGems, Player.Wallet.Gems);
 
         SendRequest<GameResponseBase>(PostScoutFinishExchange);
         Assert.Null(Player.Get<RuntimeScoutData>().playerExchangeRequest!.dueDateTime);

@@ -27,15 +27,15 @@ public sealed class TopHudTests : UiTest
     [Fact]
     public void Balance_shows_spending_at_once_and_income_when_the_reward_icon_arrives()
     {
-        Wallet.sc = 1000;
+        Wallet.Coins = 1000;
         var entry = Screen.AddBalance(CurrencyType.SC, "sc", 160);
         StepWorld();
         Assert.Equal("1,000", GetShownText(entry.updatableValue));
         Assert.Same(entry.iconPosition, DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject);
-        Wallet.sc = 500;
+        Wallet.Coins = 500;
         Send(new TriggerGameUpdateUpdatableValueEvent(CreateReward(CurrencyType.SC, -500), doFeedback: false));
         Assert.Equal("500", GetShownText(entry.updatableValue));
-        Wallet.sc = 900;
+        Wallet.Coins = 900;
         Send(new TriggerGameUpdateUpdatableValueEvent(CreateReward(CurrencyType.SC, 400), doFeedback: false));
         Send(new TriggerUpdateTypeRewardUpdatable(CreateReward(CurrencyType.HC, 400)));
         StepWorld(70);
@@ -44,7 +44,7 @@ public sealed class TopHudTests : UiTest
         StepWorld(70);
         Assert.Equal("900", GetShownText(entry.updatableValue));
         DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback = true;
-        Wallet.sc = 0;
+        Wallet.Coins = 0;
         Send(new TriggerGameUpdateUpdatableValueEvent(CreateReward(CurrencyType.SC, -900), doFeedback: false));
         Assert.Equal("900", GetShownText(entry.updatableValue));
     }
