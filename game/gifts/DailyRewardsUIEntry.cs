@@ -156,7 +156,7 @@ public sealed class DailyRewardsUIEntry : Component
         if (reward.rewardType is not (EnumType.CURRENCY or EnumType.MATERIAL))
             return false;
 
-        var rewardAfterAd = DataContainers.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward);
+        var rewardAfterAd = GameData.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward);
         return rewardAfterAd.value > reward.value;
     }
 

@@ -28,7 +28,7 @@ public sealed class StorePageRoutes : IPageRoutes
             RunAndComplete(static () => SupportRefundsPopup.AddRefunds([new() { rewardsData = [.. Catalog.GetProductByID("starter_bundle")!.rewards] }]))),
     ];
 
-    static StoreData Catalog => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+    static StoreData Catalog => GameData.StoreSettings.storeData;
 
     static Action<PlayerData> CreatePlayerChanges(int level) => player =>
     {
@@ -74,7 +74,7 @@ public sealed class StorePageRoutes : IPageRoutes
     {
         World.Current.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         await OpenPayment(true);
-        var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
+        var pages = GameData.Pages;
         await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePageNames.BuyError);
         Send(new TriggerClosePopup());
         await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePageNames.ExternalPurchases);

@@ -77,7 +77,7 @@ partial class AuctionInspectView
             var text = board.AddText("", Theme.TextOnGlass with { FontSize = size, Align = TextAlign.Left });
 
             // leaves space around the text, because it is drawn larger while its number changes
-            text.PinAt(Anchor.BottomLeft, size: new((BoardWidth - 70) / DataContainers.Get<SettingsValueFeedback>().Data.scaleChange, 42), offset: new(60, y));
+            text.PinAt(Anchor.BottomLeft, size: new((BoardWidth - 70) / GameData.Get<SettingsValueFeedback>().Data.scaleChange, 42), offset: new(60, y));
             return text.Object.Add<UpdatableValue>(value =>
             {
                 value.valueText = text;

@@ -38,7 +38,7 @@ public class NoAdsAvailableTagComponent : Component
 
     protected override void OnStep()
     {
-        availableData = DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(button.GetAdLocation());
+        availableData = GameData.AdsState.IsRewardedAdAvailable(button.GetAdLocation());
         if (availableData.isAvailable != wasAvailable)
             Show(availableData.isAvailable);
         if (clockAvailableTag.IsActiveSelf && frame++ % FramesBetweenTextUpdates == 0)

@@ -58,7 +58,7 @@ public static class TopHudBuilder
     }));
 
     static void OpenStore(CurrencyType currency) => Send(
-        new TriggerBuyMoreStore(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage, "", currency.ToString(), goDirectlyToStore: true));
+        new TriggerBuyMoreStore(GameData.Pages.currentPage, "", currency.ToString(), goDirectlyToStore: true));
 
     static UpdatableValue AddCounter(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
 

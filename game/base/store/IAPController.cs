@@ -35,7 +35,7 @@ public sealed class IAPController : Singleton<IAPController>
     public bool CanAfford(string gameProductId) =>
         hasSuccessfullyInitialized && Catalog.GetProductStoreIdByGameId(gameProductId) is { Length: > 0 } id && service.CanAfford(id);
 
-    static StoreData Catalog => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+    static StoreData Catalog => GameData.StoreSettings.storeData;
 
     static string UserId => SaveGameController.UserID;
 
@@ -310,7 +310,7 @@ public sealed class IAPController : Singleton<IAPController>
         WebResult<GameResponseBase>? answer = null;
         try
         {
-            answer = await DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pending.request, canFail: true, hasLoading);
+            answer = await GameData.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pending.request, canFail: true, hasLoading);
         }
         finally
         {

@@ -6,7 +6,7 @@ public static class PurchasePopups
     /// <summary>A purchase needs a confirmation if it costs more than this fraction of the player's gems.</summary>
     const float ExpensiveFraction = 1f / 3;
 
-    static int GemBalance => DataContainers.Get<RuntimePlayerWalletScriptable>().Data.Gems;
+    static int GemBalance => GameData.Wallet.Gems;
 
     static PurchasePopupState CurrentState => World.Current.GetSingleton<PurchasePopupState>();
 

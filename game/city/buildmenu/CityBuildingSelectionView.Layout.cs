@@ -61,7 +61,7 @@ public partial class CityBuildingSelectionView
     /// <summary>Makes the menu as wide as the screen, or narrower if it offers only skins for the city.</summary>
     void ResizeMenu()
     {
-        var isNarrow = City.isChoosingCitySkin;
+        var isNarrow = GameData.City.isChoosingCitySkin;
         menuPanel.Rect!.AnchorMin = new(isNarrow ? 0.5f : 0, 0);
         menuPanel.Rect.AnchorMax = new(isNarrow ? 0.5f : 1, 0);
         menuPanel.Rect.SizeDelta = new(isNarrow ? SkinTabWidth : -2 * Theme.SpacingM, BuildingCardTemplates.CardSize.Y + 2 * Theme.SpacingM);

@@ -18,8 +18,6 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
     SceneObject comingSoonText = null!;
     BenefitBuildingView[] benefits = [];
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("plain building").FillParent();
@@ -57,7 +55,7 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
 
     public override void FillMenu()
     {
-        if (City.SelectedBuilding is not { } building)
+        if (GameData.City.SelectedBuilding is not { } building)
             return;
 
         building.FocusModelCamera(BuildingPosition);

@@ -33,7 +33,7 @@ public class CityBuildingBenefitsView : Component
     public void FillMenu()
     {
         ResetMenu();
-        if (DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData is not { } record || record.GetBuildingData() is not { } building)
+        if (GameData.SelectedBuilding.buildingSaveData is not { } record || record.GetBuildingData() is not { } building)
             return;
 
         levelView.Show(building);

@@ -85,7 +85,7 @@ public static class UpgradePageElementFactory
     static IEnumerable<(BenefitType Type, float Now, float Later, string? Name)> GetImprovements((BuildingData Level, int MinorLevel) from,
         (BuildingData Level, int MinorLevel) to)
     {
-        var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        var names = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in to.Level.benefitsData)
             yield return (benefit.benefitType, from.Level.GetBenefitValue(from.MinorLevel, benefit.benefitType),
                 to.Level.GetBenefitValue(to.MinorLevel, benefit.benefitType),

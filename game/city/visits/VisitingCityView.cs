@@ -9,7 +9,7 @@ public class VisitingCityView : Component
     AddressableAsset<Picture>? character;
     readonly SingleTaskRunner returnRunner = new();
 
-    static VisitCityData Visit => DataContainers.Get<RuntimeVisitCityScriptable>().Data;
+    static VisitCityData Visit => GameData.Get<RuntimeVisitCityScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {

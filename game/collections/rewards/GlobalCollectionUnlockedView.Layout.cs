@@ -84,7 +84,7 @@ partial class GlobalCollectionUnlockedView
         rewardsText.Content = collectionData!.HasReward()
             ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "new_collection_prize"),
                 HelperCore.GetRewardsText(collectionData.rewardsData)) : "";
-        var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
+        var inventory = GameData.Inventory;
         var cardDistance = ItemCardFactory.SmallCardSize.X * CardScale + CardGap;
         for (var index = 0; index < ItemCards.Count; index++)
         {

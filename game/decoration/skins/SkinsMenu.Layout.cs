@@ -50,6 +50,6 @@ partial class SkinsMenu
         socialCoinsText.Object.SetActive(currency == CurrencyType.SOCIAL_COIN);
         if (currency == CurrencyType.SOCIAL_COIN)
             socialCoinsText.Content = string.Format(DecorationTexts.GetText("you_have"),
-                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SOCIAL_COIN)} {HelperConvertAndFormat.FormatNumber(DataContainers.Get<RuntimePlayerWalletScriptable>().Data.socialCoin)}");
+                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SOCIAL_COIN)} {HelperConvertAndFormat.FormatNumber(GameData.Wallet.socialCoin)}");
     }
 }

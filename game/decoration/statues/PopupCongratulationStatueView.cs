@@ -11,8 +11,6 @@ public class PopupCongratulationStatueView : Component
 
     AddressableAsset<Picture>? loadedIcon;
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("picture of a monument").FillParent();
@@ -45,7 +43,7 @@ public class PopupCongratulationStatueView : Component
     async Task LoadAndShow()
     {
         HelperCity.ReleaseIcon(loadedIcon);
-        if (Collections is { selectedCollectionData: { } collection, selectedCollectionSaveData: { } save })
+        if (GameData.Collections is { selectedCollectionData: { } collection, selectedCollectionSaveData: { } save })
         {
             collectionName.Content = HelperCore.GetLocalizedCollection(collection);
             loadedIcon = await HelperCity.LoadStatueIcon(save.collectionId, collectionImage,
@@ -64,7 +62,7 @@ public class PopupCongratulationStatueView : Component
         panelGroup.DoTween(false);
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(CityPages.Main));
-        Collections.ResetSelectedCollection();
+        GameData.Collections.ResetSelectedCollection();
     }
 
     protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);

@@ -20,11 +20,11 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     AddressableAsset<Picture>? pictureAsset;
     RewardBoxState shownState = RewardBoxState.NONE;
 
-    static PlayerDailyTasksData Record => DataContainers.Get<RuntimePlayerDailyTasksScriptable>().Data;
+    static PlayerDailyTasksData Record => GameData.Get<RuntimePlayerDailyTasksScriptable>().Data;
 
-    static SettingsDailyTasksData Settings => DataContainers.Get<SettingsDailyTasksScriptable>().Data;
+    static SettingsDailyTasksData Settings => GameData.Get<SettingsDailyTasksScriptable>().Data;
 
-    SettingsMysteryBoxData? MysteryBox => DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(Record.rewardTierBoxes[index]);
+    SettingsMysteryBoxData? MysteryBox => GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(Record.rewardTierBoxes[index]);
 
     int Tier => index + 1;
 
@@ -98,7 +98,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     IEnumerator ShowTooltip()
     {
         tooltipText.Content = string.Join("   ",
-            MysteryBox!.GetContent(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
+            MysteryBox!.GetContent(GameData.PlayerStatus.level).rewards.Select(static range =>
                 $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypeParser.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
         tooltipRewardsTransition.DoTween(true);
         var end = World.Time.ScaledSeconds + secondsToCloseTooltip;

@@ -41,7 +41,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     /// <summary>The position at which the task's points are shown. When the player collects the task, a marble jumps from there to the progress bar.</summary>
     public Vector3 MarbleStartPosition => points.Object.Parent!.Position;
 
-    static PlayerDailyTasksData Record => DataContainers.Get<RuntimePlayerDailyTasksScriptable>().Data;
+    static PlayerDailyTasksData Record => GameData.Get<RuntimePlayerDailyTasksScriptable>().Data;
 
     public override void UpdateContent(DailyTaskBase task)
     {

@@ -17,11 +17,11 @@ public sealed class RequiredLevelCard : Component
     public void ShowRequiredLevel(int level)
     {
         this.requiredLevel = level;
-        var status = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus;
+        var status = GameData.Player.playerStatus;
         Object.SetActive(level > status.level);
         titleText.Localize(new(TextTables.Common, "pin_requirement_level"), level);
         if (level == status.level + 1)
-            progressBar.SetValues((int)status.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(status.level).Max);
+            progressBar.SetValues((int)status.experience, GameData.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(status.level).Max);
         else
             progressBar.SetValues(status.level, level);
     }

@@ -31,7 +31,7 @@ public sealed class MissionChapterCard : Component
         chapterPostcard.Object.LocalEulerAngles = default;
 
         // says why the chapter is locked: either the player's level is too low, or the previous chapter isn't completed
-        if (chapterData.minimumLevel > DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level)
+        if (chapterData.minimumLevel > GameData.PlayerStatus.level)
             lockedText.Localize(new(TextTables.Missions, LOCKED_TEXT_KEY), chapterData.minimumLevel);
         else
             lockedText.Localize(new(TextTables.Missions, "unlock_after"), chapterData.order - 1);

@@ -82,7 +82,7 @@ partial class MissionController
             collectAdButton = row.AddAdButton("", AdLocationIds.MissionReward, 200);
             collectAdButton.FillAdButton(CollectWithAD, AdLocationIds.MissionReward,
                 TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "collect_ad_button"),
-                    DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier));
+                    GameData.EconomySettings.missionRewardMultiplier?.adMultiplier));
         }, name: "buttons").ShareWidthAmongChildren();
         doneStamp = missionSheet.AddDoneStamp(new(190, 92), 38);
         doneStamp.PinAt(Anchor.Centre, size: new(190, 92), offset: new(90, 30));

@@ -30,8 +30,6 @@ public sealed class TaskItemView : Component
     SceneObject newTaskNotification = null!;
     TaskBase? taskBase;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     /// <summary>Shows a task, or hides this object if the task is null.</summary>
     public void UpdateContent(TaskBase? task)
     {
@@ -42,7 +40,7 @@ public sealed class TaskItemView : Component
 
         taskText.Content = task.GetTaskDescription();
         progressBar.SetValues(data.progress, data.goal);
-        var isSeason = DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(Player.playerStatus.level,
+        var isSeason = GameData.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(GameData.Player.playerStatus.level,
             GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
         rewardText.Content = PaperSheetFactory.CreateRewardText(data.rewards.Where(reward => isSeason || reward.rewardType != EnumType.SEASONPOINTS));
         background.Style = data.IsCompleted() ? completedTagStyle : tagStyle;
@@ -55,7 +53,7 @@ public sealed class TaskItemView : Component
     void GoTo()
     {
         if (taskBase is { } task)
-            HubTasksController.CloseAndGo(() => task.GoTo(Player.playerStatus.level));
+            HubTasksController.CloseAndGo(() => task.GoTo(GameData.Player.playerStatus.level));
     }
 
     public static TaskItemView Build(SceneObject parent, TasksPage page, Vector2 size)

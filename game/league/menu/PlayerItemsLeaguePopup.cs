@@ -11,8 +11,6 @@ public sealed class PlayerItemsLeaguePopup : Component
     PlayerLeagueRankingItemView playerLeagueRankingItemView = null!;
     Image playerImage = null!;
 
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("finds of a player").FillParent();
@@ -50,7 +48,7 @@ public sealed class PlayerItemsLeaguePopup : Component
 
     void OnEnterPage()
     {
-        if (League.selectedPlayerRanking is not { } entry)
+        if (GameData.League.selectedPlayerRanking is not { } entry)
             return;
 
         playerLeagueRankingItemView.UpdateContent(entry);
@@ -62,7 +60,7 @@ public sealed class PlayerItemsLeaguePopup : Component
             picture.Object.SetActive(item is not null);
             picture.Picture = item is null ? null : Icons.GetPortrait(item.itemConfigId);
             name.Content = item is null ? "" : item.GetItemName();
-            score.Content = item is null ? "" : $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {League.CalculateItemNetworth(item):N0}{(League.ItemHasBonus(item) ? " " + HelperConvertAndFormat.GetTextIcon(EnumIcons.UP) : "")}";
+            score.Content = item is null ? "" : $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {GameData.League.CalculateItemNetworth(item):N0}{(GameData.League.ItemHasBonus(item) ? " " + HelperConvertAndFormat.GetTextIcon(EnumIcons.UP) : "")}";
         }
     }
 }

@@ -87,7 +87,7 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     public override void UpdateContent(PlayerLeagueRankingData itemData)
     {
         playerLeagueRankingData = itemData;
-        var league = DataContainers.Get<RuntimeLeagueScriptable>().Data;
+        var league = GameData.League;
         rowBackground.Style = backgrounds[itemData.nextAllocation];
         ownRowFrame.SetActive(RuntimeLeagueData.IsThisPlayer(itemData));
         rewardsGridView.FillRewards(league.playerLeague?.GetCurrentDivision()?.GetRewardPerPosition(itemData.position).ToArray() ?? []);

@@ -30,7 +30,7 @@ public sealed class PresentationLeaguePopupView : Component
 
     void OnEnterPage()
     {
-        uiDivisionLeague.Fill(DataContainers.Get<RuntimeLeagueScriptable>().Data.playerLeague?.GetCurrentDivision());
+        uiDivisionLeague.Fill(GameData.League.playerLeague?.GetCurrentDivision());
         StartRoutine(PlayPresentation());
     }
 

@@ -12,8 +12,6 @@ public sealed class RegisteringPopupView : Component
     Text registerText = null!;
     SceneObject keepPlayingButton = null!;
 
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("registering").FillParent();
@@ -47,8 +45,8 @@ public sealed class RegisteringPopupView : Component
             StartRoutine(menu.hall.SeatGuests());
         yield return new WaitSeconds(TIME_TO_CHECK_REGISTER);
         StopRoutine(dots);
-        yield return League.GetPlayerLeagueInfo(hasLoading: true);
-        if (League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
+        yield return GameData.League.GetPlayerLeagueInfo(hasLoading: true);
+        if (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
         {
             RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;
             Send(new TriggerOpenPopup(LeaguePageNames.Presentation, closeCurrentOpenPopup: true));

@@ -16,8 +16,6 @@ public sealed class RewardsMenuView : Component
     LeagueMenuController menu = null!;
     bool isCollecting;
 
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
     public static RewardsMenuView Build(SceneObject page, LeagueMenuController menu)
     {
         var root = page.AddChild("result").FillParent();
@@ -66,11 +64,11 @@ public sealed class RewardsMenuView : Component
 
     public void OnEnterPage()
     {
-        if (League.playerLeague is not { } playerLeague)
+        if (GameData.League.playerLeague is not { } playerLeague)
             return;
 
         menu.ShowOwnHall();
-        menu.hall.ShowItems(League.playerLeagueScore?.items ?? [], static _ => false, isAnimated: false);
+        menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], static _ => false, isAnimated: false);
         SetCollecting(false);
         var nextDivision = playerLeague.GetNextDivision();
         divisionLeague.Fill(nextDivision);
@@ -83,7 +81,7 @@ public sealed class RewardsMenuView : Component
 
         // the button says "Continue" instead of "Collect" if there are no rewards
         collectButton.textButton!.Localize(playerLeague.rewards.Count > 0 ? new(TextTables.Common, "collect") : new(TextTables.Rewards, "continue"));
-        var difference = (nextDivision?.networth ?? 0) - DataContainers.Get<RuntimePlayerStatusScriptable>().Data.leagueNetWorth;
+        var difference = (nextDivision?.networth ?? 0) - GameData.PlayerStatus.leagueNetWorth;
         networthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, difference == 0 ? "worth_stays" : "worth_changes"),
             nextDivision?.networth ?? 0, $"{difference:+#,0;-#,0}");
         resultText.Localize(
@@ -122,11 +120,11 @@ public sealed class RewardsMenuView : Component
 
     void UpdateTimer()
     {
-        var isScheduled = League.league.GetLeagueStatus(GameTimeController.GetServerCurrentTime()) == LeagueStatus.SCHEDULED;
+        var isScheduled = GameData.League.league.GetLeagueStatus(GameTimeController.GetServerCurrentTime()) == LeagueStatus.SCHEDULED;
         timerPainel.SetActive(isScheduled);
         collectButton.Object.Rect!.AnchoredPosition = new(-Theme.SpacingL, isScheduled ? 22 : 3);
         if (isScheduled)
-            timerToNextLeague.SetTimer(League.league.startDate, UpdateTimer);
+            timerToNextLeague.SetTimer(GameData.League.league.startDate, UpdateTimer);
     }
 
     void SetCollecting(bool isOn)
@@ -144,7 +142,7 @@ public sealed class RewardsMenuView : Component
         var isDone = false;
         try
         {
-            if (await League.PostLeagueCollectReward() is not { isSuccess: true, Result: { } answer })
+            if (await GameData.League.PostLeagueCollectReward() is not { isSuccess: true, Result: { } answer })
                 return;
 
             isDone = true;

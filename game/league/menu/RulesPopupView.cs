@@ -11,8 +11,6 @@ public sealed class RulesPopupView : Component
     Text modifierText = null!, divisionNetworthText = null!;
     UIDivisionLeague divisionLeagueUI = null!;
 
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("rules").FillParent();
@@ -44,11 +42,11 @@ public sealed class RulesPopupView : Component
 
     void Fill()
     {
-        var playerLeague = League.playerLeague;
+        var playerLeague = GameData.League.playerLeague;
         if ((playerLeague?.status == RegisterLeagueStatus.REGISTERED ? playerLeague.GetCurrentDivision() : playerLeague?.GetNextDivision()) is not { } division)
             return;
 
-        modifierText.Content = League.settingsLeagueData.seasonModifier is { } modifier ? GetRulesTextModifier(modifier) : "";
+        modifierText.Content = GameData.League.settingsLeagueData.seasonModifier is { } modifier ? GetRulesTextModifier(modifier) : "";
         LeagueRuleTextFactory.ShowDivisionRules(resultTexts, division);
         divisionNetworthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, KEY_WORTH), division.networth);
         divisionLeagueUI.Fill(division);

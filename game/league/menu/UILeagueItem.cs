@@ -9,7 +9,7 @@ public class UILeagueItem : ItemInfoView
 
     protected override void ShowItemInfo(RuntimeItemData item)
     {
-        var league = DataContainers.Get<RuntimeLeagueScriptable>().Data;
+        var league = GameData.League;
         SetText(TextFormat.FillPlaceholders(league.ItemIsValidForLeague(item) && league.ItemHasBonus(item) ? FORMT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH,
             GetTextIcon(EnumIcons.NET_WORTH), league.CalculateItemNetworth(item), GetTextIcon(EnumIcons.UP)));
     }

@@ -10,9 +10,7 @@ public sealed class MilestonesNetworthMenu : Component
     Image networthTier = null!;
     FillBar nextLevelBar = null!;
 
-    static PlayerStatusData PlayerStatus => DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
-
-    static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
+    static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
 
     public static MilestonesNetworthMenu Build(SceneObject body)
     {
@@ -53,11 +51,11 @@ public sealed class MilestonesNetworthMenu : Component
 
     public void OnEnterPage()
     {
-        var total = PlayerStatus.GetTotalNetWorth();
+        var total = GameData.PlayerStatus.GetTotalNetWorth();
         playerNetworthText.Content = $"{total:N0}";
-        playerNetworthPositionText.Content = PlayerStatus.GetLocalizedNetworthLabel();
-        networthTier.Picture = Icons.GetPortrait(Settings.GetIconForLevel(PlayerStatus.levelNetworth));
-        var (min, max) = Settings.GetMinMaxNetworthByLevel(PlayerStatus.levelNetworth);
+        playerNetworthPositionText.Content = GameData.PlayerStatus.GetLocalizedNetworthLabel();
+        networthTier.Picture = Icons.GetPortrait(Settings.GetIconForLevel(GameData.PlayerStatus.levelNetworth));
+        var (min, max) = Settings.GetMinMaxNetworthByLevel(GameData.PlayerStatus.levelNetworth);
         var isAtSummit = max < 0;
         nextLevelBar.Object.SetActive(!isAtSummit);
         nextLevelBar.SetTargetFillValue(LevelBar.GetLevelProgress(total, (min, max)), force: true);
@@ -67,7 +65,7 @@ public sealed class MilestonesNetworthMenu : Component
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
 
         // scrolls to a mystery box that can be collected, or to the player's level
-        milestonesScrollView.DoJumpTo(GetListIndex(FindLevelWithBox() ?? PlayerStatus.levelNetworth), 0.5f);
+        milestonesScrollView.DoJumpTo(GetListIndex(FindLevelWithBox() ?? GameData.PlayerStatus.levelNetworth), 0.5f);
     }
 
     /// <summary>Searches level 2, level 3 and so on, and finally level 1, for a mystery box that can be collected.

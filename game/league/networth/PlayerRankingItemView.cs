@@ -23,7 +23,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
 
     public PlayerRankingData? playerRankingData { get; private set; }
 
-    static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
+    static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
 
     public static readonly PooledTemplate<ReusableCell<PlayerRankingData, ContextRanking>> CellTemplate = new("player", static parent => AddRow(parent));
 
@@ -80,7 +80,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         networthTier?.Picture = Icons.GetPortrait(Settings.GetIconForLevel(Settings.GetLevelForNetworth(itemData.networth ?? 0)));
         background?.Style = itemData.isCurrentPlayer ? ownRowStyle : rowStyle;
         editButton?.SetActive(itemData.isCurrentPlayer && onChangeName is not null);
-        var visitData = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
+        var visitData = GameData.Get<RuntimeVisitCityScriptable>().Data;
 
         // hides the button in the player's own row, and in the row of the player whose city is being visited already
         visitButton.SetActive(!itemData.isCurrentPlayer && !HelperCore.IsFeatureEnabled(FeatureToggle.DISABLE_VISIT_BY_RANKING)

@@ -15,7 +15,7 @@ public sealed class ReportNetworthMenu : Component
     Image networthTier = null!, playerImage = null!;
     static PlayerRankingData? otherPlayer;
 
-    static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
+    static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
 
     public static ReportNetworthMenu Build(SceneObject body, bool isOwn)
     {
@@ -61,8 +61,8 @@ public sealed class ReportNetworthMenu : Component
         houseText.FillParent(Theme.SpacingXS);
     }
 
-    public void ShowOwnReport() => ShowReport(new(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.GetNetworthBreakdown()),
-        DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex);
+    public void ShowOwnReport() => ShowReport(new(GameData.PlayerStatus.GetNetworthBreakdown()),
+        GameData.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex);
 
     void ShowReport(EarningData earningData, int avatarIndex)
     {
@@ -167,12 +167,12 @@ public sealed class EarningsItemView : Component
         networthValueText.Content = $"{networth:N0}";
         heapImage.Object.SetActive(networth > 0);
         heapImage.Object.LocalScale = new(MinHeapScale + (1 - MinHeapScale) * MathF.Sqrt(total == 0 ? 0 : (float)networth / total));
-        goButton.SetActive(isOwn && !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && GetGoButtonVisibility());
+        goButton.SetActive(isOwn && !GameData.Player.isVisitingCity && GetGoButtonVisibility());
     }
 
     bool GetGoButtonVisibility() => earningType switch
     {
-        EarningType.League => DataContainers.Get<RuntimeLeagueScriptable>().Data.CanOpenLeague(DataContainers.Get<RuntimePlayerDataScriptable>().Data),
+        EarningType.League => GameData.League.CanOpenLeague(GameData.Player),
         EarningType.CityBuilding => HelperCity.HasAnyLot(),
         EarningType.Vehicles => HelperCity.HasAnyParkingSpot(),
         _ => true,

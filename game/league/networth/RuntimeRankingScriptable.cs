@@ -13,8 +13,8 @@ public class RuntimeRankingScriptable : RuntimeScriptable<RankingData>, ILoad
             return answer;
 
         Data = new() { player = result.player, topPlayers = result.topPlayers };
-        Data.Initialize(DataContainers.Get<RuntimePlayerStatusScriptable>().Data);
-        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetRankingGlobal);
+        Data.Initialize(GameData.PlayerStatus);
+        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetRankingGlobal);
         return answer;
     }
 }

@@ -13,7 +13,7 @@ public sealed class BigTaskUnit : Component
     BigTaskData? bigTaskData;
     readonly SingleTaskRunner collectRunner = new();
 
-    static SettingsAuctionBigTasksData Settings => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data;
+    static SettingsAuctionBigTasksData Settings => GameData.Get<SettingsAuctionBigTasksScriptable>().Data;
 
     /// <summary>Shows the task with this number from a set of tasks. Hides this row if the set has no such task.</summary>
     public void UpdateContent(AuctionBigTasksData? set, int taskOrder)

@@ -33,7 +33,7 @@ partial class BigTasksPage
 
     void BuildTabs(SceneObject parent)
     {
-        collectionTabGroup = parent.AddTabs([.. DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins
+        collectionTabGroup = parent.AddTabs([.. GameData.MapPinSettings.EnabledBig5Pins
             .Select(static pin => (pin.id, HelperCore.GetLocalizedCollection(pin.trackingId)))]);
         collectionTabGroup.onAwake = false;
         collectionTabGroup.onSelectTabChange.Add(ChangeCollectionTab);

@@ -12,7 +12,7 @@ static class MapPinLabelBuilder
     static readonly BoxStyle[] rarityStyles =
         [.. rarities.Select(static rarity => Theme.RoundSign with { FillColour = HelperConvertAndFormat.GetRarityColor(rarity) })];
 
-    static MapSignLabels MapLabelContainer => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.mapController!.mapLabels;
+    static MapSignLabels MapLabelContainer => GameData.MapPins.mapController!.mapLabels;
 
     public static void BuildAllLabels(GameplayPinReferencesComponent references, SceneObject pinSign, SceneObject objectToScaleWith, MapPinType type)
     {

@@ -57,7 +57,7 @@ public sealed class SeasonRewardCardView : Component
         RemoveCord();
         hasCord = isPremium && !milestone.isLast && !CurrentSeason.PlayerPass.premium;
         resident.Object.IsActiveSelf = false;
-        var reward = milestone.GetReward(isPremium, DataContainers.Get<RuntimePlayerSkinsScriptable>().Data);
+        var reward = milestone.GetReward(isPremium, GameData.Get<RuntimePlayerSkinsScriptable>().Data);
         giftObject.SetActive(reward is not null);
         if (reward is null)
             return;

@@ -40,9 +40,9 @@ public sealed class OfferBanner : Component
 
     readonly List<ProductCard> currentSpawnedProducts = [];
 
-    static StoreData Catalog => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+    static StoreData Catalog => GameData.StoreSettings.storeData;
 
-    static PlayerStoreData PlayerStore => DataContainers.Get<RuntimePlayerStoreScriptable>().Data;
+    static PlayerStoreData PlayerStore => GameData.Get<RuntimePlayerStoreScriptable>().Data;
 
     public OfferBannerData? currentData { get; private set; }
 
@@ -109,7 +109,7 @@ public sealed class OfferBanner : Component
             offer.offerBannerConfig.backgroundVisualStyle.ToString().ToLowerInvariant()));
         if (offer.customLocalization is [_, ..] customTexts)
         {
-            var texts = HelperCore.FindLanguageEntry(customTexts, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode ?? "");
+            var texts = HelperCore.FindLanguageEntry(customTexts, GameData.PlayerConfigs.languageCode ?? "");
             txtTitle.Content = texts.title ?? "";
             txtSubTitle.Content = texts.subTitle ?? "";
         }
@@ -189,14 +189,14 @@ public sealed class OfferBanner : Component
 
         // closes the popup if nothing is left to buy, for example because an earlier purchase has been delivered
         if (currentSpawnedProducts.TrueForAll(static card => !card.IsProductShown)
-            && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.Offer)
+            && GameData.Pages.GetCurrentPopup() == StorePageNames.Offer)
             Close();
     }
 
     void OnClosePopup()
     {
         // forgets the offer when its popup was closed, but not when another popup only covers it
-        if (!DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePageNames.Offer))
+        if (!GameData.Pages.popupStack.Contains(StorePageNames.Offer))
             currentData = null;
     }
 

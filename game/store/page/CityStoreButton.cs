@@ -69,8 +69,8 @@ public sealed class CityStoreButton : Component
 
     void UpdateVisual()
     {
-        button.Object.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= RequiredLevel);
-        var store = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+        button.Object.SetActive(GameData.PlayerStatus.level >= RequiredLevel);
+        var store = GameData.StoreSettings.storeData;
         var now = GameTimeController.GetServerCurrentTime();
         shineEffect.Enabled = store.buttonVisual.isShining;
         var tagType = store.GetButtonTag(now, StoreController.HasNewProduct);

@@ -26,7 +26,7 @@ public sealed class OfferItemView : Component
             _ => throw new ArgumentException($"{entry.bargainType} is not valid!"),
         };
         textValue.Content = entry.bargainType == EnumType.ITEM
-            ? $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(entry.bargainSubType)!.Data.price)}"
+            ? $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(GameData.Items.GetItemById(entry.bargainSubType)!.Data.price)}"
             : $"×{entry.amount}";
     }
 }

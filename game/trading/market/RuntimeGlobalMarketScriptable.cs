@@ -52,7 +52,7 @@ public class GlobalMarketData
     {
         foreach (var deal in negotiations)
             if (deal.itemData is { itemConfig: null } item)
-                item.itemConfig = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
+                item.itemConfig = GameData.Items.GetItemById(item.itemConfigId);
     }
 
     public void SetSelectedNegotiationItem(TypeNegotiation type, RuntimeItemData item) => selectedSlot!.negotiationSaveData = new(type, item, null, 0);
@@ -94,7 +94,7 @@ public class RuntimeGlobalMarketScriptable : RuntimeScriptable<GlobalMarketData>
 
         Data.FillBuildingRuntimeData(response.playerGlobalMarket.slots, response.playerNegotiations);
         Data.itemsHistory = response.itemsHistory;
-        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetMarketNegotiations);
+        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetMarketNegotiations);
         return true;
     }
 }

@@ -19,8 +19,8 @@ public class ItemInfoViewPawnShop : ItemInfoView
 
     protected override void ShowItemInfo(RuntimeItemData item)
     {
-        var manager = DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager
-            .GetGrantedDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.pawnshopManager);
+        var manager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager
+            .GetGrantedDiscount(GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager);
         SetText(settingsPawnshop.Value.Data.GetTimeByItemData(item, runtimePawnshopScriptable.Value.Data.timeBenefit) is { } wait
             ? HelperConvertAndFormat.TimeSpanToTimeText(manager.ShortenWaitingTime(wait))!
             : "---");

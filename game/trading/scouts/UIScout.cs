@@ -99,7 +99,7 @@ public sealed class UIScout : Component
         currentTimer.Object.SetActive(isRunning);
         goToButton.Object.SetActive(isRunning);
         if (isRunning)
-            currentTimer.SetTimer(DataContainers.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
+            currentTimer.SetTimer(GameData.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
     }
 
     public void GoTo() => scoutItemsBase?.GoTo();

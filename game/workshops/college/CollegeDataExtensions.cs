@@ -3,8 +3,6 @@ namespace Vantor.RuntimeData;
 /// <summary>Operations on the college's data. Each sends a request to the server and applies the response. All except GetCollege also send events.</summary>
 public static class CollegeDataExtensions
 {
-    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
-
     extension(PlayerCollegeData college)
     {
         /// <summary>Loads the whole college from the server.</summary>
@@ -12,7 +10,7 @@ public static class CollegeDataExtensions
         {
             var result = await CollegeRequests.GetCollege(playerBuildingId);
             if (result is { isSuccess: true, Result: { } response })
-                college.UpdateValues(response.playerCollege, Items);
+                college.UpdateValues(response.playerCollege, GameData.Items);
             return result;
         }
 
@@ -22,8 +20,8 @@ public static class CollegeDataExtensions
             var result = await CollegeRequests.AddItem(college.playerBuildingId, slotNumber, playerItemId);
             if (result is { isSuccess: true, Result: { } response })
             {
-                var slot = college.UpdateSlot(response.collegeSlot, Items);
-                var settings = DataContainers.Get<SettingsCollegeScriptable>().Data;
+                var slot = college.UpdateSlot(response.collegeSlot, GameData.Items);
+                var settings = GameData.Get<SettingsCollegeScriptable>().Data;
                 var appraisalTime = settings.GetAppraisalTime(slot.item!.Definition.rarity, college.timeBenefit);
                 Send(new OnCollegeItemAdded(slot, college.GetAmountAvailableSlots(), (int)appraisalTime.TotalSeconds));
                 Send(new OnUpdateCollege());
@@ -63,12 +61,12 @@ public static class CollegeDataExtensions
         void ApplyCollectedItem(CollegeSlotData slotWithItem, ResponseCollectCollegeItem response)
         {
             // the item in the response isn't linked to the settings of its kind yet
-            Items.AdjustItemReference(response.collectedItem);
+            GameData.Items.AdjustItemReference(response.collectedItem);
 
             // this event is sent before the update, so it doesn't count the slot that has become free
             Send(new OnCollegeItemCollect(slotWithItem, response.collectedItem, college.GetAmountAvailableSlots()));
 
-            college.UpdateValues(response.playerCollege, Items);
+            college.UpdateValues(response.playerCollege, GameData.Items);
             if (response.itemCatalog is { } catalogEntry)
                 StoreUnlockedStoryCount(catalogEntry);
 
@@ -98,7 +96,7 @@ public static class CollegeDataExtensions
             if (result is not { isSuccess: true, Result: { } response })
                 return;
 
-            college.UpdateValues(response.playerCollege, Items);
+            college.UpdateValues(response.playerCollege, GameData.Items);
             Send(new OnUpdateCollege());
         }
 
@@ -108,7 +106,7 @@ public static class CollegeDataExtensions
             if (result is not { isSuccess: true, Result: { } response })
                 return;
 
-            college.UpdateSlot(response.collegeSlot, Items);
+            college.UpdateSlot(response.collegeSlot, GameData.Items);
             Send(new OnUpdateCollege());
         }
     }
@@ -116,7 +114,7 @@ public static class CollegeDataExtensions
     /// <summary>Stores how many stories about this kind of item the player has unlocked.</summary>
     static void StoreUnlockedStoryCount(CatalogSaveData newEntry)
     {
-        var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        var catalog = GameData.Catalog;
         var entry = catalog.GetCatalogSaveDataByItemConfigId(newEntry.itemConfigId);
         entry?.numLore = newEntry.numLore;
     }

@@ -49,7 +49,7 @@ public class AssemblePopupSell : Component
             cell.SetNotification(false);
         }
 
-        txtSellingPrice.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(rules.CalculateSellingPrice(slot, DataContainers.Get<DatabaseItemsScriptable>()))}";
+        txtSellingPrice.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(rules.CalculateSellingPrice(slot, GameData.Items))}";
     }
 
     public void OpenPanel() => thisPanel.DoTween(true);

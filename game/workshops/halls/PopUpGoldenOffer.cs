@@ -37,7 +37,7 @@ public sealed class PopUpGoldenOffer : Component
 
     public void FillInfo(FrameItemData frameData, string gameProductId, string playerBuildingId, int slotNumber)
     {
-        var goldenVehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frameData.goldItemId!)!.Data;
+        var goldenVehicle = GameData.Items.GetItemById(frameData.goldItemId!)!.Data;
         (plainImage.Picture, itemImage.Picture) = (Icons.GetPortrait(frameData.newItemId), Icons.GetPortrait(goldenVehicle.id));
         itemName.Content = goldenVehicle.GetItemName();
         netWorth.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "golden_networth"),

@@ -15,8 +15,8 @@ public class ChanceSucccessButtonUI : Component
     {
         var isAd = successRate.costSubType == CurrencyType.AD_WATCH;
         descriptionText.Content = description.TrimEnd();
-        toolCostText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Definition.rarity)}";
-        descriptionText.Tint = successRate.GetSuccessProbability(DataContainers.Get<RuntimeRepairShopScriptable>().Data.droprateBenefit) switch
+        toolCostText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {GameData.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Definition.rarity)}";
+        descriptionText.Tint = successRate.GetSuccessProbability(GameData.Get<RuntimeRepairShopScriptable>().Data.droprateBenefit) switch
         {
             >= 1 => Theme.GreenBottom,
             > 0.7f => Theme.OrangeBottom,

@@ -5,8 +5,6 @@ public static class RepairShopDataExtensions
 {
     const string KEY_START_TIME = "repairStartKey_{0}";
 
-    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
-
     extension(PlayerRepairShopData shop)
     {
         public async Task<WebResult<ResponseGetRepairShop>> LoadRepairShop(string playerBuildingId) =>
@@ -17,7 +15,7 @@ public static class RepairShopDataExtensions
             var result = await RepairShopRequests.PostItemToRepairShop(shop.playerBuildingId, slotNumber, playerItemId, successRate.id);
             if (result is { isSuccess: true, Result: { } response })
             {
-                var slot = shop.UpdateSlot(response.repairSlot, Items);
+                var slot = shop.UpdateSlot(response.repairSlot, GameData.Items);
                 slot.droppedItem = null;
                 slot.SaveStartTime(GameTimeController.GetServerCurrentTime());
                 Send(new OnRepairItemAdded(slot, shop.GetAmountAvailableSlots(), successRate));
@@ -39,7 +37,7 @@ public static class RepairShopDataExtensions
         {
             var result = await RepairShopRequests.PostRepairResult(shop.playerBuildingId, slotNumber);
             if (result is { isSuccess: true, Result: { } response })
-                shop.UpdateSlot(response.repairshopSlot, Items);
+                shop.UpdateSlot(response.repairshopSlot, GameData.Items);
             return result;
         }
 
@@ -47,7 +45,7 @@ public static class RepairShopDataExtensions
         {
             var result = await RepairShopRequests.PostRepairHurryUpItem(shop.playerBuildingId, slotNumber, paysWithGems, paysWithAd);
             if (result is { isSuccess: true, Result: { } response })
-                shop.UpdateSlot(response.repairshopSlot, Items);
+                shop.UpdateSlot(response.repairshopSlot, GameData.Items);
             return result;
         }
 
@@ -58,7 +56,7 @@ public static class RepairShopDataExtensions
             var result = shop.ApplyResponse(await RepairShopRequests.PostRepairCollectItem(shop.playerBuildingId, slotNumber, payToCollect));
             if (result is { isSuccess: true, Result: { } response })
             {
-                Items.AdjustItemReference(response.collectedItem);
+                GameData.Items.AdjustItemReference(response.collectedItem);
                 Send(new OnRepairItemCollect(shop.GetSlotData(slotNumber) ?? slot, response.collectedItem, shop.GetAmountAvailableSlots()));
             }
 
@@ -74,7 +72,7 @@ public static class RepairShopDataExtensions
         WebResult<T> ApplyResponse<T>(WebResult<T> result) where T : ResponseGetRepairShop
         {
             if (result is { isSuccess: true, Result: { } response })
-                shop.UpdateValues(response.playerRepairShop, Items);
+                shop.UpdateValues(response.playerRepairShop, GameData.Items);
             return result;
         }
     }

@@ -76,7 +76,7 @@ public class DismantleItemStoredComponent : Component
 
     void CollectItem()
     {
-        if (DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
+        if (GameData.Inventory.HasSpace())
             collectCallback(this);
         else
             InventoryFullPopup.Open();

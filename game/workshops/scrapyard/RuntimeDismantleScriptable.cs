@@ -59,7 +59,7 @@ public class RuntimeDismantleData
     {
         if (await request is not { isSuccess: true, Result: { } response })
             return null;
-        FillBuildingRuntimeData(response.playerDismantle, DataContainers.Get<DatabaseItemsScriptable>());
+        FillBuildingRuntimeData(response.playerDismantle, GameData.Items);
         return response;
     }
 }

@@ -6,7 +6,7 @@ namespace Tests.Game.Purchases;
 /// <summary>Tests the theatre, the screen on which players watch ads to shorten waiting times.</summary>
 public sealed class AdJourneyTests : WorkshopJourneyTest
 {
-    static RewardedAdState? GetAdState(string location) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(location);
+    static RewardedAdState? GetAdState(string location) => GameData.AdsState.GetRewardedAdState(location);
 
     FakeMediationCanvas StartAd(AdButton button)
     {
@@ -81,7 +81,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         LeaveWorkshop();
 
         static DateTime? EndOf(WorkshopSlotController machine) =>
-            DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
+            GameData.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
     }
 
     [Fact]
@@ -111,6 +111,6 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
             return World.Scenes.Find<FakeMediationCanvas>() is null;
         });
         Assert.True(GetAdState("Cleaning~HurryUp")!.dailyAmountUsed <= 3);
-        Assert.Equal(WaitForTask(SendAsStaff($"full-game-state/{Player.id}")).Length > 0, !DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.Equal(WaitForTask(SendAsStaff($"full-game-state/{Player.id}")).Length > 0, !GameData.InputState.lockInputs);
     }
 }

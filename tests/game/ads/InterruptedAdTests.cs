@@ -23,7 +23,7 @@ public sealed class InterruptedAdTests : CityGameTest
     {
         StartInCity();
         var gems = Player.playerWallet.Gems;
-        var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
+        var configs = GameData.PlayerConfigs;
         RunWithRefusal("player/ad-reward", () =>
         {
             WatchAdOfCityGift();

@@ -9,10 +9,10 @@ public sealed class InterstitialAdTests : CityGameTest
     {
         StartInCityWith(static _ => { });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        var ads = DataContainers.Get<RuntimeAdsStateScriptable>().Data;
+        var ads = GameData.AdsState;
         var adCount = 0;
         EventManager.Instance.AddListener<TriggerShowAd>(_ => adCount++);
-        DataContainers.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
+        GameData.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
         ChangeScreen();
         Assert.Equal(0, adCount);
         ads.currentInterstitialTimer = 0;

@@ -123,7 +123,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         {
             var view = City.GetBuildingViewByType(type)!;
             City.SetSelectedBuilding(view, true);
-            DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(view.buildingSaveData);
+            GameData.UpgradingBuilding.SetSelectedSaveBuilding(view.buildingSaveData);
             open();
             RunSteps(60);
             AssertAdReward(location, () => (view.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds, -0.1 * secondsOf(view), 1);
@@ -136,9 +136,9 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
 
         // allows a difference from the calculated income, because more income arrives while the ad is running
         var income = CollectableIncome.CalculateTotal([.. Player.playerCity.GetBuildingsIncomeData()],
-            DataContainers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).Coins;
+            GameData.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).Coins;
         AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins,
-            income * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
+            income * GameData.EconomySettings.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
         HelperCity.GoToCityPage();
         RunUntil(static () => IsCityIdle);
 
@@ -156,7 +156,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         RunSteps(120);
         var free = World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "energy_ad")!;
         var energy = Player.playerWallet.energy;
-        var plays = DataContainers.Get<RuntimeAdsStateScriptable>().Data;
+        var plays = GameData.AdsState;
         var tag = World.Scenes.FindAll<StoreGroup>().Find(group => group.cards.Contains(free))!.Tab!.freeTag!;
         Assert.Equal("Free", tag.GetInBranch<Text>()!.Content);
         for (var time = 1; time <= 2; time++)
@@ -194,12 +194,12 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
     {
         StartInCity();
         ChangePlayer(static state => (state.playerStatus.level, state.playerWallet.Coins, state.playerWallet.energy) = (30, 1_000_000, 60));
-        var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_5")!;
+        var pin = GameData.MapPinSettings.GetPinByAuctionId("coast_5")!;
         HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
-        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pin.id)!.EnterPinPreAction();
+        GameData.MapPins.GetPinOnMap(pin.id)!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
-        var price = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_5")!.entrances[0].cost[0].price;
+        var price = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_5")!.entrances[0].cost[0].price;
         AssertAdReward(AdLocationIds.AuctionEntryDiscount, static () => Player.playerWallet.energy, -price / 2);
 
         RunUntilBidding();
@@ -209,7 +209,7 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
         RunSteps(120);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
-        AssertAdReward(AdLocationIds.CarBucketRental, static () => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerItemSlotCount, 3);
+        AssertAdReward(AdLocationIds.CarBucketRental, static () => GameData.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerItemSlotCount, 3);
 
         // sets the player to level 1, at which the ad is offered even for a few coins
         Player.playerStatus.level = 1;

@@ -164,7 +164,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     {
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
         WaitForPage(MapPageNames.Map);
-        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap("Auction_Core_1")!.EnterPinPreAction();
+        GameData.MapPins.GetPinOnMap("Auction_Core_1")!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);

@@ -5,7 +5,7 @@ public sealed class DownloadTests : StartScreenTest
     readonly MissingAssets assets = new();
     readonly RuntimeSystemInitializedScriptable initializationState = new("downloads");
 
-    static RuntimeDownloadFilesData Data => DataContainers.Get<RuntimeDownloadFilesScriptable>().Data;
+    static RuntimeDownloadFilesData Data => GameData.Get<RuntimeDownloadFilesScriptable>().Data;
 
     DownloadFilesController StartDownloads()
     {
@@ -64,7 +64,7 @@ public sealed class DownloadTests : StartScreenTest
     [Fact]
     public void New_player_waits_only_for_the_essential_files()
     {
-        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data.features = [new() { id = FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL, enabled = true }];
+        GameData.Get<SettingsFeatureTogglesScriptable>().Data.features = [new() { id = FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL, enabled = true }];
         StartDownloads();
         Tap("download_yes");
         RunUntil(() => initializationState.Data.hasCompletedInitialization);

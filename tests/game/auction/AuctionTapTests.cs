@@ -34,7 +34,7 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
         WaitForPage(MapPageNames.Map);
 
-        var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        var map = GameData.MapPins;
         var pin = map.gameplayPins.Last(static pin => pin.isPlayable && pin.gameplayPinData.id.StartsWith("Auction_Core", StringComparison.Ordinal));
         World.Tap(World.Cameras.WorldToScreen(pin.pinReferences.signModel.Object.Get<BoxCollider>()!.WorldBounds.Centre));
         WaitForPage(MapPageNames.AuctionInfo);
@@ -97,7 +97,7 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
     {
         RunSteps(60);
         var itemPosition = World.Scenes.Find<HaulView>()!.GetCells()![0].Rect.WorldBounds.Centre;
-        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
+        var haul = GameData.Haul;
         TapTwice(itemPosition);
         RunSteps(30);
         Assert.Single(haul.carItems);

@@ -11,13 +11,11 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     /// <summary>True once the player has sold an item that a collection needs. The pawnshop then no longer asks before it buys such items.</summary>
     bool hasConfirmedSale;
 
-    static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
-
     /// <summary>Returns whether a collection needs this item now, or later, when the player completes the collection again.</summary>
-    static bool IsNeededByCollection(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
+    static bool IsNeededByCollection(RuntimeItemData item) => GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
 
     /// <summary>Returns whether a collection still has an empty slot for this item.</summary>
-    static bool FitsInEmptySlot(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
+    static bool FitsInEmptySlot(RuntimeItemData item) => GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
 
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
 
@@ -65,12 +63,12 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         // If the player quit now, the game would load the car by itself. It must choose items that a collection needs before any others.
         void CheckAutomaticChoice()
         {
-            var itemsToTakeHome = Haul.GetItemsToTakeHome().ToList();
-            var neededItems = Haul.allItems.FindAll(FitsInEmptySlot);
+            var itemsToTakeHome = GameData.Haul.GetItemsToTakeHome().ToList();
+            var neededItems = GameData.Haul.allItems.FindAll(FitsInEmptySlot);
             var takesOnlyNeededItems = itemsToTakeHome.TrueForAll(FitsInEmptySlot);
             var takesAllNeededKinds = neededItems.TrueForAll(needed => itemsToTakeHome.Exists(item => item.itemConfigId == needed.itemConfigId));
             Assert.True(takesOnlyNeededItems || takesAllNeededKinds);
-            if (itemsToTakeHome.Count < Haul.allItems.Count && neededItems.Count > 0)
+            if (itemsToTakeHome.Count < GameData.Haul.allItems.Count && neededItems.Count > 0)
                 automaticChoiceCount++;
         }
 
@@ -85,8 +83,8 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         // the game must only ask if an exchange helps: a collection needs an item left behind, but not every loaded one
         void CheckItemsLeftBehind()
         {
-            var itemsLeftBehind = Haul.GetItemsNotOnCar();
-            var canExchangeItems = itemsLeftBehind.Exists(FitsInEmptySlot) && !Haul.carItems.TrueForAll(FitsInEmptySlot);
+            var itemsLeftBehind = GameData.Haul.GetItemsNotOnCar();
+            var canExchangeItems = itemsLeftBehind.Exists(FitsInEmptySlot) && !GameData.Haul.carItems.TrueForAll(FitsInEmptySlot);
             Assert.Equal(canExchangeItems, isAskedAboutCollections);
             if (isAskedAboutCollections)
                 questionCount++;
@@ -121,29 +119,29 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         var controller = World.Scenes.Find<HaulController>()!;
 
         // loads the items that no collection needs first, so that the needed ones stay behind
-        foreach (var item in Haul.allItems.OrderBy(IsNeededByCollection).ToArray())
-            if (Haul.HasSpaceOnCar)
+        foreach (var item in GameData.Haul.allItems.OrderBy(IsNeededByCollection).ToArray())
+            if (GameData.Haul.HasSpaceOnCar)
                 controller.OnItemClicked(item);
 
         // opens a box whose items fill the storage, so that the item loaded last no longer fits
         var storedItems = Player.playerInventory.itemsData.ToList();
         var storageSlotCount = Player.playerInventory.itemsLimitCount;
-        var lastLoadedItem = Haul.carItems[^1];
+        var lastLoadedItem = GameData.Haul.carItems[^1];
         OpenBox();
-        Assert.False(Haul.IsItemOnCar(lastLoadedItem));
+        Assert.False(GameData.Haul.IsItemOnCar(lastLoadedItem));
 
         // empties the box again, and loads this item once more
         Player.playerInventory.UpdateValues(new() { itemsLimitCount = storageSlotCount, itemsData = storedItems });
         controller.OnItemClicked(lastLoadedItem);
 
         // after the question about leaving, the first tap on an item left behind must not open another popup
-        var itemLeftBehind = Haul.GetItemsNotOnCar()[^1];
+        var itemLeftBehind = GameData.Haul.GetItemsNotOnCar()[^1];
         Assert.Equal(LeaveQuestionPopup, GetPopupAfter(controller.TryToLeaveHaul));
         Assert.Equal("", GetPopupAfter(TapItemLeftBehind));
         Assert.Equal(HaulCarSlotsIAPView.PageName, GetPopupAfter(TapItemLeftBehind));
 
         // marks today's ad for renting a trailer as already watched; the game then offers a larger car instead
-        var trailerAd = DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocationIds.CarBucketRental)!;
+        var trailerAd = GameData.AdsState.GetRewardedAdState(AdLocationIds.CarBucketRental)!;
         trailerAd.stock = 0;
         trailerAd.nextAvailableOn = DateTime.MaxValue;
         trailerAd.resetDateTime = DateTime.MaxValue;
@@ -166,7 +164,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         {
             Player.playerInventory.UpdateValues(new()
             {
-                itemsLimitCount = storedItems.Count + Haul.carItems.Count,
+                itemsLimitCount = storedItems.Count + GameData.Haul.carItems.Count,
                 itemsData = [.. storedItems, new() { playerItemId = "out of a box" }],
             });
             Send(new OnPlayerDataChanged());
@@ -231,7 +229,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
                 onItemChosen: ChooseBestChance,
                 getCollectButton: static menu => menu.resultView.collectItemButton);
 
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = GameData.Collections;
         return collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId) ? PlaceInCollection(item) : SellInPawnshop(item);
     }
 

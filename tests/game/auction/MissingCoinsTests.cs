@@ -13,7 +13,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
     public void Bidding_waits_while_the_player_buys_missing_coins_and_then_continues(int steps)
     {
         StartInCity();
-        DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
+        GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
         ChangePlayer(static state =>
         {
             state.playerWallet.Coins = 5;

@@ -6,7 +6,7 @@ namespace Tests.Game.Auction;
 /// <summary>Tests the power-ups of an auction: when they are offered, how they work, and that each purchase is charged only once.</summary>
 public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
-    static PowerUpConfigs PowerUpSettings => DataContainers.Get<SettingsPowerUpScriptable>().Data;
+    static PowerUpConfigs PowerUpSettings => GameData.Get<SettingsPowerUpScriptable>().Data;
 
     [Fact]
     public void Kick_power_up_guide_opens_only_once_and_before_the_price_falls()
@@ -47,7 +47,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
         // sells the expert's tip for an ad instead of gems
         PowerUpSettings.expertTip.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
-        DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig
+        GameData.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig
             .Add(new() { id = "PowerUp~expertTip", active = true, maxPerDay = 1, maxPerCooldown = 1 });
 
         EnterAuction("guess_1");
@@ -454,7 +454,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
             // resets the waiting time after the last offer, so that the power-up can be offered again
             var coinOffer = World.Scenes.Find<SCOfferPowerUp>()!;
-            DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data
+            GameData.Get<RuntimePlayerLocalGameplayScriptable>().Data
                 .SetPowerUpCoodown(coinOffer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
 
             Send(new OnAuctionNextBidAnnounced(nextBid));
@@ -564,7 +564,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
 
         // hides the estimated values during the bidding, so that the auction must wait until the player has read the result
-        DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
+        GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
         EnterAuction("coast_5");
         var useButtonPosition = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.useFromStockButton!.Rect.WorldBounds.Centre, 0);
@@ -655,7 +655,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GoBack();
 
         // the quiz must count one wrong guess and continue
-        RunUntil(static () => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults
+        RunUntil(static () => GameData.Get<RuntimeGuessThePriceScriptable>().Data.guessResults
             .Count(static result => result == GuessThePriceRoundStatus.WRONG) == 1);
         RunUntil(static () => Pages is { currentPage: GuessThePricePageNames.GamePage, HasPopupOpen: false });
         PlayUntilBackInCity();

@@ -7,11 +7,11 @@ namespace Tests.Game.City;
 /// </summary>
 public abstract partial class CityGameTest(SamplePlayerProgress progress = SamplePlayerProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
 {
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => GameData.Player;
 
-    protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+    protected static CityReferencesData City => GameData.City;
 
-    protected static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+    protected static PagesData Pages => GameData.Pages;
 
     protected static bool IsCityIdle => HelperCity.IsCityIdle;
 
@@ -130,7 +130,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Marks the tutorials of all buildings as not completed.</summary>
     protected static void ResetTutorials(PlayerData player)
     {
-        foreach (var tutorial in DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList)
+        foreach (var tutorial in GameData.TutorialSettings.tutorialsOrder[^1].tutorialOrderList)
             player.playerTutorials.GetTutorialStageData(tutorial).hasComplete = false;
     }
 

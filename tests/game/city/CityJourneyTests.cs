@@ -3,7 +3,7 @@ namespace Tests.Game.City;
 /// <summary>Tests what players do in the city every day: collecting income, repairing ruins and entering buildings.</summary>
 public sealed class CityJourneyTests : CityGameTest
 {
-    static float CameraZoom => DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+    static float CameraZoom => GameData.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
 
     [Fact]
     public void Pinching_zooms_the_city_and_the_remaining_finger_moves_it()

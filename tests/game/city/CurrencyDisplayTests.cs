@@ -6,7 +6,7 @@ namespace Tests.Game.City;
 public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.Middle, isTaught: true)
 {
     static SceneObject? CoinDisplay =>
-        DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.NullIfDestroyed();
+        GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.NullIfDestroyed();
 
     [Fact]
     public void Coins_fly_to_the_visible_coin_display_after_closing_popups_or_buildings()

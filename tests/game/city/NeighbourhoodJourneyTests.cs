@@ -116,7 +116,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 20;
-            var car = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("car", VehicleId, default);
+            var car = GameData.Items.CreateRuntimeItem("car", VehicleId, default);
 
             // gives the vehicle no net worth, because parking it would open a popup about a new level otherwise
             car.networth = 0;
@@ -216,7 +216,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     public void Random_visits_reach_every_player_and_ignore_taps_on_empty_lots()
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 3);
-        var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
+        var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
         var known = visit.visitPlayerIds;
         visit.visitPlayerIds = ["a", "b", "c", "d", "e", "f"];
         var seen = new List<string>();

@@ -67,9 +67,9 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             if (random.Next(4) == 0)
                 (building.cityBuildingStatus, building.endDateTime) = PickRandom(
                     [(BuildingStatus.BROKEN, building.endDateTime), (BuildingStatus.BUILDING, Clock.GetUtcNow().UtcDateTime.AddMinutes(random.Next(-10, 10)))]);
-        foreach (var slot in DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+        foreach (var slot in GameData.CollectionSettings.collections
             .Where(static collection => collection.collectionType == CollectionType.BIG_5).SelectMany(static collection => collection.slotsData))
-            player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>()
+            player.playerInventory.itemsData.Add(GameData.Items
                 .CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1)));
     }
 
@@ -150,7 +150,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
     /// <summary>Places the next item in a monument. The city then shows the monument's new stage by itself.</summary>
     void FillMonument()
     {
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = GameData.Collections;
         foreach (var monument in City.StatueBuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.BROKEN))
             if (collections.GetCollectionSaveByCollectionId(monument.GetSettingBuildingId()!) is { } save
                 && Array.Find(save.slotsData, slot => !save.SlotItemHasPlaced(slot.slotNumber)

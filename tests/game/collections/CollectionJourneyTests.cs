@@ -17,7 +17,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         OpenCollection(menu, "garage_band");
 
         // taps must work again, because the short delay after a change of pages has ended
-        Assert.False(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
+        Assert.False(GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         var coins = Player.playerWallet.Coins;
         var worth = Player.playerStatus.collectionNetWorth;
         var experience = Player.playerStatus.experience;
@@ -53,7 +53,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Assert.Null(((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
         GoBack();
         RunUntil(static () => IsCityIdle);
-        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.False(GameData.InputState.lockInputs);
     }
 
     [Fact]
@@ -161,8 +161,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
         RunSteps(60);
-        var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
-        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var catalog = GameData.Catalog;
+        var items = GameData.Items;
         var cell = World.Scenes.FindAll<CatalogCellView>().Find(cell => !catalog.HasDiscoveredItem(cell.itemCell.runtimeItemData!.itemConfigId))!;
         var card = cell.itemCell;
         var known = catalog.catalogSaveData!;
@@ -190,12 +190,12 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
 
         // selects another tab first, because the page must select the tab with the only item that can be placed, and scroll to it
         Collections.selectedTab = CollectionType.NORMAL;
-        var last = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+        var last = GameData.CollectionSettings.collections
             .Where(static collection => collection.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(collection.collectionSubType))
             .OrderBy(static collection => collection.rarity).SelectMany(static collection => collection.slotsData)
             .First(slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
         Player.playerInventory.itemsData.Clear();
-        Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(last.itemConfigId));
+        Player.playerInventory.itemsData.Add(GameData.Items.CreateRuntimeItemById(last.itemConfigId));
         var menu = EnterCollections();
         var cell = Assert.Single(World.Scenes.FindAll<CellCollectionView>(),
             static cell => cell is { notification.IsActiveInHierarchy: true, collectionButton.CanBeTapped: true });
@@ -212,11 +212,11 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         OpenCollection(menu, "garage_band");
         Player.playerInventory.itemsData.RemoveAll(static item => item.itemConfigId == "squeezebox");
         Assert.Equal("???", Look());
-        var shown = (DataContainers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items;
+        var shown = (GameData.League.playerLeagueScore ??= new()).items;
         shown.Add(new() { slotNumber = 1, item = new() { playerItemId = "shown", itemConfigId = "squeezebox" } });
         Assert.Equal(StringTables.Get(TextTables.Collection, "in_league"), Look());
         shown.Clear();
-        var galleryItems = DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!.rooms[0].itemsData;
+        var galleryItems = GameData.Galleries.playerGalleryData!.rooms[0].itemsData;
         galleryItems.Add(new() { itemData = new() { itemConfigId = "squeezebox" } });
         Assert.Equal(StringTables.Get(TextTables.Collection, "in_gallery"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "one", itemConfigId = "squeezebox", state = ItemState.BROKEN });
@@ -231,7 +231,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
 
         string Look()
         {
-            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(DataContainers.Get<SettingsCollectionsScriptable>().Data
+            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(GameData.CollectionSettings
                 .GetCollectionDataById("garage_band")!.slotsData.Single(static slot => slot.itemConfigId == "squeezebox").slotNumber, true);
             RunSteps(60);
             var text = menu.collectionItemSelectedMenu.itemNetworth.Content.ToString()!;
@@ -249,7 +249,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var menu = EnterCollections();
         OpenCollection(menu, "garage_band");
         var itemMenu = menu.collectionItemSelectedMenu;
-        var slots = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData;
+        var slots = GameData.CollectionSettings.GetCollectionDataById("garage_band")!.slotsData;
         var empty = Array.FindIndex(slots, static slot => slot.itemConfigId == "squeezebox");
         var filled = Array.FindIndex(slots, static slot => slot.itemConfigId != "squeezebox");
         menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slots[filled].slotNumber, true);
@@ -332,7 +332,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
 
         // scrolls to the last reward box; an arrow at the edge must lead back to the box that can be collected
         var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
-        boxes.milestoneScrollView.DoJumpTo(DataContainers.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
+        boxes.milestoneScrollView.DoJumpTo(GameData.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
         RunSteps(60);
 
         // the reward boxes must be drawn from the first to the last, so that the line between two boxes lies below them
@@ -347,7 +347,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunSteps(60);
         Press(World.Scenes.FindObject("continue")!.GetInBranch<Button>()!);
         RunSteps(200);
-        Assert.True(DataContainers.Get<RuntimeCatalogScriptable>().Data.HasCollected(id));
+        Assert.True(GameData.Catalog.HasCollected(id));
         Assert.False(box.collectButton.IsActiveInHierarchy);
     }
 }

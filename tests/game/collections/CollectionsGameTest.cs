@@ -5,7 +5,7 @@ namespace Tests.Game.Collections;
 /// <summary>Base class for tests in the collections building, for a player who has collections in every state.</summary>
 public abstract class CollectionsGameTest() : CityGameTest(SamplePlayerProgress.Middle)
 {
-    protected static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    protected static RuntimeCollectionScriptableData Collections => GameData.Collections;
 
     protected CollectionsBuildingMenu EnterCollections()
     {
@@ -17,7 +17,7 @@ public abstract class CollectionsGameTest() : CityGameTest(SamplePlayerProgress.
 
     protected void OpenCollection(CollectionsBuildingMenu menu, string collectionId)
     {
-        menu.JumpTo(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
+        menu.JumpTo(GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
         RunSteps(10);
         Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());

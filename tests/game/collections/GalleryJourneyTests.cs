@@ -5,9 +5,7 @@ namespace Tests.Game.Collections;
 /// <summary>Tests the player's own gallery, which has one furnished room, and the gallery of another player.</summary>
 public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
-    static RuntimeGalleryData GalleryState => DataContainers.Get<RuntimeGalleryScriptable>().Data;
-
-    static GalleryRoomData CurrentRoom => GalleryState.selectedGallery!.GetCurrentRoom()!;
+    static GalleryRoomData CurrentRoom => GameData.Galleries.selectedGallery!.GetCurrentRoom()!;
 
     GalleryView RoomView => World.Scenes.Find<GalleryView>()!;
 
@@ -101,9 +99,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForPage(GalleryPageNames.OwnGallery);
         var stands = CurrentRoom.FindGalleryItem(placed)!.itemPosition;
         var worth = Player.playerStatus.galleryNetWorth;
-        Assert.Equal(GalleryState.selectedGallery!.CalculateTotalNetworth(), worth);
+        Assert.Equal(GameData.Galleries.selectedGallery!.CalculateTotalNetworth(), worth);
         Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == placed.playerItemId);
-        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs);
+        Assert.False(GameData.InputState.lockCameraInputs);
 
         HelperCore.ResetGame();
         RunUntilCityIsIdle();
@@ -275,7 +273,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
             WaitForPage(GalleryPageNames.OwnGallery);
             RunSteps(60);
-            owned = GalleryState.selectedGallery!.rooms.Count(static room => room.bought);
+            owned = GameData.Galleries.selectedGallery!.rooms.Count(static room => room.bought);
             for (var roomIndex = 0; roomIndex < owned; roomIndex++)
             {
                 RoomView.GoToNextRoom();
@@ -425,7 +423,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         }
 
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
+        var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour_velvet";
         var loading = visit.VisitCityAndReload();
         RunUntil(() => loading.IsCompleted);
@@ -438,8 +436,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
         Press(homeButton);
         WaitForPage(GalleryPageNames.VisitedGallery);
-        Assert.Equal("neighbour_velvet", GalleryState.selectedGallery!.userId);
-        Assert.Equal(1, GalleryState.gallerySessionData.numberGalleriesVisited);
+        Assert.Equal("neighbour_velvet", GameData.Galleries.selectedGallery!.userId);
+        Assert.Equal(1, GameData.Galleries.gallerySessionData.numberGalleriesVisited);
         RunSteps(60);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
@@ -466,7 +464,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.False(specialist.notificationGroups[0].IsActiveSelf);
 
         // adds an item that fits into the room, as if it came from a mystery box
-        Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox"));
+        Player.playerInventory.itemsData.Add(GameData.Items.CreateRuntimeItemById("squeezebox"));
         Send(new OnPlayerDataChanged());
         Assert.True(specialist.notificationGroups[0].IsActiveSelf);
         Player.playerInventory.itemsData.RemoveAt(Player.playerInventory.itemsData.Count - 1);

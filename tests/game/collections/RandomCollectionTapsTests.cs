@@ -9,9 +9,9 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
 
     readonly Random random = new(7);
 
-    static GalleryData Gallery => DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!;
+    static GalleryData Gallery => GameData.Galleries.playerGalleryData!;
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData;
+    static RuntimeCollectionScriptableData Collections => GameData.Get<RuntimeCollectionsScriptable>().PlayerData;
 
     Vector2 RandomPosition => new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels;
 
@@ -47,7 +47,7 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
                 World.Scenes.Find<GalleryEditMenu>()!.ConfirmCancel();
         }
 
-        var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
+        var input = GameData.InputState;
         Assert.False(input.lockInputs || input.lockCameraInputs);
     }
 

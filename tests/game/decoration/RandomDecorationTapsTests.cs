@@ -10,8 +10,6 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     readonly Random random = new(3);
     int restartCount, nextRestartRequest;
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
     static BuildingView PlayerHouse => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
 
     static IEnumerable<SquareStatueBuildingView> StatueSquares => City.BuildingsView.OfType<SquareStatueBuildingView>();
@@ -31,7 +29,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         FillMonument();
         PlayRandomly<PopupCollectCollectionReward>(static () => { });
         Assert.Equal(BuildingStatus.NORMAL, City.GetStatueBuildingByConfigId("lost_temple")!.GetBuildingStatus());
-        Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
+        Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
 
         PlayRandomly<SquareStatueBuildingMenu>(() => StatueSquares.ElementAt(random.Next(StatueSquares.Count())).OnTapBuilding());
         PlayRandomly<BuildingSkinsMenuView>(static () =>
@@ -61,8 +59,8 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     /// <summary>Places the last item in a monument. The animation of the monument starts on the return to the city.</summary>
     void FillMonument()
     {
-        WaitForTask(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
-        Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+        WaitForTask(GameData.Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        GameData.Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
         Send(new TriggerChangePage(CityPages.Main));
     }
 
@@ -131,7 +129,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         GoBack();
         CloseAutomaticPopups();
         var serverPlayer = ServerPlayer;
-        Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
+        Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
         Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
         Assert.Equal(GameJson.Serialize(serverPlayer.playerSkins), GameJson.Serialize(Player.playerSkins));
         Assert.Equal("skin_tile_garage", FindAppliedSkin(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, PlayerHouse.GetPlayerBuildingId()!));
@@ -175,7 +173,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
             RunSteps(300);
         }
 
-        var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
+        var input = GameData.InputState;
         Assert.False(input.lockInputs || input.lockCameraInputs);
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }

@@ -6,9 +6,7 @@ namespace Tests.Game.Decoration;
 /// <summary>Tests statues in the city. The player's monument lacks one item, and the statue squares are in every state.</summary>
 public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.Full)
 {
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
-    static bool IsFeedbackRunning => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback;
+    static bool IsFeedbackRunning => GameData.CityAnimation.doingFeedback;
 
     SquareStatueBuildingView FindSquare(string statueId) =>
         City.BuildingsView.OfType<SquareStatueBuildingView>().First(view => view.GetAppliedStatue()?.statueConfigId == statueId);
@@ -82,7 +80,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         var coins = Player.playerWallet.Coins;
         if (incident == "comes from an auction")
             EnterAuction();
-        WaitForTask(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        WaitForTask(GameData.Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
         if (incident == "starts anew")
         {
             World.PostToMainThread(HelperCore.ResetGame);
@@ -91,7 +89,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         }
         else
         {
-            Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+            GameData.Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
             if (incident is "stays" or "is refused")
                 Send(new TriggerChangePage(CityPages.Main));
         }
@@ -104,7 +102,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         Assert.Equal(Icons.GetPortrait(chest)!.Pixels, World.Scenes.Find<PopupCollectCollectionReward>()!.mysteryBoxIcon.Picture!.Pixels);
 
         // loads the collections again while the popup is open, which must not close it
-        WaitForTask(DataContainers.Get<RuntimeCollectionsScriptable>().Load());
+        WaitForTask(GameData.Get<RuntimeCollectionsScriptable>().Load());
         RunSteps(60);
 
         // presses the back key, which must open the reward instead of closing the popup
@@ -137,14 +135,14 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         RunUntil(static () => IsCityIdle && !IsFeedbackRunning);
         monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
         Assert.Equal(BuildingStatus.NORMAL, monument.GetBuildingStatus());
-        Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
-        coins += DataContainers.Get<SettingsCollectionsScriptable>().Data
+        Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
+        coins += GameData.CollectionSettings
             .GetCollectionDataById("lost_temple")!.rewardsData
             .Where(static reward => reward.rewardSubType == CurrencyType.SC)
             .Sum(static reward => reward.value);
         Assert.Equal(coins, Player.playerWallet.Coins);
         Assert.Equal(coins, ServerPlayer.playerWallet.Coins);
-        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.False(GameData.InputState.lockInputs);
         Assert.Equal(BuildingStatus.NORMAL, ServerPlayer.playerCity.GetStatueSaveDataByConfigId("lost_temple")!.cityBuildingStatus);
     }
 
@@ -161,8 +159,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         RunSteps(60);
         GoBack();
         var restore = CreateBackup();
-        WaitForTask(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
-        Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+        WaitForTask(GameData.Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        GameData.Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentReward);
         RunSteps(60);

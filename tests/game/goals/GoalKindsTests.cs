@@ -8,7 +8,7 @@ namespace Tests.Game.Goals;
 /// <summary>Checks for each type of goal that it has a text in both languages, and that its button "Go there" leads to the right place.</summary>
 public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    static SettingsMissionsData Missions => DataContainers.Get<SettingsMissionsScriptable>().Data;
+    static SettingsMissionsData Missions => GameData.Get<SettingsMissionsScriptable>().Data;
 
     static IEnumerable<(MissionBase Mission, string Text)> AllMissions() => from chapter in Missions.chapters
                                                                             from mission in chapter.missions
@@ -17,7 +17,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
 
     static IEnumerable<(TaskBase Task, string Text)> AllTasks()
     {
-        var settings = DataContainers.Get<SettingsTaskScriptable>().Data;
+        var settings = GameData.Get<SettingsTaskScriptable>().Data;
         foreach (var config in settings.tasksData)
             foreach (var extra in settings.GetPossibleSubjects(config))
                 foreach (var goal in (int[])[1, 3])
@@ -27,10 +27,10 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
                 }
     }
 
-    static IEnumerable<DailyTaskBase> AllDailyTasks() => DataContainers.Get<SettingsDailyTasksScriptable>().Data.dailyTasks[0].tasksData
+    static IEnumerable<DailyTaskBase> AllDailyTasks() => GameData.Get<SettingsDailyTasksScriptable>().Data.dailyTasks[0].tasksData
         .Select(static task => DailyTasksFactory.CreateDailyTaskBase(new() { type = task.type, goal = task.goal, @params = task.@params }));
 
-    static IEnumerable<BigTaskBase> AllBigTasks() => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks
+    static IEnumerable<BigTaskBase> AllBigTasks() => GameData.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks
         .SelectMany(static group => group.bigTasks).Select(static task => BigTasksFactory.CreateBigTask(task)!);
 
     [Theory]
@@ -103,7 +103,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
 
             // goals that need many items must not lead to the price quiz, in which the player wins single items
             Assert.False(kind.IsSubclassOf(typeof(WinItemsTaskBase))
-                && DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
+                && GameData.Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
 
             // remembers the page, unless the goal's button has disappeared because the player is already at the right place
             if (hasGoTo())

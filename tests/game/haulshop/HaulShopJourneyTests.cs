@@ -77,8 +77,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         Assert.Equal("van", menu.CurrentCar.haulShopCarConfigId);
         Assert.Equal(11, menu.CurrentCar.slots);
 
-        static bool IsCalled() => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data
-            .HasAnythingToBuy(Player.playerWallet, Player.playerStatus, DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars);
+        static bool IsCalled() => GameData.Get<RuntimePlayerHaulShopScriptable>().Data
+            .HasAnythingToBuy(Player.playerWallet, Player.playerStatus, GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars);
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     {
         StartInCity();
         StringTables.Language = language;
-        var news = DataContainers.Get<SettingsNewsConfigScriptable>().Data;
+        var news = GameData.Get<SettingsNewsConfigScriptable>().Data;
         var seasons = Vantor.CurrentSeason.AllSeasonsSettings;
         var shownArticles = new HashSet<string>();
         for (var day = new DateTime(2031, 1, 1, 12, 0, 0, DateTimeKind.Utc); day.Year == 2031; day = day.AddDays(1))
@@ -147,7 +147,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     {
         changesOnlyClientData = true;
         StartInCity();
-        var review = DataContainers.Get<RuntimeGameReviewScriptable>().Data;
+        var review = GameData.Get<RuntimeGameReviewScriptable>().Data;
         Player.playerStatus.level = 13;
         Assert.True(OpensReviewPage());
         GoBack();

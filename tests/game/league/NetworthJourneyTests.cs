@@ -85,7 +85,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);
         Assert.Equal(NetworthMenu.MenuType.RANKING, NetworthMenu.currentMenu);
-        Assert.Equal(100, DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers.Count);
+        Assert.Equal(100, GameData.Get<RuntimeRankingScriptable>().Data.topPlayers.Count);
         PressButton("visit");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
         RunSteps(60);
@@ -93,7 +93,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         // presses the button for the bus ride, which must lead to the selected player, although it is the first ride
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
         RunUntil(static () => Player.isVisitingCity && Pages.currentPage == CityPages.VisitedCity);
-        Assert.Equal(DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers[0].id, Player.cityVisit.playerId);
+        Assert.Equal(GameData.Get<RuntimeRankingScriptable>().Data.topPlayers[0].id, Player.cityVisit.playerId);
     }
 
     [Fact]
@@ -160,7 +160,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
 
         // sets the highest level, after which the page must say that there is no further mystery box
-        Player.playerStatus.levelNetworth = DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
+        Player.playerStatus.levelNetworth = GameData.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
         NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
         WaitForPage(NetworthPageNames.MainPage);
         Assert.Contains(StringTables.Get(TextTables.NetworthLevels, "summit"),

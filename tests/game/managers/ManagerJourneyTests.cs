@@ -196,7 +196,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
                 Press(window.buttonRow.GetAllInBranch<Button>()[0]);
         Assert.True(hired > 1);
         Assert.Equal(hired, ServerPlayer.playerBuffs.pawnshopManager.hasBoughtCounter);
-        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.False(GameData.InputState.lockInputs);
 
         // Ends the manager's time on the server and in the game.
         void EndWork()

@@ -8,7 +8,7 @@ public sealed class LateMapJourneyTests : MapGameTest
 
     static BuildingView Pawnshop => City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
 
-    static PawnShopSlotData[] PawnshopSlots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!;
+    static PawnShopSlotData[] PawnshopSlots => GameData.Pawnshop.playerPawnshop!.pawnshopSlots!;
 
     static void PreparePlayer(PlayerData state)
     {
@@ -47,8 +47,8 @@ public sealed class LateMapJourneyTests : MapGameTest
         Assert.Contains("27,500", panel.investmentValue.Content);
         Press(panel.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null
-            && DataContainers.Get<RuntimeGameplayScriptable>().Data.auctionUnitsData is { units.Count: 3 });
-        Assert.InRange(DataContainers.Get<RuntimeGameplayScriptable>().Data.auctionUnitsData!.units
+            && GameData.Gameplay.auctionUnitsData is { units.Count: 3 });
+        Assert.InRange(GameData.Gameplay.auctionUnitsData!.units
             .Sum(static unit => unit.items.Sum(static item => item.price)), 27_500, 110_000);
     }
 

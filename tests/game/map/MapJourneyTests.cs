@@ -4,7 +4,7 @@ namespace Tests.Game.Map;
 
 public abstract class MapGameTest(SamplePlayerProgress progress = SamplePlayerProgress.New) : CityGameTest(progress)
 {
-    protected static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+    protected static PlayerMapLocalGameplayPinsData Map => GameData.MapPins;
 
     protected void OpenMap()
     {
@@ -54,7 +54,7 @@ public sealed class MapJourneyTests : MapGameTest
         var energy = Player.playerWallet.energy;
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && Player.playerWallet.energy < energy);
-        Assert.False(DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
+        Assert.False(GameData.CityAnimation.doingFeedback);
     }
 
     /// <summary>The cases show the map near the end of its road, and at the beginning of the road at the edge of the map.</summary>
@@ -122,7 +122,7 @@ public sealed class MapJourneyTests : MapGameTest
         for (var steps = 10; steps < 400; steps += 97)
         {
             HelperCore.GoToGameplayPin(null, null);
-            RunUntil(() => Map.gameplayPins.Count > 0 && DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP);
+            RunUntil(() => Map.gameplayPins.Count > 0 && GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP);
             StepWorld(steps);
             Send(new TriggerMapGoToCity());
             RunUntil(static () => IsCityIdle);
@@ -175,7 +175,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Assert.All(Map.gameplayPins.OfType<CollectionGameplayPin>(), static pin => Assert.True(pin.isShow));
         foreach (var zoom in (float[])[60, 100, 170])
         {
-            DataContainers.Get<RuntimeCameraStateScriptable>().Data.SetCurrentZoom(zoom);
+            GameData.Get<RuntimeCameraStateScriptable>().Data.SetCurrentZoom(zoom);
             var unseen = pins.Select(static pin => pin.gameplayPinData.id).ToHashSet();
             foreach (var centre in pins)
             {
@@ -218,7 +218,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
 
         // the city must not advertise the auction of a collection that is complete
         Assert.Null(World.Scenes.Find<SpecialAuctionIcon>());
-        var luggage = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId("lost_luggage")!;
+        var luggage = GameData.Collections.GetCollectionSaveByCollectionId("lost_luggage")!;
         var completed = luggage.timesCompleted;
         luggage.timesCompleted = 0;
         Send(new TriggerChangePage(CityPages.Main));
@@ -231,7 +231,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
         Assert.Equal("5/5 Verlorenes Gepäck", popup.foundItemsBar.countTxt.Content);
         RunSteps(60);
-        DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate =
+        GameData.Catalog.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate =
             new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
         Press(popup.itemViews[0]);
         RunUntil(() => popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
@@ -319,7 +319,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         // opens a special pin, whose button leads to the collections building
         HelperCore.GoToGameplayPin("all_collections_common", null, skipsAnimation: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
-        Assert.Equal("all_collections_common", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
+        Assert.Equal("all_collections_common", GameData.Gameplay.selectedAuction.id);
         RunSteps(60);
 
         // selects a tab, opens the net worth page and returns; the tab must still be selected
@@ -328,7 +328,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         RunSteps(100);
         GoBack();
         WaitForPage(MapPageNames.AuctionInfo);
-        Assert.Equal("all_collections_legendary", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
+        Assert.Equal("all_collections_legendary", GameData.Gameplay.selectedAuction.id);
         RunSteps(60);
         Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
         WaitForPage(CollectionPageNames.MainPage);
@@ -365,7 +365,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
         OpenMap();
-        var auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("hidden_1")!;
+        var auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById("hidden_1")!;
         var maxEntries = auction.GetLargestNumEntries();
         var prices = Enumerable.Range(1, maxEntries).Select(entry => auction.GetCostForCurrentNumEntries(entry)!.cost[0].price).ToArray();
         Assert.True(prices.Distinct().Count() > 1, string.Join(' ', prices));
@@ -385,7 +385,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
             if (played < maxEntries)
             {
                 Assert.Equal(prices[played], panel.enterAuctionButtons[0].costsData![0].price);
-                Assert.Equal(now.AddSeconds(10 + (prices[played] - 1) * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy),
+                Assert.Equal(now.AddSeconds(10 + (prices[played] - 1) * GameData.EconomySettings.secondsToWinEnergy),
                     panel.energyTimer.GetEndDateTime());
                 Player.playerWallet.energy = 200;
                 Send(new OnWalletUpdated());
@@ -452,7 +452,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         const MapPinType type = MapPinType.BIG_FIVE_COLLECTION;
         var map = Map.mapController!;
         var reached = Map.GetLastProgressionPinOnMap()!;
-        var showLimits = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetLimitCanShowByPinType(type).ShowLimit!.showLimit;
+        var showLimits = GameData.MapPinSettings.GetLimitCanShowByPinType(type).ShowLimit!.showLimit;
         var record = Map.GetAmountPinType(type, PinGameplayState.NONE)[0].gameplayPinSaveData;
         var nearest = map.GetAvailablePositionNearPin(type, reached);
         Assert.NotNull(nearest);
@@ -502,7 +502,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
 
         // raises the player's level while the map opens; the pin that this level unlocks must appear
         HelperCore.GoToGameplayPin(null, null);
-        RunUntil(static () => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
+        RunUntil(static () => GameData.CityAnimation.doingFeedback);
         StepWorld(10);
         Player.playerStatus.level = 26;
         Send(new OnPlayerDataChanged());
@@ -518,8 +518,8 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         OpenMap();
         Map.GetPinOnMap(pinId)!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
-        var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
-        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var catalog = GameData.Catalog;
+        var items = GameData.Items;
 
         // the player's album becomes empty, which changes the number of discovered items like a new item does
         catalog.FillRuntimeData([], catalog.collectedMilestones, items);
@@ -546,9 +546,9 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         RunUntil(() => World.Ui.Input.FindElementAt(new(position.X, position.Y))?.GetInParents<CostButtonUI>() is { } other && other != view.purchasePinButton);
         World.Tap(position);
         RunSteps(60);
-        Assert.False(DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
+        Assert.False(GameData.Gameplay.hasEntered);
         World.Tap(position);
-        RunUntil(static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
+        RunUntil(static () => GameData.Gameplay.hasEntered);
     }
 }
 

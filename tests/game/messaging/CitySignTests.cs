@@ -61,7 +61,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         var otherSquare = squares[1];
 
         // only the other statue can be upgraded to level 2, because its collection was completed twice
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = GameData.Collections;
         collections.GetCollectionSaveByCollectionId(otherSquare.squareStatueSaveData!.statueConfigId)!.timesCompleted = 2;
         visitedSquare.squareStatueSaveData!.level = 2;
 
@@ -89,7 +89,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         World.Scenes.Find<NotificationIndicatorController>()!.maxNumberOfNotifications++;
 
         // from far away to close by
-        var zoomRange = DataContainers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
+        var zoomRange = GameData.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
         var seenArrowCounts = new HashSet<int>();
         var seenGiftArrowStates = new HashSet<bool>();
         foreach (var zoom in (float[])[zoomRange.Y, 95, 60, zoomRange.X])
@@ -178,7 +178,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         StartMission(MissionType.OWN_DECORATION_X_AMOUNT_Y, "001_renthouse_v_1", goal: 2);
         var missionBadge = World.Scenes.FindObject("where to build")!.Get<MissionNotificationComponent>()!;
         Assert.True(missionBadge.centerNotification!.hasEntered);
-        Assert.Contains(DataContainers.Get<DatabaseLotsScriptable>().RecordContainers,
+        Assert.Contains(GameData.Get<DatabaseLotsScriptable>().RecordContainers,
             lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == missionBadge.Object.Position);
 
         // the badge must disappear when the player has built both houses
@@ -288,11 +288,11 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
 
         // removes everything that causes large badges
         Player.playerInventory.itemsData.Clear();
-        DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots = [];
-        DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData?.slots.Clear();
-        DataContainers.Get<RuntimeDumpsterScriptable>().Data.rewards = null;
-        DataContainers.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots = [];
-        DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Clear();
+        GameData.Pawnshop.playerPawnshop!.pawnshopSlots = [];
+        GameData.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData?.slots.Clear();
+        GameData.Get<RuntimeDumpsterScriptable>().Data.rewards = null;
+        GameData.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots = [];
+        GameData.Get<RuntimeCleaningScriptable>().Data.slots.Clear();
         foreach (var badge in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>())
             badge.ForceUpdateNotification();
 

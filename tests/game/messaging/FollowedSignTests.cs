@@ -230,7 +230,7 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         var menu = WaitForWorkshop<DumpsterBuildingMenu>();
         RunUntil(() => menu.CanChooseBin);
         Press(menu.dumpsters[0]);
-        RunUntil(static () => DataContainers.Get<RuntimeDumpsterScriptable>().Data.GetCurrentAttempts() > 1);
+        RunUntil(static () => GameData.Get<RuntimeDumpsterScriptable>().Data.GetCurrentAttempts() > 1);
         RunSteps(240);
     }
 }

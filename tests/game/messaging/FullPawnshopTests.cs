@@ -8,7 +8,7 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
 {
     const int PlayedMinutes = 10, MinuteOfServerRestart = 4;
 
-    static List<PawnshopOfferData> BuyerOffers => [.. DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!
+    static List<PawnshopOfferData> BuyerOffers => [.. GameData.Pawnshop.playerPawnshop!.pawnshopSlots!
         .Select(static slot => slot.offer).OfType<PawnshopOfferData>().Where(static offer => offer.HasBuyer)];
 
     [Fact]

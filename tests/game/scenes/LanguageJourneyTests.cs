@@ -23,7 +23,7 @@ public sealed class LanguageJourneyTests() : CityGameTest(SamplePlayerProgress.F
             () => (Pages.currentSubPage, Find<CollectionsBuildingMenu>().collectionSelectedMenu.collection3DController.CollectionRoom?.Object.Name));
         CityPages.OpenPage(CollectionPageNames.CatalogPage);
         TryOnOpenPage(() => Find<CatalogGrid>().rightButton,
-            () => (DataContainers.Get<RuntimeCatalogScriptable>().Data.selectedCategory, Find<CatalogGrid>().pageIndex));
+            () => (GameData.Catalog.selectedCategory, Find<CatalogGrid>().pageIndex));
 
         void Try(BuildingType building, Func<Component> getButton, Func<object?> getState)
         {

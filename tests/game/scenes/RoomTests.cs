@@ -94,7 +94,7 @@ public sealed class RoomTests : CityGameTest
     {
         StartInCity();
         var from = World.Ui.ScreenSizeInPixels / 2;
-        var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
+        var input = GameData.InputState;
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, from));
         for (var distance = 9; distance < 90; distance += 9)
         {

@@ -52,6 +52,6 @@ public sealed class NewSeasonTests : CityGameTest
         var bills = SeasonPage.relicPosters.Object.GetAllInBranch<RelicItemView>();
         Assert.All(bills, static bill => Assert.Equal(RelicItemView.State.CAN_GO, bill.currentState));
         Press(bills[0].goButton);
-        RunUntil(static () => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin?.gameplayPinData.mapPinType == MapPinType.SEASON);
+        RunUntil(static () => GameData.MapPins.selectedPin?.gameplayPinData.mapPinType == MapPinType.SEASON);
     }
 }

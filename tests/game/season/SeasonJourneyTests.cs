@@ -83,7 +83,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         Assert.Equal(CityPages.Main, Pages.currentPage);
         Send(new TriggerCancelQueuedUIPage(LeaguePageNames.MainPage));
         OpenSeasonPage();
-        var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        var map = GameData.MapPins;
         if (map.GetPinOnMap("Season_winter") is null)
             map.mapController!.InitializePins();
         var gems = Player.playerWallet.Gems;
@@ -137,7 +137,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
 
         // adds all relics of the old season to the album, which must not count for the new season
         foreach (var relic in Vantor.CurrentSeason.AllSeasonsSettings.GetSeasonPassById("snowed_2040")!.relicItems)
-            DataContainers.Get<RuntimeCatalogScriptable>().Data.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
+            GameData.Catalog.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
         map.mapController!.RefreshPins();
         Assert.Equal(0, map.GetPinOnMap("Season_winter")!.gameplayPinSaveData.countValue);
         OpenSeasonPage();

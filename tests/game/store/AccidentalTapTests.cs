@@ -138,7 +138,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     {
         StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        var pack = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.products
+        var pack = GameData.StoreSettings.storeData.products
             .First(static product => product.productCostType == CurrencyType.REAL_MONEY);
         IAPController.Instance.InitiatePurchase(pack.gameProductId).Forget();
         World.PostToMainThread(HelperCore.ResetGame);
@@ -377,7 +377,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         GoBack();
         var stayButton = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
         var camera = World.Scenes.Find<CityCameraController>()!;
-        var view = DataContainers.Get<RuntimeCameraStateScriptable>().Data;
+        var view = GameData.Get<RuntimeCameraStateScriptable>().Data;
         var position = camera.cameraTarget.Position;
         var zoom = view.GetCurrentZoom();
         World.Tap(new(stayButton, 0));

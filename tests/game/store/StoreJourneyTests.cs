@@ -112,7 +112,7 @@ public sealed class StoreJourneyTests : CityGameTest
         }
 
         RunUntil(static () => IsCityIdle);
-        var album = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        var album = GameData.Catalog;
         Assert.All(Player.playerInventory.itemsData, item => Assert.True(album.HasDiscoveredItem(item.itemConfigId), item.itemConfigId));
     }
 
@@ -130,7 +130,7 @@ public sealed class StoreJourneyTests : CityGameTest
     public void Purchase_confirmation_stays_open_behind_an_error_about_another_purchase()
     {
         StartInCity();
-        PurchasePopups.AskForConfirmation(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("box_gold")!, static () => { });
+        PurchasePopups.AskForConfirmation(GameData.StoreSettings.storeData.GetProductByID("box_gold")!, static () => { });
         RunSteps(60);
         PurchasePopups.ShowError(new(PurchaseOutcome.Failed)).Forget();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyError);
@@ -154,7 +154,7 @@ public sealed class StoreJourneyTests : CityGameTest
             Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
         }
 
-        Assert.Equal(1, DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState("energy_ad")!.dailyAmountUsed);
+        Assert.Equal(1, GameData.AdsState.GetRewardedAdState("energy_ad")!.dailyAmountUsed);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
 {
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
 
-    static PawnShopSlotData[] PawnshopSlots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!;
+    static PawnShopSlotData[] PawnshopSlots => GameData.Pawnshop.playerPawnshop!.pawnshopSlots!;
 
     void EnterPawnshop()
     {
@@ -89,7 +89,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
         // restarts the game, after which the items must still be on the counter
         HelperCore.ResetGame();
         RunUntilCityIsIdle();
-        RunUntil(static () => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop is not null);
+        RunUntil(static () => GameData.Pawnshop.playerPawnshop is not null);
         Assert.Equal("potted_cactus", PawnshopSlots[0].item!.itemConfigId);
     }
 
@@ -117,8 +117,6 @@ public sealed class PawnshopJourneyTests : CityGameTest
 /// <summary>Tests the pawnshop while several things happen at the same moment, such as taps, late responses and the end of waiting times.</summary>
 public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
-    static RuntimePawnshopData PawnshopState => DataContainers.Get<RuntimePawnshopScriptable>().Data;
-
     PawnshopBuildingMenu EnterPawnshop()
     {
         // keeps managers from asking for work during the test
@@ -132,7 +130,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     static string[] GetOwnedItemIds() =>
     [
         .. Player.playerInventory.itemsData.Select(static item => item.playerItemId)
-            .Concat(PawnshopState.playerPawnshop!.pawnshopSlots!.Where(static slot => slot.HasItem).Select(static slot => slot.item!.playerItemId))
+            .Concat(GameData.Pawnshop.playerPawnshop!.pawnshopSlots!.Where(static slot => slot.HasItem).Select(static slot => slot.item!.playerItemId))
             .Order(StringComparer.Ordinal),
     ];
 
@@ -143,7 +141,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
         var list = shop.inventory.uiItemList.optionalItemScrollView;
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = GameData.Collections;
         var cell = list.myItems.First(itemCell => itemCell.runtimeItemData is { state: ItemState.NORMAL } item
             && item.Definition.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         list.ScrollToCell(cell);
@@ -273,7 +271,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         SpendTimeInBackground(TimeSpan.FromHours(25));
 
         // schedules a notification for each slot, although the offers end at nearly the same time
-        DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification.cooldownHours = 0;
+        GameData.Get<SettingsGlobalGameplayScriptable>().Data.localNotification.cooldownHours = 0;
         shop = EnterPawnshop();
         var rented = shop.GetSlots()[^1];
         var rentedSlotNumber = rented.slotNumber;
@@ -285,7 +283,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.Equal(ownSlots, shop.GetSlots().Count);
         Assert.Null(shop.GetEmptySlot());
 
-        bool HasNotification() => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data
+        bool HasNotification() => GameData.Get<RuntimeLocalNotificationScriptable>().Data
             .GetLocalNotification(LocalNotificationType.PAWNSHOP_NEW_OFFER, $"{rentedSlotNumber}") is not null;
 
         // sends the request for putting an item into a free slot, as a tap on the item does
@@ -321,12 +319,12 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var itemIds = GetOwnedItemIds();
         var foundItem = Player.playerInventory.itemsData.First(static item => item.Definition.collectionsData.Length == 0);
         Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem,
-            GameJson.Serialize(new ResponsePostAddItemPawnshop { playerPawnshop = PawnshopState.playerPawnshop })));
+            GameJson.Serialize(new ResponsePostAddItemPawnshop { playerPawnshop = GameData.Pawnshop.playerPawnshop })));
         WaitForTask(shop.SetRequestPostAddItemPawnshop(3, foundItem));
         RunSteps(5);
         Assert.Equal(itemIds, GetOwnedItemIds());
         Assert.False(shop.GetSlots()[2].IsOccupied());
-        Assert.False(DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
+        Assert.False(GameData.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
 
         // leaves no room in the storage; the item must stay on the counter
         Player.playerInventory.itemsLimitCount = Player.playerInventory.itemsData.Count;
@@ -482,9 +480,9 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForCityAndClosePopups();
         EnterPawnshop();
         var shop = Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
-        var before = PawnshopState.timeBenefit;
+        var before = GameData.Pawnshop.timeBenefit;
         shop.minorLevel++;
         Send(new OnUpgradeMinorBuilding(shop));
-        Assert.True(PawnshopState.timeBenefit < before);
+        Assert.True(GameData.Pawnshop.timeBenefit < before);
     }
 }

@@ -5,7 +5,7 @@ namespace Tests.Game.Trading;
 
 public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
-    static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
+    static RuntimeScoutScriptable Scout => GameData.Get<RuntimeScoutScriptable>();
 
     ScoutTradePopup TradePopup => World.Scenes.Find<ScoutTradePopup>()!;
 
@@ -21,7 +21,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
     /// <summary>Returns whether an item can be exchanged, because it belongs to a collection that doesn't need it now.</summary>
     static bool IsUnneededByCollection(ItemData item) => item.GetCollection()?.IsEnable() == true && item.IsTradable()
-        && !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.id);
+        && !GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.id);
 
     [Fact]
     public void Pawnshop_item_given_to_the_scout_is_exchanged_after_a_day()
@@ -29,7 +29,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         StartWithPlayer(static state =>
         {
             state.playerScout.playerExchangeRequest = new();
-            var items = DataContainers.Get<DatabaseItemsScriptable>();
+            var items = GameData.Items;
             var spare = items.items.First(static kind => IsUnneededByCollection(kind.Data)).Data.id;
             state.playerInventory.itemsData.Add(items.CreateRuntimeItem("spare", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
         });
@@ -132,9 +132,9 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         void Start() => Assert.False(WaitForTask(Scout.StartExchange(playerItemId)));
 
         var state = ServerPlayer;
-        var known = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        var known = GameData.Catalog;
         (state.playerScout.playerExchangeRequest!.newItemConfigId, state.playerScout.playerExchangeRequest.dueDateTime) =
-            (DataContainers.Get<DatabaseItemsScriptable>().items.First(kind => kind.Data.itemType == ItemType.NORMAL
+            (GameData.Items.items.First(kind => kind.Data.itemType == ItemType.NORMAL
                 && known.GetCatalogSaveDataByItemConfigId(kind.Data.id) is null).Data.id, GameTimeController.GetServerCurrentTime());
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         Assert.True(WaitForTask(Scout.FinishExchange()));
@@ -145,7 +145,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     public void Scout_offers_a_search_if_an_auction_contains_no_needed_collection_item()
     {
         StartWithPlayer(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
-        var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION
+        var pin = GameData.MapPinSettings.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION
             && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
@@ -179,8 +179,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     public void Scout_offers_to_exchange_only_items_that_the_player_does_not_need()
     {
         StartWithPlayer(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        var items = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateDisplayItem(kind.Data.id))
+        var collections = GameData.Collections;
+        var items = GameData.Items.items.Select(static kind => BasePreAuctionView.CreateDisplayItem(kind.Data.id))
             .Where(item => item.Definition.GetCollection() is { } itemCollection && itemCollection.IsEnable()
                 && itemCollection.collectionSubType != $"{CollectionSubType.SEASONAL}"
                 && item.Definition.IsTradable() && collections.ItemAlreadyInCollection(itemCollection.collectionId, item.itemConfigId)).ToList();
@@ -198,7 +198,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.Equal("", Pages.GetCurrentPopup());
 
         // schedules the offer of a search, which must come before the offer of an exchange
-        var collectionToComplete = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static collection =>
+        var collectionToComplete = GameData.CollectionSettings.collections.First(static collection =>
             new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         var search = new ScoutItemsCollection(collectionToComplete.collectionId) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
@@ -220,9 +220,9 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSteps(60);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        var collectionId = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+        var collectionId = GameData.CollectionSettings.collections
             .First(static collection => new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
-        menu.JumpTo(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
+        menu.JumpTo(GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
         RunSteps(10);
         Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
@@ -243,8 +243,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSteps(30);
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
 
-        var missing = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!
-            .FindUnownedItemIds(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId),
+        var missing = GameData.CollectionSettings.GetCollectionDataById(collectionId)!
+            .FindUnownedItemIds(GameData.Collections.GetCollectionSaveByCollectionId(collectionId),
                 Player.playerInventory);
         RunSteps(60);
         Press(view.goToButton);
@@ -271,7 +271,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         StartWithPlayer(player =>
         {
             prepare(player);
-            var items = DataContainers.Get<DatabaseItemsScriptable>();
+            var items = GameData.Items;
             var spare = items.items.First(static kind => kind.Data.itemType == ItemType.NORMAL && IsUnneededByCollection(kind.Data)).Data.id;
             for (var freeSpaces = Player.playerInventory.GetEmptySpaces(); freeSpaces > 0; freeSpaces--)
                 player.playerInventory.itemsData.Add(items.CreateRuntimeItem($"spare {freeSpaces}", spare,

@@ -19,7 +19,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     public void Flea_market_tutorial_suggests_an_item_only_at_a_fair_price()
     {
         StartInCity();
-        var dearest = DataContainers.Get<DatabaseItemsScriptable>().items
+        var dearest = GameData.Items.items
             .Select(static kind => kind.Data)
             .Where(static kind => kind.IsTradable() && !kind.HasCollection())
             .MaxBy(static kind => kind.price)!;

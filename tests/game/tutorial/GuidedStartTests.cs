@@ -8,7 +8,7 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests the first tutorials, which guide a new player step by step. The test taps where the pointing hand shows.</summary>
 public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
 {
-    static TutorialController Tutorials => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
+    static TutorialController Tutorials => GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
     static bool HasCompletedTutorial(TutorialStageType tutorial) => Player.playerTutorials.CheckTutorialHasCompleted(tutorial);
 
@@ -141,7 +141,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         RunUntil(static () => IsCityIdle);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         Assert.True(InteractionManager.Instance.InteractionEnabled);
-        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.False(GameData.InputState.lockInputs);
         Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
     }
 

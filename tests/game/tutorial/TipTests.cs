@@ -237,7 +237,7 @@ public sealed class TipTests : AuctionGameTest
         RunSteps(660);
         Assert.NotEqual("bid", GloveTarget?.Name);
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
-        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
+        var haul = GameData.Haul;
         for (var loaded = haul.carItems.Count; haul.HasSpaceOnCar && loaded < haul.allItems.Count;)
         {
             WaitAndFollowGlove();
@@ -290,7 +290,7 @@ public sealed class TipTests : AuctionGameTest
         }.OpenBox();
         WaitAndFollowGlove();
         RunUntil(() => closed.IsCompleted);
-        Send(new OnNewItemsInInventory([DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("knight_helmet")]));
+        Send(new OnNewItemsInInventory([GameData.Items.CreateRuntimeItemById("knight_helmet")]));
         RunUntil(static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
         WaitAndFollowGlove();
         RunUntil(static () => !RuntimeCollectionScriptableData.globalCollectionPageIsOpen);

@@ -113,7 +113,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     static void CheckOwnedPartsAreUpdated(AssembleFrameAnalysisMenu analysis)
     {
         var ownedCountText = GetFirstMissingPart().txtPrice.Content;
-        var newPart = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(GetFirstMissingPart().ItemConfigId);
+        var newPart = GameData.Items.CreateRuntimeItemById(GetFirstMissingPart().ItemConfigId);
         StoredItems.Add(newPart);
         Send(new OnPlayerDataChanged());
         Assert.NotEqual(ownedCountText, GetFirstMissingPart().txtPrice.Content);
@@ -226,7 +226,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         // the player owns two engines, of which the broken one is cheaper
         StartInCityWith(static state =>
         {
-            var items = DataContainers.Get<DatabaseItemsScriptable>();
+            var items = GameData.Items;
             var storage = state.playerInventory.itemsData;
             storage.RemoveAll(static item => item.itemConfigId == "radial_engine");
             storage.Add(items.CreateRuntimeItem("precious", "radial_engine", acquired: default, appraisalStatus: AppraisalStatus.SPECIAL_EDITION));

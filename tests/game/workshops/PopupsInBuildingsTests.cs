@@ -61,7 +61,7 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
             PrepareForUpgrades(state);
 
             // completes all minor levels of level 1, so that the next upgrade leads to level 2
-            var storagePath = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.DEPOSIT)!.Data;
+            var storagePath = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.DEPOSIT)!.Data;
             var storage = FindStorageBuilding(state);
             storage.level = 1;
             storage.minorLevel = storagePath.GetSettingsBuildingByLevel(1)!.Data.GetLastMinorLevel();
@@ -86,6 +86,6 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
         RunSteps(90);
         Assert.Equal(BuildingPageRegistry.GetPageName(BuildingType.DISMANTLE), Pages.currentPage);
         Assert.False(Pages.HasPopupOpen);
-        Assert.Equal(BuildingType.DISMANTLE, DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData?.buildingType);
+        Assert.Equal(BuildingType.DISMANTLE, GameData.SelectedBuilding.buildingSaveData?.buildingType);
     }
 }

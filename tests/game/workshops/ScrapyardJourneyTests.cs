@@ -102,7 +102,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Assert.Equal(itemCountBefore - 1, StoredItems.Count);
 
         // lets a part come off the vehicle while another tab is open; the vehicle must then be shown without it
-        var parts = DataContainers.Get<RuntimeDismantleScriptable>().Data.currentFrameSlot!.partsSalvaged;
+        var parts = GameData.Get<RuntimeDismantleScriptable>().Data.currentFrameSlot!.partsSalvaged;
         ShowTab(menu, DismantleTab.ITEM);
         parts[0].salvageAt = GameTimeController.GetServerCurrentTime();
         ShowTab(menu, DismantleTab.FRAME);
@@ -127,7 +127,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     public void Dismantling_an_item_that_a_collection_needs_requires_a_confirmation()
     {
         var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var items = GameData.Items;
         var displayedItem = items.CreateRuntimeItemById("acoustic_guitar");
         var missingItem = items.CreateRuntimeItemById("squeezebox");
 

@@ -135,7 +135,7 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
         RunUntil(static () => Pages.GetBackButtonUI() is { button.CanBeTapped: true });
         GoBack();
         RunUntil(static () => IsCityIdle);
-        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.False(GameData.InputState.lockInputs);
     }
 
     /// <summary>Goes back until the player can use the city, from any page or popup. Fails if the back key doesn't lead there.</summary>

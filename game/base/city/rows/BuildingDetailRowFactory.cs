@@ -10,7 +10,7 @@ public static class BuildingDetailRowFactory
     /// <summary>
     /// Whether the rows may have buttons that lead to other buildings. False on the page where the player collects the items after an auction and can't leave.
     /// </summary>
-    internal static bool CanLeavePage => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != AuctionPageNames.Haul;
+    internal static bool CanLeavePage => GameData.Pages.currentPage != AuctionPageNames.Haul;
 
     /// <summary>Closes the open popup, and then runs an action that takes the player to another building.</summary>
     internal static void ClosePopupAndRun(Action action)
@@ -75,7 +75,7 @@ public static class BuildingDetailRowFactory
     public static RequirementBuildingView[] AddRequirementRows(this SceneObject parent, float width, int columns = 2, float height = RowHeight)
     {
         var grid = AddRowGrid(parent, columns, width, "requirements", height);
-        var buildings = DataContainers.Get<DatabaseBuildingsScriptable>().RecordContainers
+        var buildings = GameData.Get<DatabaseBuildingsScriptable>().RecordContainers
             .SelectMany(static path => path.Data.buildingsData).SelectMany(static level => level.requirementsData)
             .Where(static requirement => requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL)
             .Select(static requirement => requirement.requirementSubType!).Distinct();
@@ -151,7 +151,7 @@ public static class BuildingDetailRowFactory
     /// <summary>Shows all benefits that a building has at its current level.</summary>
     public static void ShowBenefits(this BenefitBuildingView[] rows, BuildingSaveData playerBuilding, BuildingData buildingSettings)
     {
-        var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        var names = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in buildingSettings.benefitsData)
             Offer(buildingSettings.GetBenefitValue(playerBuilding.minorLevel, benefit.benefitType), benefit.benefitType,
                 names.CheckHasExtraFieldBenefits(buildingSettings.buildingType, benefit.benefitType));

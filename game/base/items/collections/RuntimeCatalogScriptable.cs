@@ -69,8 +69,8 @@ public class RuntimeCatalogScriptable : RuntimeScriptable<RuntimeCatalogScriptab
     {
         if (await CatalogRequests.GetCatalog() is not { isSuccess: true, Result: { } answer })
             return;
-        Data.FillRuntimeData(answer.catalogSaveData, answer.collectedMilestones, DataContainers.Get<DatabaseItemsScriptable>());
-        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCatalogInfo);
+        Data.FillRuntimeData(answer.catalogSaveData, answer.collectedMilestones, GameData.Items);
+        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCatalogInfo);
     }
 
     /// <summary>Collects the reward box of a catalog milestone. The caller must apply the server's response.</summary>

@@ -7,12 +7,10 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
 
     public RuntimeCollectionScriptableData OtherData { get; private set; } = new();
 
-    static RuntimePreloadScriptableData PreloadData => DataContainers.Get<RuntimePreloadScriptable>().Data;
-
     /// <summary>The collections of the player whose city is shown.</summary>
     public RuntimeCollectionScriptableData CurrentData
     {
-        get => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity ? OtherData : _playerData;
+        get => GameData.Player.isVisitingCity ? OtherData : _playerData;
         set => _playerData = value;
     }
 
@@ -29,7 +27,7 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
             return false;
 
         _playerData.FillBuildingRuntimeData(playerBuildingId, answer.collectionData.collections, answer.collectionData.scout);
-        PreloadData.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
+        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
         return true;
     }
 

@@ -14,7 +14,7 @@ partial class GalleryLockedRoomView
             one.galleryView = view;
             one.triggerUpgrade = static () =>
             {
-                DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(GalleryBuilding, GalleryScene.ReturnToCity, "");
+                GameData.UpgradingBuilding.SetSelectedSaveBuilding(GalleryBuilding, GalleryScene.ReturnToCity, "");
                 CityPages.OpenPopup(CityPages.UpgradePopup);
             };
             one.purchasableSlot = one.BuildOffer(content);

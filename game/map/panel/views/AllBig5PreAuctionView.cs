@@ -9,7 +9,7 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
     readonly List<AddressableAsset<Picture>> statueIcons = [];
 
     static IEnumerable<CollectionData> Big5Collections =>
-        DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static one => one.collectionType == CollectionType.BIG_5);
+        GameData.CollectionSettings.collections.Where(static one => one.collectionType == CollectionType.BIG_5);
 
     public override void Fill()
     {

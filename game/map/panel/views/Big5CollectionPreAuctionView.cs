@@ -33,7 +33,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
 
     void FillCollection()
     {
-        if (Player.playerGameplayData.GetAuctionInviteEndDate() is not { } end)
+        if (GameData.Player.playerGameplayData.GetAuctionInviteEndDate() is not { } end)
         {
             Close();
             return;
@@ -43,7 +43,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
         var id = selectedPinData.trackingId;
         collectionName.Content = HelperCore.GetLocalizedCollection(id);
         description.Content = GetText("pre_auction_collections_description", collectionName.Content);
-        if (DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(id) is not { } collection)
+        if (GameData.CollectionSettings.GetCollectionDataById(id) is not { } collection)
             return;
 
         collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)
@@ -107,7 +107,7 @@ static class CollectionItemRowFactory
     public static void FillItemViews(PreAuctionCollectionItemView[] itemViews, CollectionData? collection, bool[]? areItemsFound = null)
     {
         var record = collection is null ? null
-            : DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
+            : GameData.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
         for (var index = 0; index < itemViews.Length; index++)
         {
             var slot = collection?.slotsData.ElementAtOrDefault(index);

@@ -25,7 +25,7 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
             return;
 
         availableItems = GetAvailableItems(selectedAuction).FindAll(item => item.Definition.category == selectedPinData.trackingId);
-        discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
+        discoveredItems = availableItems.FindAll(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId));
         FillDiscoveredItems(discoveredItemsBar);
     }
 

@@ -56,7 +56,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     {
         var deal = Market.SelectedDeal;
         if (currentStatus == ViewStatus.CREATE && deal.negotiationType == TypeNegotiation.REQUISITION
-            && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
+            && !GameData.Wallet.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
         {
             // returns to the page for the price, because the player has spent coins since setting the price and can no longer pay it
             deal.negotiationValue = null;

@@ -17,7 +17,7 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
 
     protected static int ItemPrice => NewDeal.itemData!.price;
 
-    protected static int PlayerCoins => DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(EnumType.CURRENCY, CurrencyType.SC);
+    protected static int PlayerCoins => GameData.Wallet.GetAmountCost(EnumType.CURRENCY, CurrencyType.SC);
 
     public static T Build<T>(SceneObject parent) where T : GlobalMarketBaseSetNegotiation, new() => Build<T>(parent, typeof(T).Name, static (view, column) =>
     {

@@ -8,9 +8,9 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     public Text textPageTitle = null!, textNameItem = null!;
     public UIItemCard item = null!;
 
-    protected static GlobalMarketData Market => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
+    protected static GlobalMarketData Market => GameData.Get<RuntimeGlobalMarketScriptable>().Data;
 
-    protected static SettingsGlobalMarketData MarketSettings => DataContainers.Get<SettingsGlobalMarketScriptable>().Data;
+    protected static SettingsGlobalMarketData MarketSettings => GameData.Get<SettingsGlobalMarketScriptable>().Data;
 
     /// <param name="buildContent">Builds the content below the item's name.</param>
     /// <param name="onClose">Called when the player closes the page.</param>

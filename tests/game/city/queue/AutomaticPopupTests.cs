@@ -151,7 +151,7 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
         GuidedTutorial.Abort();
 
         // lets the game ask for a rating at every new level
-        var review = DataContainers.Get<SettingsGameReviewScriptable>().Data;
+        var review = GameData.Get<SettingsGameReviewScriptable>().Data;
         review.startLevel = 2;
         neverSkipsAnimations = true;
         for (var auction = 0; auction < 6; auction++)

@@ -6,7 +6,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
 {
     DumpsterBuildingMenu DumpsterMenu => World.Scenes.Find<DumpsterBuildingMenu>()!;
 
-    static PlayerDumpster DumpsterRecord => DataContainers.Get<RuntimeDumpsterScriptable>().Data;
+    static PlayerDumpster DumpsterRecord => GameData.Get<RuntimeDumpsterScriptable>().Data;
 
     int BinPartCount => World.Scenes.FindAll<DumpsterBin>().Sum(static bin => bin.Object.Children.Count);
 

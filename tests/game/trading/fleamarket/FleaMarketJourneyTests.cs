@@ -8,7 +8,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
 {
     FleaMarketBuildingMenu MarketMenu => World.Scenes.Find<FleaMarketBuildingMenu>()!;
 
-    static FleaMarketData MarketRecord => DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
+    static FleaMarketData MarketRecord => GameData.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
 
     void EnterFleaMarket()
     {
@@ -44,7 +44,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         Assert.Equal(7, MarketRecord.slots.Count(static slot => slot.IsOpen));
 
         // nobody who sells at a stall may walk past the stalls at the same time
-        Assert.Empty(FleaMarketVisitors.VisitorModelNames.Intersect(DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray
+        Assert.Empty(FleaMarketVisitors.VisitorModelNames.Intersect(GameData.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray
             .Select(static character => $"character_{character}".ToLowerInvariant())));
         OpenStall(1);
         var tools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
@@ -55,7 +55,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         Assert.Equal(tools, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
 
         // loads the market's data again while the player is at a stall, which must not interrupt the trade
-        WaitForTask(DataContainers.Get<RuntimeFleaMarketScriptable>().Load());
+        WaitForTask(GameData.Get<RuntimeFleaMarketScriptable>().Load());
         MakeOffer(CurrencyType.TOOL, 6);
         Assert.Equal(PREVIEW_SLOTS, MarketMenu.State);
         Assert.Equal(tools - 6, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));

@@ -11,7 +11,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
 
     GlobalMarketPlayerNegotiationCellView[] DealCells => MarketMenu.negotiationMenu.cells;
 
-    static GlobalMarketData MarketRecord => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
+    static GlobalMarketData MarketRecord => GameData.Get<RuntimeGlobalMarketScriptable>().Data;
 
     static string CurrentSubPage => Pages.currentSubPage;
 
@@ -71,7 +71,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         EnterGlobalMarket();
 
         // the player must own all slots of the market, because its building has the highest level
-        Assert.Equal(DataContainers.Get<DatabaseBuildingsScriptable>()
+        Assert.Equal(GameData.Get<DatabaseBuildingsScriptable>()
             .GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), DealCells.Length);
         var itemCount = Player.playerInventory.itemsData.Count;
         var deal = PublishDeal(TypeNegotiation.OFFER);

@@ -11,7 +11,7 @@ public class WaitRequirementPage : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
+        var pages = GameData.Pages;
         return pageType == PageType.POPUP ? pages.GetCurrentPopup() == currentPageState : pages.currentPage == currentPageState
             && !(checkHasPopupOpen && pages.HasPopupOpen);
     }
