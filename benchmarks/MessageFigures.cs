@@ -34,7 +34,7 @@ static class MessageFigures
 
     static double MeasureOpening(BenchmarkGame game, string page) => game.MeasureOpening(
         () => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(page)),
-        () => GameData.Pages.GetCurrentPopup() == page);
+        () => GameData.Pages.IsTopPopup(page));
 
     static double MeasureSpinning(Func<int, Action, double> measure) => BenchmarkGame.MeasureOnPage(CityPages.Main, game =>
     {

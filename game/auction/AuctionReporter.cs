@@ -25,7 +25,8 @@ public sealed class AuctionReporter : AnalyticsReporter
     {
         Report(AuctionFinished.GetAnalytics(GameData.Gameplay.selectedAuction, GameData.Gameplay.auctionUnitModels, GameData.Gameplay));
         if (GameData.Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE)
-            Report(GuessThePriceFinished.GetAnalytics(GameData.Gameplay.selectedAuction, GameData.Gameplay, GameData.Get<RuntimeGuessThePriceScriptable>().Data));
+            Report(GuessThePriceFinished.GetAnalytics(GameData.Gameplay.selectedAuction, GameData.Gameplay,
+                GameData.Get<RuntimeGuessThePriceScriptable>().Data));
     }
 
     static void OnHaulChoiceFinished(OnHaulChoiceFinished haul)

@@ -59,7 +59,7 @@ public sealed class CityPageRoutes : IPageRoutes
         new(CityPages.UpgradeCompleted, static () =>
         {
             FindBuilding(PawnshopPath).OnTapBuilding();
-            return HelperCore.WaitUntil(static () => GameData.Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
+            return HelperCore.WaitUntil(static () => GameData.Pages.IsTopPopup(CityPages.UpgradeCompleted));
         }) { PrepareTestPlayer = static player => ChangeBuilding(player, PawnshopPath, static (_, building) => SetUpgradeRunning(building, -1)) },
         CreateSelectionRoute(FallbackBuildingMenu.PageName, "airport_path", static () => CityPages.OpenPage(FallbackBuildingMenu.PageName)),
         new("first income", static () =>
@@ -93,7 +93,7 @@ public sealed class CityPageRoutes : IPageRoutes
         new(CityPages.VisitedCity, static async () =>
         {
             World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
-            await HelperCore.WaitUntil(static () => GameData.Pages.GetCurrentPopup() == CityPages.VisitPopup);
+            await HelperCore.WaitUntil(static () => GameData.Pages.IsTopPopup(CityPages.VisitPopup));
             await Wait.Seconds(1);
             World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();
             await HelperCore.WaitUntil(static () => GameData.Pages.currentPage == CityPages.VisitedCity

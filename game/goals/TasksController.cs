@@ -19,7 +19,8 @@ public sealed class TasksController : Component
 
     /// <summary>The time at which the first of the player's tasks expires.</summary>
     static DateTime? FirstExpiryTime =>
-        ((DateTime?[])[GameData.Player.playerDailyTasks.validUntil, GameData.Player.playerTasks.daily.validUntil, GameData.Player.playerTasks.season.validUntil]).Min();
+        ((DateTime?[])[GameData.Player.playerDailyTasks.validUntil, GameData.Player.playerTasks.daily.validUntil,
+            GameData.Player.playerTasks.season.validUntil]).Min();
 
     protected override void OnStarted()
     {

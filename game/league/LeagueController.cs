@@ -40,14 +40,14 @@ public sealed class LeagueController : Component
         var emblem = plate.AddEmptyPicture(76);
         emblem.PinAt(Anchor.Left, size: new(76), offset: new(8, 3));
         divisionLeague = plate.Add<UIDivisionLeague>(division => division.divisionIcon = emblem);
-        titleText = plate.AddText("", Theme.TextOnGlass with { FontSize = 17, MinFontSize = 10, Align = TextAlign.Left });
+        titleText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 10, Align = TextAlign.Left });
         titleText.PinAt(Anchor.TopLeft, size: new(136, 26), offset: new(90, -12));
         phaseTimer = plate.AddTimer(width: 136, isOnDarkBackground: true);
         phaseTimer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         phaseTimer.PinAt(Anchor.BottomLeft, size: new(136, 30), offset: new(88, 15));
         placeDisplay = plate.AddChild("standing").PinAt(Anchor.BottomLeft, size: new(136, 34), offset: new(90, 14));
         placeDisplay.AddIcon("net_worth", 26).PinAt(Anchor.Left, size: new(26));
-        var score = placeDisplay.AddText("", Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Left });
+        var score = placeDisplay.AddEmptyText(Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Left });
         score.PinAt(Anchor.Left, size: new(106, 26), offset: new(30, 0));
         playerLeagueUI = plate.Add<UIPlayerLeague>(playerLeague => playerLeague.networthText = score);
     }
@@ -73,7 +73,8 @@ public sealed class LeagueController : Component
 
     void UpdateVisual()
     {
-        state = GameData.League.playerLeague is null || !GameData.League.CheckLeagueRequirements(GameData.Player) ? LeagueState.NONE : GameData.League.GetLeagueState();
+        state = GameData.League.playerLeague is null || !GameData.League.CheckLeagueRequirements(GameData.Player) ? LeagueState.NONE
+            : GameData.League.GetLeagueState();
         // hides the button if there is no league for the player, or if the league has ended; the page with its result opens by itself
         parent.SetActive(state is not (LeagueState.NONE or LeagueState.REWARDED or LeagueState.REWARD_READY));
         if (state != LeagueState.REWARD_READY)

@@ -83,7 +83,7 @@ public sealed class BalanceChangeToasts : Component
                 continue;
             else if (TopBarElements.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed() is { IsActiveInHierarchy: true } icon)
                 pill.Position += icon.Position - pill.Find("picture")!.Position;
-            else if (pages.GetCurrentPopup() == StorePageNames.Store)
+            else if (pages.IsTopPopup(StorePageNames.Store))
                 pill.Rect!.AnchoredPosition = new((index++ - (CountVisibleToasts() - 1) / 2f) * (ToastWidth + Theme.SpacingXS), StoreOffset - Rect.Height / 2);
             else if (pages is { HasPopupOpen: false, currentPage: AuctionPageNames.Inspect or AuctionPageNames.Auction })
                 pill.Rect!.AnchoredPosition = auctionPosition - index++ * new Vector2(0, ToastHeight + Theme.SpacingXS);

@@ -40,7 +40,7 @@ public sealed class UnseenMysteryBoxesOpener : Component
         }
 
         // closes the page that was opened for the mystery boxes, unless another popup has already replaced this page
-        if (GameData.Pages.GetCurrentPopup() == PageName)
+        if (GameData.Pages.IsTopPopup(PageName))
             Send(new TriggerClosePopup());
     }
 

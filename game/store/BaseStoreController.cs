@@ -79,7 +79,8 @@ public abstract class BaseStoreController : Component
         if (!GameData.AdsState.IsRewardedAdAvailable(location).isAvailable)
             return;
 
-        var isFree = product.isFirstAdDailyFree && GameData.AdsState.GetRewardedAdState(location)?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
+        var isFree = product.isFirstAdDailyFree
+            && GameData.AdsState.GetRewardedAdState(location)?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
         if (isFree)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
         if (await ShowAd(location, isFree) is not { isWatchedUntilEnd: true } watched)

@@ -75,9 +75,9 @@ public sealed class StorePageRoutes : IPageRoutes
         World.Current.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         await OpenPayment(true);
         var pages = GameData.Pages;
-        await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePageNames.BuyError);
+        await HelperCore.WaitUntil(() => pages.IsTopPopup(StorePageNames.BuyError));
         Send(new TriggerClosePopup());
-        await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePageNames.ExternalPurchases);
+        await HelperCore.WaitUntil(() => pages.IsTopPopup(StorePageNames.ExternalPurchases));
     }
 
     /// <summary>Buys a pack of gems in the same way as a button in the store.</summary>

@@ -15,7 +15,8 @@ public sealed class PageNavigator(World world, ManualClock clock)
     static readonly Lazy<PageRoute[]> routes = new(static () => [.. routeSources.Value.SelectMany(static feature => feature.Routes)]);
 
 
-    static bool HasOtherPageOpen => GameData.City.isCityLoaded && !GameData.Pages.HasPopupOpen && GameData.Pages.currentPage is not ("" or CityPages.Main or CityPages.Transition);
+    static bool HasOtherPageOpen =>
+        GameData.City.isCityLoaded && !GameData.Pages.HasPopupOpen && GameData.Pages.currentPage is not ("" or CityPages.Main or CityPages.Transition);
 
     /// <summary>Returns the names of all pages that this class can open: pages of the city, and pages with a <see cref="PageRoute"/>.
     /// City pages that are registered as a scene of their own aren't included.</summary>

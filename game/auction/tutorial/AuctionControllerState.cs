@@ -25,7 +25,8 @@ public class AuctionControllerState : ImmediatelyEndingTutorialState
         }
 
         if (setCannotOpenAuction)
-            GameData.Gameplay.cannotOpenAuction = Lasting(cannotOpenAuction, nameof(cannotOpenAuction), static () => GameData.Gameplay.cannotOpenAuction = false);
+            GameData.Gameplay.cannotOpenAuction = Lasting(cannotOpenAuction, nameof(cannotOpenAuction),
+                static () => GameData.Gameplay.cannotOpenAuction = false);
         if (setForceBidAuction)
             GameData.Gameplay.forceBidAuction = Lasting(forceBidAuction, nameof(forceBidAuction), static () => GameData.Gameplay.forceBidAuction = false);
         if (setInpectAnimation)

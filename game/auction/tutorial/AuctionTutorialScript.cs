@@ -85,7 +85,8 @@ public sealed class AuctionTutorialScript : TutorialScript
                 && GameData.Gameplay.selectedAuction.gameplayType == gameplayType && GameData.Gameplay.currentUnitIndex == 0,
             PointingTarget = PointingTutorialState.CreateNamedTarget("bid"),
             IsTargetExpected = static () => CanPay,
-            IsDone = static () => GameData.Gameplay.auctionUnitModels.Count > 0 && GameData.Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
+            IsDone = static () => GameData.Gameplay.auctionUnitModels.Count > 0
+                && GameData.Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
         };
 
     /// <summary>Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button.</summary>

@@ -21,7 +21,8 @@ public sealed class HaulTutorialScript : TutorialScript
         [
             new PointingTutorialState("Load", new HaulTarget(),
                 static () => !IsLoadingCar || GameData.Haul.carItems.Count > 0 || !HasFreeSlot, CharacterType.DOZAVEVI, "haul_load") { isOptional = true },
-            new WaitDeedState { tutorialName = "Car", isDone = static () => !IsLoadingCar || GameData.Haul.carItems.Count == GameData.Haul.allItems.Count || !HasFreeSlot },
+            new WaitDeedState { tutorialName = "Car", isDone = static () => !IsLoadingCar
+                || GameData.Haul.carItems.Count == GameData.Haul.allItems.Count || !HasFreeSlot },
             new PointingTutorialState("Drive", PointingTutorialState.CreateNamedTarget("leave"), static () => !IsLoadingCar) { isOptional = true },
             new CompleteTutorialState(),
         ],

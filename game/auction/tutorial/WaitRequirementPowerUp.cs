@@ -10,5 +10,6 @@ public class WaitRequirementPowerUp : WaitRequirementsBase
     public override void Initialize(WaitRequirements requirements) =>
         powerUpConfig = GameData.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId);
 
-    protected override bool CheckRequirementIsComplete() => powerUpConfig is { enabled: true } && GameData.Player.playerStatus.level >= powerUpConfig.unlockLevel;
+    protected override bool CheckRequirementIsComplete() =>
+        powerUpConfig is { enabled: true } && GameData.Player.playerStatus.level >= powerUpConfig.unlockLevel;
 }

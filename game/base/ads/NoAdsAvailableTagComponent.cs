@@ -26,7 +26,7 @@ public class NoAdsAvailableTagComponent : Component
             tag.clockAvailableTag = tagObject.AddRow(row =>
             {
                 row.AddIcon("clock", 22);
-                tag.txtCooldown = row.AddText("", Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
+                tag.txtCooldown = row.AddEmptyText(Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
             }, Theme.SpacingXS / 2).AlignChildren(Anchor.Centre).FillParent(Theme.SpacingXS);
             tag.clockAvailableTag.SetActive(false);
         });

@@ -155,7 +155,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                         if (!request.canFail)
                         {
                             // several refused requests share one popup, until the player closes it
-                            if (GameData.Pages.GetCurrentPopup() != GenericErrorPopup.PageName)
+                            if (!GameData.Pages.IsTopPopup(GenericErrorPopup.PageName))
                                 Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
                             Dispatch(new OnRequestRefused(GetActionName(request)));
                             yield break;

@@ -256,7 +256,8 @@ public sealed class IAPController : Singleton<IAPController>
                 }
 
                 requestedPayments.Add(pending.transactionID);
-                if (await RequestGoods(pending, hasLoading: false) is not { isSuccess: true, Result: { } delivered })
+                var result = await RequestGoods(pending, hasLoading: false);
+                if (result is null || !result.TryGetResponse(out var delivered))
                     continue;
                 pending.rewards = delivered.rewardsData;
                 succesfulRestoredPurchases.Enqueue(pending);
@@ -330,7 +331,7 @@ public sealed class IAPController : Singleton<IAPController>
             SavePendingPurchases();
         }
 
-        if (answer is { isSuccess: true, Result: { } delivered })
+        if (answer.TryGetResponse(out var delivered))
             Send(new OnPurchaseDelivered(pending.request.gameProductId, delivered));
         return answer;
     }

@@ -106,7 +106,7 @@ public sealed class StoreBuySuccessPopup : Component
         halo.AddBackground(Theme.Halo);
         productImage = halo.AddEmptyPicture(ProductSize);
         productImage.PinAt(Anchor.Centre, size: new(ProductSize));
-        productName = panel.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+        productName = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), ClosePopup).PressOnEnterKey();
     }
 

@@ -10,9 +10,9 @@ public partial class CityBuildingSelectionView
     {
         var tab = parent.AddChild("tab").SetSize(TabWidth, TabHeight);
         var back = tab.Add<BoxGraphic>(static shape => shape.Style = Theme.UnselectedTab);
-        var selected = tab.AddText("", Theme.CreateTextOnColour(18, Theme.TealEdge) with { Wraps = false });
+        var selected = tab.AddEmptyText(Theme.CreateTextOnColour(18, Theme.TealEdge) with { Wraps = false });
         selected.FillParent(6);
-        var unselected = tab.AddText("", Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown, Wraps = false });
+        var unselected = tab.AddEmptyText(Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown, Wraps = false });
         unselected.FillParent(6);
         var advice = tab.AddExclamationBadge();
         var button = tab.Add<Button>();

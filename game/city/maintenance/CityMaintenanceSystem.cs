@@ -68,7 +68,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         doingUpdate = true;
         try
         {
-            if (await SilentRequestScope.Run(CityMaintenance.RequestGetUpdateMaintenances) is not { isSuccess: true, Result: { } answer } || IsDestroyed)
+            var result = await SilentRequestScope.Run(CityMaintenance.RequestGetUpdateMaintenances);
+            if (!result.TryGetResponse(out var answer) || IsDestroyed)
                 return;
             CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);
             UpdateMaintenances();
@@ -163,7 +164,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     protected override async Task<bool> CleanTrash(ActiveRoadMaintenance trash)
     {
-        if (await CityMaintenance.RequestPostRepairPlayerRoadMaintenance(trash.id) is not { isSuccess: true, Result: { } answer })
+        var result = await CityMaintenance.RequestPostRepairPlayerRoadMaintenance(trash.id);
+        if (!result.TryGetResponse(out var answer))
             return false;
 
         CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);

@@ -15,7 +15,8 @@ public sealed class CityVisitMaintenanceSystem : RoadTrashMaintenanceSystem
 
     protected override async Task<bool> CleanTrash(ActiveRoadMaintenance trash)
     {
-        if (await GameData.Player.playerCityMaintenance.RequestPostRepairVisitRoadMaintenance(trash.id) is not { isSuccess: true, Result: { } answer })
+        var result = await GameData.Player.playerCityMaintenance.RequestPostRepairVisitRoadMaintenance(trash.id);
+        if (!result.TryGetResponse(out var answer))
             return false;
 
         GameData.Player.cityVisit.maintenancePoints = answer.maintenancePoints;

@@ -37,8 +37,8 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
 
     void BuildPanel(SceneObject body)
     {
-        levelText = body.AddText("", Theme.Heading with { Align = TextAlign.Centre });
-        descriptionText = body.AddText("", Theme.Message);
+        levelText = body.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
+        descriptionText = body.AddEmptyText(Theme.Message);
         comingSoonText = body.AddText(new LocalizedText(TextTables.Common, "coming_soon"), Theme.Label with { Align = TextAlign.Centre }).Object;
         benefits = body.AddBenefitRows(PanelFactory.GetContentWidth(PanelWidth), height: BenefitHeight);
     }

@@ -8,7 +8,8 @@ public class RewardedVideoCityObjController : Component
 
     readonly Listeners listeners = new();
 
-    bool IsAvailable => GameData.AdsState.IsRewardedAdActive(rewardedVideoAdLocation) && GameData.AdsState.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable;
+    bool IsAvailable =>
+        GameData.AdsState.IsRewardedAdActive(rewardedVideoAdLocation) && GameData.AdsState.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable;
 
     protected override void OnCreated()
     {

@@ -35,7 +35,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         if (isShown && sign is null)
         {
             sign = FloatingSignCanvas.AddSign(Object, SignHeight);
-            iconText = sign.AddRow(row => iconText = row.AddText("", Theme.TextOnGlass with { FontSize = 22 }), padding: new(14, 8), name: "reward")
+            iconText = sign.AddRow(row => iconText = row.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 }), padding: new(14, 8), name: "reward")
                 .PinAt(Anchor.Bottom, size: new(120, 44), offset: new(-SignOffset, 0)).GetInBranch<Text>(withInactive: true);
             iconText!.Object.Parent!.Add<AutoSize>(static fit => fit.FitsWidthToContent = true);
             iconText.Object.Parent!.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
@@ -91,7 +91,8 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             if (end is { isWatchedUntilEnd: true, rewardsResponse: null })
                 Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
         });
-        Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation, useBackendAdControl: GameData.AdsState.IsUsingLegacyBackendControl(rewardedVideoAdLocation)));
+        Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation,
+            useBackendAdControl: GameData.AdsState.IsUsingLegacyBackendControl(rewardedVideoAdLocation)));
     }
 
     /// <summary>Removes the gift. The player has already received its content after watching the ad.</summary>

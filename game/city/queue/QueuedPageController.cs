@@ -74,7 +74,7 @@ public class QueuedPageController : PageQueue
     {
         if (await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition(
                 static () => GameData.Pages.HasPopupOpen || GameData.Pages.currentPage != CityPages.Main) is not { } tapPosition
-            || page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards || GameData.Pages.GetCurrentPopup() != page.page)
+            || page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards || !GameData.Pages.IsTopPopup(page.page))
             return;
 
         policy.SetPlayerBusy();

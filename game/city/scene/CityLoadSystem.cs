@@ -49,7 +49,7 @@ public class CityLoadSystem : Component
     /// </summary>
     async Task RestartIfOutdated()
     {
-        while (GameData.Pages.GetCurrentPopup() == GenericErrorPopup.PageName || IPopupBlocker.IsAnyActive)
+        while (GameData.Pages.IsTopPopup(GenericErrorPopup.PageName) || IPopupBlocker.IsAnyActive)
             await Wait.NextFrame();
         if ((lastRefusal.Times >= MaxRefusals || await DiffersFromServer()) && !IsDestroyed)
             HelperCore.ResetGame();

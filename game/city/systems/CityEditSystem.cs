@@ -113,7 +113,8 @@ public sealed class CityEditSystem : Component
 
     /// <summary>Returns whether the player has a building of this kind in the storage.</summary>
     public static bool CheckArchivedBuilding(BuildingView view) =>
-        view.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE && GameData.PlayerCity.CheckHasArchivedDecoration(view.GetSettingBuildingPathId());
+        view.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE
+        && GameData.PlayerCity.CheckHasArchivedDecoration(view.GetSettingBuildingPathId());
 
     Task PlaceBuilding(BuildingView preview, LotView lot) => RunChange(preview, async () =>
     {
@@ -139,7 +140,8 @@ public sealed class CityEditSystem : Component
     {
         if (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()))
             FreeFirstHouseRules.FirstHousePurchase.MakeNextUseFree();
-        if (await GameData.PlayerCity.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId()) is not { isSuccess: true, Result.buildingData: { } record })
+        if (await GameData.PlayerCity.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId())
+            is not { isSuccess: true, Result.buildingData: { } record })
             return null;
 
         Send(new TriggerDebitEvent(preview.GetInitialCosts()));
@@ -255,7 +257,8 @@ public sealed class CityEditSystem : Component
             building.StartEditModelFeedback();
             building.FocusCityCamera(null, zoomEffect: true);
             HideAllPages();
-            if (await GameData.PlayerCity.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!) is not { isSuccess: true, Result: { } answer })
+            var result = await GameData.PlayerCity.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!);
+            if (!result.TryGetResponse(out var answer))
                 return false;
 
             // removes the building from the city's data before the event below reports the change

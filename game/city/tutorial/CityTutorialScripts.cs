@@ -44,7 +44,7 @@ public sealed class CityTutorialScripts : TutorialScript
                 CityPages.OpenPage(CityPages.UpgradeBackground);
                 CityPages.OpenPopup(CityPages.UpgradePopup);
             }),
-            IsPlayerOnTutorialPage = static () => GameData.Pages.GetCurrentPopup() == CityPages.UpgradePopup,
+            IsPlayerOnTutorialPage = static () => GameData.Pages.IsTopPopup(CityPages.UpgradePopup),
             StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementsSimple { requerements = [new()
             {
                 requirementType = EnumType.STATUS,
@@ -57,7 +57,7 @@ public sealed class CityTutorialScripts : TutorialScript
         new OptionalTutorial(TutorialStageType.CityVisit, CharacterType.SARAH, "city_visit")
         {
             OpenPage = static () => PageRoute.OpenPageWithAction(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
-            IsPlayerOnTutorialPage = static () => GameData.Pages.GetCurrentPopup() == CityPages.VisitPopup,
+            IsPlayerOnTutorialPage = static () => GameData.Pages.IsTopPopup(CityPages.VisitPopup),
             PointingTarget = PointingTutorialState.CreatePartTarget<PopupVisitCity>(static popup => popup.costButton.Object.IsActiveSelf ? popup.costButton
                 : popup.freeVisitButton),
             BalloonPlacement = OptionalTutorial.UpperRightCornerPlacement,

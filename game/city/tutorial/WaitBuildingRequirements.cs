@@ -35,7 +35,8 @@ public class BuildingCheckInitialCost : BuildingCheckRequirementsBase
 
 public class BuildingCheckRequirements : BuildingCheckRequirementsBase
 {
-    public override bool CheckRequirementsIsComplete() => GameData.Player.playerStatus.CheckRequirements(BuildingLevel.requirementsData, GameData.Player.currentCity);
+    public override bool CheckRequirementsIsComplete() =>
+        GameData.Player.playerStatus.CheckRequirements(BuildingLevel.requirementsData, GameData.Player.currentCity);
 }
 
 public class BuildingCheckState : BuildingCheckRequirementsBase

@@ -41,13 +41,13 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         var minorLevelRow = minorLevelGroup.AddRow(spacing: Theme.SpacingS, name: "next step").CentreChildrenVertically();
         minorBar = minorLevelRow.AddUpgradeProgressBar();
         minorBar.Object.SetSize(grow: 1);
-        priceText = minorLevelRow.AddText("", affordablePriceStyle);
+        priceText = minorLevelRow.AddEmptyText(affordablePriceStyle);
         priceText.Object.SetSize(PriceWidth, RowHeight);
         tooExpensiveIcon = priceText.Object.AddIcon("error", 22).Object.PinAt(Anchor.Right, size: new(22), offset: new(6, 0));
-        improvementText = minorLevelGroup.AddText("", Theme.Label with { FontSize = 16, Wraps = false });
+        improvementText = minorLevelGroup.AddEmptyText(Theme.Label with { FontSize = 16, Wraps = false });
         improvementText.Object.SetSize(height: 24);
         upgradingGroup = minorLevelGroup.AddChild("under way").SetSize(height: 24);
-        upgradingText = upgradingGroup.AddText("", Theme.Label with { FontSize = 17, Wraps = false });
+        upgradingText = upgradingGroup.AddEmptyText(Theme.Label with { FontSize = 17, Wraps = false });
         upgradingText.FillParent();
         var highest = card.ContentArea.AddText(CityPanelFactory.GetCityText("highest_level"), Theme.Label with { FontSize = 18, Wraps = false });
         highest.FillParent();

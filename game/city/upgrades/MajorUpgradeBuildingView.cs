@@ -38,7 +38,8 @@ public partial class MajorUpgradeBuildingView : Component
 
     static (RequirementDataWithString?, int, int) GetMissing(BuildingData next) =>
         (GameData.Player.playerStatus.GetUnmetUpgradeRequirement(next.requirementsData, GameData.Player.currentCity),
-            Wallet.GetAmountMissingHc(next.finalCost), Wallet.GetMissingMaterialsAndScPrice(GameData.EconomySettings, next.finalCost, GameData.Player.playerStatus.level));
+            Wallet.GetAmountMissingHc(next.finalCost),
+            Wallet.GetMissingMaterialsAndScPrice(GameData.EconomySettings, next.finalCost, GameData.Player.playerStatus.level));
 
     // --- display
 

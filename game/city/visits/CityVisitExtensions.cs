@@ -45,7 +45,8 @@ public static class CityVisitExtensions
 
         async Task LoadVisitPlayerIds()
         {
-            if (await CityBuildingRequests.GetVisitPlayerList() is { isSuccess: true, Result: { } answer })
+            var result = await CityBuildingRequests.GetVisitPlayerList();
+            if (result.TryGetResponse(out var answer))
                 visit.visitPlayerIds = answer.userIds.FindAll(static id => id != GameData.Player.id);
         }
 

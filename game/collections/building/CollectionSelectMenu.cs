@@ -127,7 +127,8 @@ public partial class CollectionSelectMenu : Component
             GameData.Collections.selectedTab = CollectionType.BIG_5;
         }
 
-        tabGroup.SetSelectedTab(GameData.Collections.selectedSubTab.Length > 0 ? GameData.Collections.selectedSubTab : GameData.Collections.selectedTab, forceRefresh: true);
+        tabGroup.SetSelectedTab(GameData.Collections.selectedSubTab.Length > 0 ? GameData.Collections.selectedSubTab : GameData.Collections.selectedTab,
+            forceRefresh: true);
     }
 
     /// <summary>Scrolls to the collection that an item belongs to. Does nothing if it belongs to none.</summary>
@@ -155,7 +156,8 @@ public partial class CollectionSelectMenu : Component
         completedCollectionsText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, COMPLETED_KEY),
             HelperConvertAndFormat.FormatNumber(GameData.Collections.GetTotalCompletedCollections()),
             HelperConvertAndFormat.FormatNumber(GameData.CollectionSettings.GetMaxCompletionAmount()));
-        networthBar.SetValues((int)GameData.CollectionSettings.GetTotalNetworth(GameData.Collections.collectionsSaveData), GameData.CollectionSettings.GetMaxPossibleNetworthForAll());
+        networthBar.SetValues((int)GameData.CollectionSettings.GetTotalNetworth(GameData.Collections.collectionsSaveData),
+            GameData.CollectionSettings.GetMaxPossibleNetworthForAll());
     }
 
     void UpdateTabNotices()

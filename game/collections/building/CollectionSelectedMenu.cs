@@ -130,7 +130,8 @@ public partial class CollectionSelectedMenu : Component
 
         var maxNetworth = collection.GetMaxPossibleNetworth();
         foreach (var networthBar in networthValue)
-            networthBar.SetValues(save is null ? 0 : save.HasCompletedMaxTimes() ? maxNetworth : GameData.CollectionSettings.GetCollectionCurrentSumNW(collection, save),
+            networthBar.SetValues(
+                save is null ? 0 : save.HasCompletedMaxTimes() ? maxNetworth : GameData.CollectionSettings.GetCollectionCurrentSumNW(collection, save),
                 maxNetworth, force: !update);
         var canShowAllItems = save is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(save);
         buttonShowAllItems.DoTween(canShowAllItems);
@@ -185,7 +186,8 @@ public partial class CollectionSelectedMenu : Component
 
         pin.ShowAddButton(false);
         var isBigFive = collection.collectionType == CollectionType.BIG_5;
-        if (await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, isBigFive) is not { isSuccess: true, Result: { } answer })
+        var result = await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, isBigFive);
+        if (!result.TryGetResponse(out var answer))
             return;
 
         GameData.PreloadState.LoadAgain(EndpointType.GetCatalogInfo);
@@ -309,7 +311,8 @@ public partial class CollectionSelectedMenu : Component
         if (openedCollectionReward is not { } opened)
             return;
 
-        if (await Collections.CurrentData.CollectRewardCollection(opened.collectionId) is not { isSuccess: true, Result: { } answer })
+        var result = await Collections.CurrentData.CollectRewardCollection(opened.collectionId);
+        if (!result.TryGetResponse(out var answer))
         {
             openedCollectionReward = null;
             return;

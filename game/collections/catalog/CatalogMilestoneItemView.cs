@@ -98,7 +98,8 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
             return;
 
         Send(new TriggerVirtualTransactionExtraInfo(milestone.id));
-        if (await RuntimeCatalogScriptable.PostCollectMilestone(milestone.id) is not { isSuccess: true, Result: { } answer })
+        var result = await RuntimeCatalogScriptable.PostCollectMilestone(milestone.id);
+        if (!result.TryGetResponse(out var answer))
             return;
 
         GameData.Catalog.SetCollectedMilestones(answer.collectedMilestones);

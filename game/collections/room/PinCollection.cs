@@ -62,7 +62,8 @@ public class PinCollection : Component
 
     /// <summary>True if the slot is empty and the player has the item for this slot in the storage.</summary>
     public bool CanPlaceItem =>
-        collectionSlotData is { } slot && !IsVisiting && GameData.Collections.selectedCollectionSaveData is var save && save?.SlotItemHasPlaced(slot.slotNumber) != true
+        collectionSlotData is { } slot && !IsVisiting && GameData.Collections.selectedCollectionSaveData is var save
+        && save?.SlotItemHasPlaced(slot.slotNumber) != true
         && save?.HasCompletedMaxTimes() != true && GameData.Inventory.ContainsNormalStateItem(slot.itemConfigId);
 
     public void UpdateSlotState()

@@ -24,7 +24,8 @@ public sealed class CollectionTutorialScripts : TutorialScript
         {
             OpenPage = static () => PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.GALLERY)),
             IsPlayerOnTutorialPage = static () =>
-                (GameData.Pages.currentPage == GalleryPageNames.OwnGallery || GalleryPageNames.IsEditorPage(GameData.Pages.currentPage)) && !GameData.Pages.HasPopupOpen,
+                (GameData.Pages.currentPage == GalleryPageNames.OwnGallery || GalleryPageNames.IsEditorPage(GameData.Pages.currentPage))
+                && !GameData.Pages.HasPopupOpen,
             PointingTarget = PointingTutorialState.CreateNamedTarget("furnish"),
             IsTargetExpected = static () => GameData.Inventory.itemsData.Exists(GalleryData.CanShowItem),
             SecondStep = new PointingTutorialState("Favourite", new InventoryTarget { forceOpenInventory = true },

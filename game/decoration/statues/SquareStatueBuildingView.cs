@@ -40,7 +40,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     /// <summary>Reads from the player's record which statue stands on this square.</summary>
     void ReadPlacedStatue() =>
-        squareStatueSaveData = GameData.Player.currentCity.GetSquareStatueBuildingByPlacementId(SquareId) is { statueConfigId.Length: > 0 } statue ? statue : null;
+        squareStatueSaveData = GameData.Player.currentCity.GetSquareStatueBuildingByPlacementId(SquareId) is { statueConfigId.Length: > 0 } statue
+            ? statue : null;
 
     // --- the model
 
@@ -158,7 +159,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     // --- taps
 
-    public override bool CanCollect() => !GameData.Player.isVisitingCity && squareStatueSaveData is not null && buildingSaveData?.CheckCanCollectStatue() == true;
+    public override bool CanCollect() =>
+        !GameData.Player.isVisitingCity && squareStatueSaveData is not null && buildingSaveData?.CheckCanCollectStatue() == true;
 
     public override void OnTapBuilding()
     {

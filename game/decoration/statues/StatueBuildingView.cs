@@ -159,7 +159,8 @@ public class StatueBuildingView : BuildingView
     /// <summary>Adds a building stage to the monument for each item that the player has placed since the last visit to the city, one at a time.</summary>
     void ShowNewStages()
     {
-        if (GameData.Player.isVisitingCity || statueModelComponent.NullIfDestroyed() is not { } model || GameData.CityAnimation.doingFeedback || !AreCollectionsLoaded
+        if (GameData.Player.isVisitingCity || statueModelComponent.NullIfDestroyed() is not { } model
+            || GameData.CityAnimation.doingFeedback || !AreCollectionsLoaded
             || GetBuildingStatueType() != CollectionType.BIG_5 || GetBuildingStatus() != BuildingStatus.BROKEN
             || HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Big5)
             || CollectionSave is not { } save)

@@ -131,12 +131,12 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
             item.icon = root.AddEmptyPicture(BoxSize);
             item.icon.FillParent();
             item.check = root.AddIcon("check", 30).Object.PinAt(Anchor.TopRight, size: new(30));
-            item.taskPointsText = root.AddText("", Theme.TextOnGlass with { FontSize = 15 });
+            item.taskPointsText = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
             item.taskPointsText.PinAt(Anchor.Bottom, size: new(50, 20), offset: new(0, -12));
             var tip = root.AddChild("holds").PinAt(Anchor.Top, size: new(210, 44), offset: new(0, 50));
             tip.Add<CachedUiLayer>();
             tip.AddBackground(Theme.Tooltip);
-            item.tooltipText = tip.AddText("", Theme.TextOnGlass with { FontSize = 17 });
+            item.tooltipText = tip.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
             item.tooltipText.FillParent(6);
             item.tooltipRewardsTransition = tip.AddScaleTransition();
             root.Add<Button>(button => button.Clicked.Add(item.OnClick)).ScaleWhenTouched().AddClickSound();

@@ -21,7 +21,8 @@ public sealed class DailyTasksPageDefinition : HubTasksPageDefinition
         + Enumerable.Range(1, GameData.Player.playerDailyTasks.rewardTierBoxes.Count)
             .Count(static tier => GameData.Player.playerDailyTasks.GetRewardBoxState(tier, Settings) == RewardBoxState.COMPLETED);
 
-    public override bool HasNewGoals() => GameData.Player.playerDailyTasks.tasks.Exists(static task => task.status != DailyTaskStatus.COLLECTED && task.IsNew());
+    public override bool HasNewGoals() =>
+        GameData.Player.playerDailyTasks.tasks.Exists(static task => task.status != DailyTaskStatus.COLLECTED && task.IsNew());
 
     public override UIPage BuildPage(SceneObject parent) => DailyTasksMenu.Build(parent);
 }

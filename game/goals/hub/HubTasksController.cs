@@ -18,13 +18,13 @@ public partial class HubTasksController : Component
 
     /// <summary>True while another popup, such as the store, covers the notice board. The notice board is shown again when that popup is closed.</summary>
     public static bool IsCoveredByPopup =>
-        GameData.Pages is var pages && pages.popupStack.Contains(PageName) && pages.GetCurrentPopup() != PageName;
+        GameData.Pages is var pages && pages.popupStack.Contains(PageName) && !pages.IsTopPopup(PageName);
 
     /// <summary>Opens the notice board with the given tab. With NONE, the notice board chooses the tab itself.</summary>
     public static void OpenBoard(HubTasksTab tab = HubTasksTab.NONE)
     {
         BoardState.currentTab = tab;
-        if (GameData.Pages.GetCurrentPopup() != PageName)
+        if (!GameData.Pages.IsTopPopup(PageName))
         {
             Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
             return;

@@ -34,7 +34,7 @@ public sealed class RequiredLevelCard : Component
             var row = paper.AddRow(spacing: Theme.SpacingM, padding: new Insets(18, 8), name: "content").FillParent().CentreChildrenVertically();
             row.AddColumn(column =>
             {
-                sheet.titleText = column.AddText("", Theme.Heading with { FontSize = 21, MinFontSize = 13, Wraps = false });
+                sheet.titleText = column.AddEmptyText(Theme.Heading with { FontSize = 21, MinFontSize = 13, Wraps = false });
                 sheet.titleText.Object.SetSize(height: 28);
                 sheet.progressBar = column.AddProgressBarWithText(Theme.ExperienceColour, Theme.ExperienceBottom, height: 24);
             }, Theme.SpacingXS, name: "about").SetSize(height: 60, grow: 1);

@@ -68,10 +68,10 @@ public sealed class TaskItemView : Component
                 .AddBackground(new() { FillColour = Colour.FromHex("8C6239"), CornerRadius = 12, BorderWidth = 4, BorderColour = Colour.FromHex("D9A441") });
             tag.AddChild("loop").PinAt(Anchor.Top, new(4, 30), new(0, 12)).AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 2 });
             var column = tag.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(12, 38, 12, 14), name: "content").FillParent();
-            view.taskText = column.AddText("", Theme.Heading with { FontSize = 18, MinFontSize = 12, Align = TextAlign.Centre });
+            view.taskText = column.AddEmptyText(Theme.Heading with { FontSize = 18, MinFontSize = 12, Align = TextAlign.Centre });
             view.taskText.Object.SetSize(height: 66);
             view.progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 24);
-            view.rewardText = column.AddText("", Theme.CardName with { FontSize = 16, MinFontSize = 10 });
+            view.rewardText = column.AddEmptyText(Theme.CardName with { FontSize = 16, MinFontSize = 10 });
             view.rewardText.Object.SetSize(height: 38);
             column.AddRow(row =>
             {

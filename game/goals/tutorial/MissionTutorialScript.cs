@@ -4,7 +4,7 @@ namespace Vantor.Tutorial;
 public sealed class MissionTutorialScript : TutorialScript
 {
     static bool IsInCity => GameData.Pages.currentPage == CityPages.Main && !GameData.Pages.HasPopupOpen;
-    static bool IsBoardOpen => GameData.Pages.GetCurrentPopup() == HubTasksController.PageName;
+    static bool IsBoardOpen => GameData.Pages.IsTopPopup(HubTasksController.PageName);
 
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Mission)
     {

@@ -54,7 +54,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         rewardsGridView = prizes.AddRewardsGrid();
         rewardsGridView.FillParent();
         rewardsGridView.Object.AlignChildren(Anchor.Left);
-        divisionNetworthText = panel.AddText("", Theme.Label);
+        divisionNetworthText = panel.AddEmptyText(Theme.Label);
         divisionNetworthText.PinAt(Anchor.BottomLeft, size: new(240, 22), offset: new(Theme.SpacingL, 12));
         var ruleColumn = panel.AddColumn(spacing: Theme.SpacingXS, name: "ways").PinAt(Anchor.Left, size: new(290, PanelHeight), offset: new(272, 3));
         ruleColumn.CentreChildrenVertically();
@@ -62,7 +62,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         var side = panel.AddChild("join").PinAt(Anchor.Right, size: new(250, 130), offset: new(-Theme.SpacingL, 2));
         registerButton = side.AddCostButton("", width: 250, name: "register");
         registerButton.PinAt(Anchor.Top, size: new(250, 74));
-        closedDivisionText = side.AddText("", Theme.Message);
+        closedDivisionText = side.AddEmptyText(Theme.Message);
         closedDivisionText.FillParent();
         lastChanceRegistrationPainel = side.AddText(GetLeagueText("last_chance"),
             Theme.Label with { FontSize = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object

@@ -34,9 +34,9 @@ public sealed class PlayerItemsLeaguePopup : Component
             slot.AddPicture(Icons.GetPortrait("pedestal"), 140).PinAt(Anchor.Bottom, size: new(140), offset: new(0, 16));
             var picture = slot.AddEmptyPicture(124);
             picture.PinAt(Anchor.Bottom, size: new(124), offset: new(0, 108));
-            var name = slot.AddText("", Theme.TextOnPicture with { FontSize = 15, MinFontSize = 9, Wraps = true });
+            var name = slot.AddEmptyText(Theme.TextOnPicture with { FontSize = 15, MinFontSize = 9, Wraps = true });
             name.PinAt(Anchor.Top, size: new(SlotWidth - 8, 42), offset: new(0, -8));
-            var score = slot.AddText("", Theme.TextOnGlass with { FontSize = 17 });
+            var score = slot.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
             score.PinAt(Anchor.Bottom, size: new(SlotWidth, 26), offset: new(0, 4));
             itemSlots.Add((picture, name, score));
         }

@@ -23,7 +23,7 @@ public sealed class RegisteringPopupView : Component
         // centres the column's content, so that the text is in the middle until the button appears below it
         var column = panel.AddColumn(padding: new Insets(30, 10)).FillParent();
         column.CentreChildrenVertically();
-        var text = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+        var text = column.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         var button = column.AddActionButton(ButtonStyle.Accent, GetLeagueText("keep_playing"), static () =>
         {
             LeaguePopupFactory.CloseCurrentPopup();

@@ -26,7 +26,7 @@ public sealed class RulesPopupView : Component
         var head = body.AddRow(spacing: Theme.SpacingM, name: "division").SetSize(height: 84);
         head.AlignChildren(Anchor.TopLeft);
         var emblem = head.AddEmptyPicture(84);
-        var name = head.AddText("", Theme.Heading);
+        var name = head.AddEmptyText(Theme.Heading);
         name.Object.SetSize(420, 40);
         divisionLeagueUI = head.Add<UIDivisionLeague>(division => (division.divisionIcon, division.divisionNameText) = (emblem, name));
         resultTexts = LeagueRuleTextFactory.AddPromotionRuleCards(body);
@@ -34,9 +34,9 @@ public sealed class RulesPopupView : Component
         var bonus = body.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, Theme.SpacingXS), name: "bonus").CentreChildrenVertically();
         bonus.AddBackground(Theme.SunkenArea);
         bonus.AddIcon("star", 30);
-        modifierText = bonus.AddText("", Theme.Body with { Weight = FontWeight.Bold });
+        modifierText = bonus.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold });
         modifierText.Object.SetSize(grow: 1);
-        divisionNetworthText = body.AddText("", Theme.Label with { FontSize = 16 });
+        divisionNetworthText = body.AddEmptyText(Theme.Label with { FontSize = 16 });
         body.AddActionButton(ButtonStyle.Primary, GetLeagueText("ok"), LeaguePopupFactory.CloseCurrentPopup).PressOnEnterKey();
     }
 

@@ -46,9 +46,9 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         signPanel.AddBackground(Theme.Tooltip);
         tierIcon = signPanel.AddEmptyPicture(50);
         tierIcon.PinAt(Anchor.Left, size: new(50), offset: new(6, 0));
-        networthTierText = signPanel.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left });
+        networthTierText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left });
         networthTierText.PinAt(Anchor.TopLeft, size: new(180, 24), offset: new(62, -7));
-        networthText = signPanel.AddText("", Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
+        networthText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
         networthText.PinAt(Anchor.BottomLeft, size: new(180, 22), offset: new(62, 7));
         collectButton = section.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
             () => CollectReward().Forget(), CollectButtonWidth, 50).Object
@@ -113,7 +113,8 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 
     /// <summary>True if the player has reached the level, but hasn't collected its mystery box.</summary>
     public static bool CanCollectBox(MilestoneNetworthData milestone) =>
-        !PlayerMilestones.HasCollected(milestone.level) && GameData.PlayerStatus.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 };
+        !PlayerMilestones.HasCollected(milestone.level)
+        && GameData.PlayerStatus.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 };
 
     Task CollectReward() => collectRunner.RunUnlessBusy(async () =>
     {

@@ -36,16 +36,16 @@ public sealed class MilestonesNetworthMenu : Component
     {
         networthTier = side.AddEmptyPicture(212);
         networthTier.PinAt(Anchor.Top, size: new(212), offset: new(0, -Theme.SpacingXL));
-        playerNetworthPositionText = side.AddText("", Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 14 });
+        playerNetworthPositionText = side.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 14 });
         playerNetworthPositionText.PinAt(Anchor.Top, size: new(SidePanelWidth - Theme.SpacingL, 58), offset: new(0, -256));
         var sum = side.AddRow(row =>
         {
             row.AddIcon("net_worth", 40);
-            playerNetworthText = row.AddText("", Theme.Number with { FontSize = 28, Wraps = false });
+            playerNetworthText = row.AddEmptyText(Theme.Number with { FontSize = 28, Wraps = false });
         }, Theme.SpacingXS, name: "sum").PinAt(Anchor.Top, size: new(SidePanelWidth - Theme.SpacingL, 40), offset: new(0, -320)).AlignChildren(Anchor.Centre);
         nextLevelBar = side.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 22, SidePanelWidth - 48);
         nextLevelBar.PinAt(Anchor.Top, size: new(SidePanelWidth - 48, 22), offset: new(0, -380));
-        nextLevelText = side.AddText("", Theme.Label with { Align = TextAlign.Centre });
+        nextLevelText = side.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
         nextLevelText.PinAt(Anchor.Top, size: new(SidePanelWidth - 32, 44), offset: new(0, -408));
     }
 

@@ -98,7 +98,8 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Returns to the previous page if that was the map or a full-screen page. Otherwise, returns to the city.</summary>
     public static void Close()
     {
-        if (GameData.Pages.previousPage is var previousPage && (previousPage is MapPageNames.Map or MapPageNames.AuctionInfo || ScenePages.CoversCity(previousPage)))
+        if (GameData.Pages.previousPage is var previousPage
+            && (previousPage is MapPageNames.Map or MapPageNames.AuctionInfo || ScenePages.CoversCity(previousPage)))
             Send(new TriggerChangePage(previousPage));
         else
             HelperCity.GoToCityPage();

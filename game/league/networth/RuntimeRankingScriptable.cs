@@ -9,7 +9,7 @@ public class RuntimeRankingScriptable : RuntimeScriptable<RankingData>, ILoad
     public async Task<WebResult<RankingNetworthResponse>> LoadRanking()
     {
         var answer = await RankingRequests.GetRankingGlobal();
-        if (answer is not { isSuccess: true, Result: { } result })
+        if (!answer.TryGetResponse(out var result))
             return answer;
 
         Data = new() { player = result.player, topPlayers = result.topPlayers };

@@ -104,7 +104,7 @@ public class RuntimeLeagueData
     {
         var answer = await LeagueRequests.PostLeaguePostScore(
             [.. slots.Select(static slot => new LeagueScoreItem { slotNumber = slot.slotNumber, playerItemId = slot.item?.playerItemId ?? "" })]);
-        if (answer is { isSuccess: true, Result: { } result })
+        if (answer.TryGetResponse(out var result))
             SetPlayerScore(result.playerLeagueScore);
         return answer;
     }
@@ -115,7 +115,7 @@ public class RuntimeLeagueData
             playerLeague?.nextAllocation ?? PlayerLeagueAllocation.NONE,
             playerLeagueScore?.score ?? 0, playerLeagueScore?.items ?? []);
         var answer = await LeagueRequests.PostLeagueCollectReward();
-        if (answer is not { isSuccess: true, Result: { } result })
+        if (!answer.TryGetResponse(out var result))
             return answer;
 
         SetPlayerLeague(result.playerLeague);

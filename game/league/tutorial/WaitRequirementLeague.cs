@@ -9,6 +9,7 @@ public class WaitRequirementLeague : WaitRequirementsBase
     {
         var league = GameData.League;
         var now = GameTimeController.GetServerCurrentTime();
-        return league.LeagueIsAvaliable(GameData.Player) && league.league.GetLeagueStatus(now) == LeagueStatus.ACTIVE && league.league.lateRegistrationDate > now;
+        return league.LeagueIsAvaliable(GameData.Player)
+            && league.league.GetLeagueStatus(now) == LeagueStatus.ACTIVE && league.league.lateRegistrationDate > now;
     }
 }

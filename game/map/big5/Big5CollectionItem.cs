@@ -38,7 +38,8 @@ public readonly record struct Big5CollectionItem(GameplayPinData Pin, int Auctio
 
     /// <summary>If the player has won the item, but it is neither in its collection nor in the storage, this text says where it is. Otherwise null.</summary>
     public string? MissingItemHint =>
-        IsPlacedInCollection || !IsWon || CollectionSlot?.itemConfigId is not { } id || GameData.Player.playerInventory.GetAmountItemByItemConfigId(id) > 0 ? null
+        IsPlacedInCollection || !IsWon || CollectionSlot?.itemConfigId is not { } id
+        || GameData.Player.playerInventory.GetAmountItemByItemConfigId(id) > 0 ? null
         : StringTables.Get(TextTables.HubTasks, WeeklyContestRules.Current.HasPlayerEnteredItem(id) ? "find_in_league" : "find_away");
 
     public static bool HasStorageSpace => GameData.Player.playerInventory.HasSpace();

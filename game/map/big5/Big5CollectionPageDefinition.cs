@@ -17,7 +17,8 @@ public sealed class Big5CollectionPageDefinition : HubTasksPageDefinition
 
     public override bool IsUnlocked() => GameData.Player.playerAuctionsBigTasks.IsBigTasksUnlocked();
 
-    public override int CountCollectableRewards() => GameData.Player.playerAuctionsBigTasks.info.Sum(static set => set.bigTasks.Count(static task => task.CanCollect()));
+    public override int CountCollectableRewards() =>
+        GameData.Player.playerAuctionsBigTasks.info.Sum(static set => set.bigTasks.Count(static task => task.CanCollect()));
 
     public override bool HasNewGoals() =>
         Big5CollectionOneTimeHints.HasUnseenAuctions

@@ -134,7 +134,8 @@ public partial class MapController
     /// <summary>Tries again to place the map pins that had to wait, because all fixed positions for their type were occupied.</summary>
     public void RefreshPinsNeedingPosition()
     {
-        for (var remainingAttempts = GameData.MapPins.pinsNeedingPosition.Count; remainingAttempts >= 0 && GameData.MapPins.pinsNeedingPosition is [var next, ..]; remainingAttempts--)
+        for (var remainingAttempts = GameData.MapPins.pinsNeedingPosition.Count; remainingAttempts >= 0
+            && GameData.MapPins.pinsNeedingPosition is [var next, ..]; remainingAttempts--)
             next.SetPinPosition();
     }
 

@@ -171,7 +171,8 @@ public partial class MapControllerMenu : Component
             ? selected
             : GameData.Get<DatabaseAuctionsScriptable>().ftueAuctionIds.Contains(auction) ? null
             : GameData.MapPinSettings.GetPinByAuctionId(auction);
-        var result = await AuctionRequests.GetAuction(auction, pin?.id ?? "", HelperCore.GetCurrentTutorial(), GameData.Gameplay.hasDiscount, GameData.Gameplay.paymentCurrency);
+        var result = await AuctionRequests.GetAuction(auction, pin?.id ?? "", HelperCore.GetCurrentTutorial(),
+            GameData.Gameplay.hasDiscount, GameData.Gameplay.paymentCurrency);
         GameData.Gameplay.auctionUnitsData = result.isSuccess ? result.Result : null;
         if (!result.isSuccess)
             return false;

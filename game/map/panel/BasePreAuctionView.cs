@@ -128,7 +128,8 @@ public abstract partial class BasePreAuctionView : Component
 
     protected virtual SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(1).Auction?.auction;
 
-    protected virtual string GetPinTitle() => GetText(StorageTitleKey, Math.Max(1, selectedAuction?.GetActivePoolLevel(GameData.Player.playerStatus.level).Level ?? 1));
+    protected virtual string GetPinTitle() =>
+        GetText(StorageTitleKey, Math.Max(1, selectedAuction?.GetActivePoolLevel(GameData.Player.playerStatus.level).Level ?? 1));
 
     protected void FillAuctionInfo()
     {

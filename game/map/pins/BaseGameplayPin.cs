@@ -210,7 +210,8 @@ public partial class BaseGameplayPin : Component
         gameplayPinSaveData.SetEnabledDate(gameplayPinData.hideWhen);
     }
 
-    protected virtual (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow() => GameData.MapPinSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType);
+    protected virtual (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow() =>
+        GameData.MapPinSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType);
 
     protected virtual int? CheckFixedPositions() => GameData.MapPins.mapController?.GetAvailablePosition(gameplayPinData.mapPinType);
 
@@ -257,7 +258,8 @@ public partial class BaseGameplayPin : Component
         if (limit != -1 && showLimit is { useFixedPinPosition: true })
         {
             if (gameplayPinSaveData.pinTypeOrder > limit
-                || GameData.MapPins.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType, gameplayPinSaveData.pinTypeOrder, gameplayPinData.id) == true)
+                || GameData.MapPins.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType,
+                    gameplayPinSaveData.pinTypeOrder, gameplayPinData.id) == true)
                 gameplayPinSaveData.pinTypeOrder = null;
             gameplayPinSaveData.pinTypeOrder ??= CheckFixedPositions();
             var fixedPosition = showLimit.GetFixedPinPositionByOrder(gameplayPinSaveData.pinTypeOrder)

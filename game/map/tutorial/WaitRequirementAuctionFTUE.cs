@@ -17,7 +17,9 @@ public class WaitRequirementAuctionFTUE : WaitRequirementsBase
 
     public override void Initialize(WaitRequirements requirements)
     {
-        var id = auctionFtueType == AuctionFTUE.FIRST_AUCTION_FTUE ? GameData.TutorialSettings.tutorialValues.firstAuctionFtue : GameData.TutorialSettings.tutorialValues.secondAuctionFtue;
+        var id = auctionFtueType == AuctionFTUE.FIRST_AUCTION_FTUE
+            ? GameData.TutorialSettings.tutorialValues.firstAuctionFtue
+            : GameData.TutorialSettings.tutorialValues.secondAuctionFtue;
         auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(id);
         if (auction?.ftueBiddingConfig is null)
             VtrLogger.LogException($"Auction {id} doesn't have a FTUE bidding preset! Won't check SC requirement.");

@@ -77,7 +77,7 @@ public sealed class SeasonIconView : Component
         pictureArea.AddSkyBackground(size * 0.8f);
         var icon = pictureArea.AddEmptyPicture(size);
         icon.PinAt(Anchor.Centre, size: new(size * 0.92f));
-        var text = column.AddText("", Theme.Message with { FontSize = 17 });
+        var text = column.AddEmptyText(Theme.Message with { FontSize = 17 });
         return column.Add<SeasonIconView>(view => (view.icon, view.text) = (icon, text));
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class StoreBuyMorePopup : Component
     /// </summary>
     void UpdateIfBalanceChanged()
     {
-        if (GameData.Pages.GetCurrentPopup() == StorePageNames.BuyMore && !purchaseRunner.IsBusy && !iapButton.IsBuying
+        if (GameData.Pages.IsTopPopup(StorePageNames.BuyMore) && !purchaseRunner.IsBusy && !iapButton.IsBuying
             && (CanPayAnyCost() || missingCurrencies.TryPeek(out var missing) && GetBalance(missing) != shownBalance))
             ShowNextOrClose();
     }
@@ -171,7 +171,7 @@ public sealed partial class StoreBuyMorePopup : Component
     /// <summary>Closes the popup. Does nothing if it is closed already, or if another popup is open over it.</summary>
     void Close()
     {
-        if (GameData.Pages.GetCurrentPopup() != StorePageNames.BuyMore)
+        if (!GameData.Pages.IsTopPopup(StorePageNames.BuyMore))
             return;
 
         missingCurrencies.Clear();

@@ -77,9 +77,9 @@ public sealed class OfferBanner : Component
         theme = scene.AddChild("theme").FillParent();
         var head = scene.AddChild("head").PinAt(Anchor.Top, size: new(PopupWidth - 20, 92));
         head.AddBackground(headerStyle);
-        txtTitle = head.AddText("", Theme.CreateTextOnColour(32, Theme.CurtainNight.FillColour, TextAlign.Left) with { Wraps = false });
+        txtTitle = head.AddEmptyText(Theme.CreateTextOnColour(32, Theme.CurtainNight.FillColour, TextAlign.Left) with { Wraps = false });
         txtTitle.PinAt(Anchor.TopLeft, size: new(PopupWidth - 240, 46), offset: new(26, -6));
-        txtSubTitle = head.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
+        txtSubTitle = head.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
         txtSubTitle.PinAt(Anchor.BottomLeft, size: new(PopupWidth - 90, 30), offset: new(26, 12));
         var (timePill, timeText) = head.AddAmountPill("clock", width: 150, name: "time");
         timePill.PinAt(Anchor.TopRight, size: new(150, 38), offset: new(-56, -10));
@@ -189,7 +189,7 @@ public sealed class OfferBanner : Component
 
         // closes the popup if nothing is left to buy, for example because an earlier purchase has been delivered
         if (currentSpawnedProducts.TrueForAll(static card => !card.IsProductShown)
-            && GameData.Pages.GetCurrentPopup() == StorePageNames.Offer)
+            && GameData.Pages.IsTopPopup(StorePageNames.Offer))
             Close();
     }
 

@@ -86,7 +86,8 @@ public sealed class BuyButtonStore : Component
     };
 
     static bool IsFreeToday(ProductData product) =>
-        product.isFirstAdDailyFree && GameData.AdsState.GetRewardedAdState(product.gameProductId)?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
+        product.isFirstAdDailyFree
+        && GameData.AdsState.GetRewardedAdState(product.gameProductId)?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
 
     /// <summary>Returns whether the player can get the product now without watching an ad.</summary>
     public static bool IsFreeNow(ProductData product) => product.IsFree && (product.productCostType == CurrencyType.FREE || IsFreeToday(product));

@@ -45,7 +45,7 @@ public sealed class StoreOpener : Component
             return;
         }
 
-        if (GameData.Pages.GetCurrentPopup() == StorePageNames.BuyMore)
+        if (GameData.Pages.IsTopPopup(StorePageNames.BuyMore))
             return;
 
         pendingRequest = (missing, request);

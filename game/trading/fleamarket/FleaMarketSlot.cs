@@ -119,7 +119,8 @@ public partial class FleaMarketSlot : Component
         };
         stall.ShowOwnerMood(mood);
         ShowOwnerText(key);
-        var price = Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer!, GameData.Items, GameData.Player.playerInventory, isPlayerOffer: false);
+        var price = Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer!, GameData.Items,
+            GameData.Player.playerInventory, isPlayerOffer: false);
         stall.weighingScales.SetBalance(opinion == BargainState.NONE ? 0
             : Market.CalculateBargainValue(fleaMarketSlotData, bargain, GameData.Items, GameData.Player.playerInventory, isPlayerOffer: true) / price);
         stall.weighingScales.ShowPlayerGoods([.. bargain.Select(entry => FleaMarketStall.GetGoodsModelName(
@@ -139,7 +140,8 @@ public partial class FleaMarketSlot : Component
     {
         var offeredItem = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
         var itemValue = Market.CalculateBargainValue(fleaMarketSlotData, [offeredItem], GameData.Items, GameData.Player.playerInventory, isPlayerOffer: true);
-        return itemValue / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], GameData.Items, GameData.Player.playerInventory, isPlayerOffer: false)
+        return itemValue / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], GameData.Items,
+            GameData.Player.playerInventory, isPlayerOffer: false)
             is >= MinFairRatio and <= MaxFairRatio;
     }
 
@@ -162,7 +164,8 @@ public partial class FleaMarketSlot : Component
         await requests.RunUnlessBusy(async () =>
         {
             var bargain = offers.Select(static entry => entry.Copy()).ToArray();
-            if (await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, bargain) is not { isSuccess: true, Result: { } answer })
+            var result = await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, bargain);
+            if (!result.TryGetResponse(out var answer))
                 return;
 
             Send(new OnFleaMarketCompleteOffer(bargain, answer.bargainResult));

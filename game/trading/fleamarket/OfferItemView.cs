@@ -11,7 +11,7 @@ public sealed class OfferItemView : Component
         var root = parent.AddChild("offer").FillParent();
         var picture = root.AddEmptyPicture(52);
         picture.PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingXS, 0));
-        var text = root.AddText("", Theme.TextOnGlass with { FontSize = 22, MinFontSize = 10, Wraps = false });
+        var text = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 22, MinFontSize = 10, Wraps = false });
         text.FillParent(5);
         text.Rect.OffsetMin = new(62, 5);
         return root.Add<OfferItemView>(view => (view.picture, view.textValue) = (picture, text));

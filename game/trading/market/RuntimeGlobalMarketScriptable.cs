@@ -89,7 +89,8 @@ public class RuntimeGlobalMarketScriptable : RuntimeScriptable<GlobalMarketData>
     public async Task<bool> LoadBuilding(string playerBuildingId)
     {
         Data.playerBuildingId = playerBuildingId;
-        if (await GlobalMarketRequests.GetMarketNegotiations(playerBuildingId) is not { isSuccess: true, Result: { } response })
+        var result = await GlobalMarketRequests.GetMarketNegotiations(playerBuildingId);
+        if (!result.TryGetResponse(out var response))
             return false;
 
         Data.FillBuildingRuntimeData(response.playerGlobalMarket.slots, response.playerNegotiations);

@@ -10,7 +10,7 @@ public class ItemInfoViewPawnShop : ItemInfoView
             {
                 view.Object.Add<CachedUiLayer>();
                 view.Object.AddBackground(Theme.Pill with { CornerRadius = 12 });
-                view.text = view.Object.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
+                view.text = view.Object.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
                 view.text.FillParent(2);
             }));
 

@@ -214,7 +214,7 @@ public partial class SlotPawnshop : SlotDropItem
 
     /// <summary>True while an ad is playing, or while any popup except the upgrade popup is open.</summary>
     static bool IsPopupOpen => ExpiryGracePeriod.IsAdPlaying
-        || GameData.Pages is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.UpgradePopup;
+        || GameData.Pages is { HasPopupOpen: true } pages && !pages.IsTopPopup(CityPages.UpgradePopup);
 
     bool IsOfferOpen => GetOfferData() is { HasBuyer: true } offer && pawnshopBuilding.offerPopup.IsOfferShown(offer);
 

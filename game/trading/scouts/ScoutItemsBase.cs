@@ -51,7 +51,8 @@ public abstract class ScoutItemsBase(string scoutSubType)
     public GameplayPinData? GetGameplayPin() => GameData.MapPinSettings.FindScoutSearchPin(ScoutType, scoutSubType);
 
     protected bool CanEnterAuctions() =>
-        GameData.Player.playerStatus.level >= scoutData!.unlockLevel && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
+        GameData.Player.playerStatus.level >= scoutData!.unlockLevel
+        && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
 
     /// <summary>Returns whether the auctions of this search can contain an item that the player lacks.</summary>
     protected bool CanFindMissingItem() =>

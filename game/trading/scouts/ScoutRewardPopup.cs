@@ -29,8 +29,8 @@ public sealed class ScoutRewardPopup : Component
             popup.retryFlash.SetState(false);
             row.AddColumn(words =>
             {
-                popup.nameText = words.AddText("", Theme.Heading with { Align = TextAlign.Centre });
-                popup.collectionText = words.AddText("", Theme.Label with { Align = TextAlign.Centre });
+                popup.nameText = words.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
+                popup.collectionText = words.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
                 var tag = words.AddChild("new").SetSize(height: 30);
                 tag.AddBackground(Theme.Badge);
                 tag.AddText(new LocalizedText(TextTables.Collection, "scout_new_find"), Theme.TextOnGlass with { FontSize = 15 }).FillParent(4);

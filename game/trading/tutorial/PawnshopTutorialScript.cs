@@ -3,7 +3,8 @@ namespace Vantor.Tutorial;
 /// <summary>The pawnshop's tutorial: the player repairs the building, puts an item on the counter and sells it.</summary>
 public sealed class PawnshopTutorialScript : TutorialScript
 {
-    static BuildingSaveData? PawnshopBuilding => GameData.Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP);
+    static BuildingSaveData? PawnshopBuilding =>
+        GameData.Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP);
     static string FirstItemId => GameData.TutorialSettings.tutorialValues.secondAuctionFtueItem;
     static bool IsRepaired => PawnshopBuilding is { cityBuildingStatus: not BuildingStatus.BROKEN };
     static bool IsPawnshopOpen => PawnshopBuilding is { cityBuildingStatus: BuildingStatus.NORMAL };

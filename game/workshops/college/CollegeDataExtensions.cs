@@ -9,7 +9,7 @@ public static class CollegeDataExtensions
         public async Task<WebResult<ResponseGetCollege>> GetCollege(string playerBuildingId)
         {
             var result = await CollegeRequests.GetCollege(playerBuildingId);
-            if (result is { isSuccess: true, Result: { } response })
+            if (result.TryGetResponse(out var response))
                 college.UpdateValues(response.playerCollege, GameData.Items);
             return result;
         }
@@ -18,7 +18,7 @@ public static class CollegeDataExtensions
         public async Task<WebResult<ResponsePostItemToCollege>> AddItem(int slotNumber, string playerItemId)
         {
             var result = await CollegeRequests.AddItem(college.playerBuildingId, slotNumber, playerItemId);
-            if (result is { isSuccess: true, Result: { } response })
+            if (result.TryGetResponse(out var response))
             {
                 var slot = college.UpdateSlot(response.collegeSlot, GameData.Items);
                 var settings = GameData.Get<SettingsCollegeScriptable>().Data;
@@ -52,7 +52,7 @@ public static class CollegeDataExtensions
             // remembers the slot with its item, because the slot in the response is empty
             var slotWithItem = college.GetSlot(slotNumber);
             var result = await CollegeRequests.CollectItem(college.playerBuildingId, slotNumber);
-            if (slotWithItem is not null && result is { isSuccess: true, Result: { } response })
+            if (slotWithItem is not null && result.TryGetResponse(out var response))
                 college.ApplyCollectedItem(slotWithItem, response);
             return result;
         }
@@ -93,7 +93,7 @@ public static class CollegeDataExtensions
         /// <summary>Updates the whole college, if the request has succeeded.</summary>
         void ApplyCollegeResponse<T>(WebResult<T> result) where T : ResponseGetCollege
         {
-            if (result is not { isSuccess: true, Result: { } response })
+            if (!result.TryGetResponse(out var response))
                 return;
 
             college.UpdateValues(response.playerCollege, GameData.Items);
@@ -103,7 +103,7 @@ public static class CollegeDataExtensions
         /// <summary>Updates one slot of the college, if the request has succeeded.</summary>
         void ApplySlotResponse<T>(WebResult<T> result) where T : CollegeSlotResponseBase
         {
-            if (result is not { isSuccess: true, Result: { } response })
+            if (!result.TryGetResponse(out var response))
                 return;
 
             college.UpdateSlot(response.collegeSlot, GameData.Items);

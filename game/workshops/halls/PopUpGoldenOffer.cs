@@ -30,8 +30,8 @@ public sealed class PopUpGoldenOffer : Component
             vehicle.PinAt(Anchor.Centre, size: new(PictureSize));
         brushImage = scene.AddPicture(Icons.GetPortrait("ware_gold_brush"), BrushSize);
         brushImage.PinAt(Anchor.Centre, size: new(BrushSize));
-        itemName = panel.AddText("", Theme.Heading with { Align = TextAlign.Centre });
-        netWorth = panel.AddText("", Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
+        itemName = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
+        netWorth = panel.AddEmptyText(Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
         offerButton = panel.AddIAPButton<GoldenOfferIAPButton>(name: "gild");
     }
 

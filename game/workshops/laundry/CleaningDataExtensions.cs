@@ -10,7 +10,7 @@ public static class CleaningDataExtensions
         public async Task<WebResult<CleaningSlotResponse>> AddItem(int slotNumber, string playerItemId)
         {
             var result = await CleaningRequests.AddItemCleaning(laundry.playerBuildingId, slotNumber, playerItemId);
-            if (result is { isSuccess: true, Result: { } response })
+            if (result.TryGetResponse(out var response))
             {
                 var item = laundry.UpdateSlot(response.cleaningSlot, GameData.Items).item!;
                 var settings = GameData.Get<SettingsCleaningScriptable>().Data;
@@ -33,7 +33,8 @@ public static class CleaningDataExtensions
 
         public async Task<bool> CollectItem(int slotNumber)
         {
-            if (await CleaningRequests.CollectItemResponse(laundry.playerBuildingId, slotNumber) is not { isSuccess: true, Result: { } response })
+            var result = await CleaningRequests.CollectItemResponse(laundry.playerBuildingId, slotNumber);
+            if (!result.TryGetResponse(out var response))
                 return false;
 
             laundry.UpdateValues(response.playerCleaning, GameData.Items);
@@ -49,7 +50,7 @@ public static class CleaningDataExtensions
 
         bool ApplyResponse(WebResult<GetCleaningResponse> result)
         {
-            if (result is not { isSuccess: true, Result: { } response })
+            if (!result.TryGetResponse(out var response))
                 return false;
             laundry.UpdateValues(response.playerCleaning, GameData.Items);
             return true;

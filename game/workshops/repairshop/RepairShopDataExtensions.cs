@@ -13,7 +13,7 @@ public static class RepairShopDataExtensions
         public async Task<WebResult<ReponsePostItemToRepairShop>> AddItem(int slotNumber, string playerItemId, SuccessRate successRate)
         {
             var result = await RepairShopRequests.PostItemToRepairShop(shop.playerBuildingId, slotNumber, playerItemId, successRate.id);
-            if (result is { isSuccess: true, Result: { } response })
+            if (result.TryGetResponse(out var response))
             {
                 var slot = shop.UpdateSlot(response.repairSlot, GameData.Items);
                 slot.droppedItem = null;
@@ -36,7 +36,7 @@ public static class RepairShopDataExtensions
         public async Task<WebResult<ResponseRepairResult>> RepairResult(int slotNumber)
         {
             var result = await RepairShopRequests.PostRepairResult(shop.playerBuildingId, slotNumber);
-            if (result is { isSuccess: true, Result: { } response })
+            if (result.TryGetResponse(out var response))
                 shop.UpdateSlot(response.repairshopSlot, GameData.Items);
             return result;
         }
@@ -44,7 +44,7 @@ public static class RepairShopDataExtensions
         public async Task<WebResult<ResponseHurryUpItem>> HurryUpItem(int slotNumber, bool paysWithGems, bool paysWithAd)
         {
             var result = await RepairShopRequests.PostRepairHurryUpItem(shop.playerBuildingId, slotNumber, paysWithGems, paysWithAd);
-            if (result is { isSuccess: true, Result: { } response })
+            if (result.TryGetResponse(out var response))
                 shop.UpdateSlot(response.repairshopSlot, GameData.Items);
             return result;
         }
@@ -54,7 +54,7 @@ public static class RepairShopDataExtensions
         {
             var slot = shop.GetSlotData(slotNumber)!;
             var result = shop.ApplyResponse(await RepairShopRequests.PostRepairCollectItem(shop.playerBuildingId, slotNumber, payToCollect));
-            if (result is { isSuccess: true, Result: { } response })
+            if (result.TryGetResponse(out var response))
             {
                 GameData.Items.AdjustItemReference(response.collectedItem);
                 Send(new OnRepairItemCollect(shop.GetSlotData(slotNumber) ?? slot, response.collectedItem, shop.GetAmountAvailableSlots()));
@@ -71,7 +71,7 @@ public static class RepairShopDataExtensions
 
         WebResult<T> ApplyResponse<T>(WebResult<T> result) where T : ResponseGetRepairShop
         {
-            if (result is { isSuccess: true, Result: { } response })
+            if (result.TryGetResponse(out var response))
                 shop.UpdateValues(response.playerRepairShop, GameData.Items);
             return result;
         }

@@ -20,7 +20,7 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
         if (machine.machine.State != WorkshopMachineState.Working)
             PutFirstItemIntoMachine(menu.inventory, machine,
                 savedFraction is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
-        RunSteps(60);
+        RunSeconds(1);
         var savedMinutes = savedFraction * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
         AssertAdReward(AdLocationIds.GetHurryUpId(type),
             () => GetEndMinutes(machine.timerUI), -Math.Min(savedMinutes, GetEndMinutes(machine.timerUI) - ToMinutes(null)), 0.5);
@@ -62,7 +62,7 @@ public sealed class AdsInShopsTests() : WorkshopJourneyTest(SamplePlayerProgress
     {
         var shop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
-        RunSteps(60);
+        RunSeconds(1);
 
         // waits until no other buyer is due within the next 50 seconds, because the test counts the buyers
         RunUntil(() => shop.GetSlots().TrueForAll(static slot => slot.GetOfferData() is not { HasBuyer: false, endTime: { } comes }
@@ -75,10 +75,10 @@ public sealed class AdsInShopsTests() : WorkshopJourneyTest(SamplePlayerProgress
 
         var hall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         hall.SelectSlot(hall.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
-        RunSteps(120);
+        RunSeconds(2);
         AssertAdReward(AdLocationIds.HurryAssembly, () => (hall.CurrentSlot!.assembleEndTime!.Value - DateTime.UnixEpoch).TotalMinutes, -54, 0.05);
         hall.Close();
-        RunSteps(90);
+        RunSeconds(1.5f);
         LeaveWorkshop();
         AssertAdsReturnNextDay();
     }
@@ -106,7 +106,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         });
         DisableNetworthPopups();
         RunUntil(() => World.Scenes.Find<RewardedVideoCityObjView>() is not null);
-        RunSteps(60);
+        RunSeconds(1);
         var gems = Player.playerWallet.Gems;
         World.Scenes.Find<RewardedVideoCityObjView>()!.OnInteractableObj();
         WatchAd();
@@ -125,14 +125,14 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
             City.SetSelectedBuilding(view, true);
             GameData.UpgradingBuilding.SetSelectedSaveBuilding(view.buildingSaveData);
             open();
-            RunSteps(60);
+            RunSeconds(1);
             AssertAdReward(location, () => (view.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds, -0.1 * secondsOf(view), 1);
             HelperCity.GoToCityPage();
             Send(new TriggerClosePopup(closeAllPopups: true));
             RunUntil(static () => IsCityIdle);
         }
         CityPages.OpenPage(CityPages.CityIncome);
-        RunSteps(60);
+        RunSeconds(1);
 
         // allows a difference from the calculated income, because more income arrives while the ad is running
         var income = CollectableIncome.CalculateTotal([.. Player.playerCity.GetBuildingsIncomeData()],
@@ -143,8 +143,8 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         RunUntil(static () => IsCityIdle);
 
         Press(World.Scenes.Find<HubTasksIconController>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
         AssertAdReward(AdLocationIds.MissionReward, static () => Player.playerWallet.Coins, 96);
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -153,7 +153,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         // opens the store, where the first energy of each day is free and later energy needs an ad
         Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
         RunUntil(() => World.Scenes.FindAll<ProductCard>().Exists(static card => card.ProductData.gameProductId == "energy_ad"));
-        RunSteps(120);
+        RunSeconds(2);
         var free = World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "energy_ad")!;
         var energy = Player.playerWallet.energy;
         var plays = GameData.AdsState;
@@ -173,7 +173,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
             box.stock = 0;
             box.resetDateTime = end;
             box.nextAvailableOn = end;
-            RunSteps(90);
+            RunSeconds(1.5f);
 
             // the button must now say that an ad is needed, or when the next ad is available
             Assert.Contains(time == 1 ? "Watch" : HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME), free.buyButton.button.textButton!.Content);
@@ -207,7 +207,7 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
         AssertAdReward("kick_retry_ad", static () => Auction.usedKickRetry ? 1 : 0, 1);
 
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
-        RunSteps(120);
+        RunSeconds(2);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
         AssertAdReward(AdLocationIds.CarBucketRental, static () => GameData.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerItemSlotCount, 3);
 

@@ -96,7 +96,8 @@ public sealed class DownloadTests : StartScreenTest
     [Theory]
     [InlineData(1_048_575, "0 MB")]
     [InlineData(1_048_576, "1 MB")]
-    public void Download_sizes_are_shown_in_whole_megabytes(long bytes, string expectedText) => Assert.Equal(expectedText, DownloadFilesView.ConvertBytesToMb(bytes));
+    public void Download_sizes_are_shown_in_whole_megabytes(long bytes, string expectedText) =>
+        Assert.Equal(expectedText, DownloadFilesView.ConvertBytesToMb(bytes));
 
     [Fact]
     public void Download_is_released_when_its_controller_is_destroyed()

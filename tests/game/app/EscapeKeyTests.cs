@@ -9,7 +9,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
     {
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
             World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Escape));
-        RunSteps(30);
+        RunSeconds(0.5f);
     }
 
     void PressEscapeUntil(string visitedPage, Func<bool> isBack)
@@ -47,14 +47,14 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
             for (var taps = 0; taps < 2 && IsCityIdle; taps++)
             {
                 Tap(building);
-                RunSteps(60);
+                RunSeconds(1);
             }
 
             if (FindUsableButton("enter") is { } enter)
             {
                 Press(enter);
                 RunUntil(static () => Pages.currentPage != CityPages.BuildingRadialMenu && Pages.GetBackButtonUI() is { CanBeTapped: true });
-                RunSteps(90);
+                RunSeconds(1.5f);
                 OpenItemDetails();
             }
 

@@ -76,8 +76,8 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     /// <summary>Waits until a popup has opened and the player can tap its buttons.</summary>
     protected void WaitForPopup(string popup)
     {
-        RunUntil(() => Pages.GetCurrentPopup() == popup);
-        RunSteps(60);
+        RunUntilPopupOpens(popup);
+        RunSeconds(1);
     }
 
     /// <summary>Waits until the player can press the bid button, and returns the button.</summary>
@@ -137,7 +137,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     {
         RequestAuctionEntry(auctionId);
         RunUntil(static () => Pages.currentPage is AuctionPageNames.CameraAnimation or GuessThePricePageNames.GamePage
-            || Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
+            || Pages.IsTopPopup(PowerUpBundleOffer.PageName));
     }
 
     /// <summary>Sends the event of the button that enters an auction, without waiting for the result.</summary>
@@ -216,11 +216,11 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         RunUntil(IsBackOrMustClosePage);
         while (!IsBackInCity)
         {
-            Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
+            Press(Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE) ? Key.Enter : Key.Escape);
             RunUntil(IsBackOrMustClosePage);
         }
 
-        RunSteps(60);
+        RunSeconds(1);
 
         static bool IsBackOrMustClosePage() => IsBackInCity || Pages.HasPopupOpen || Pages.currentPage == MapPageNames.Invitation;
     }
@@ -317,7 +317,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         }
 
         // an item is presented, and a tap anywhere on the screen leads on
-        if (Pages.GetCurrentPopup() == AuctionPageNames.NewItem)
+        if (Pages.IsTopPopup(AuctionPageNames.NewItem))
         {
             tapCount++;
             TapMiddleOfScreen();

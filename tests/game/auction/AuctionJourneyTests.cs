@@ -20,7 +20,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         World.SetFocus(false);
         Clock.Advance(TimeSpan.FromMinutes(16));
         World.SetFocus(true);
-        RunSteps(240);
+        RunSeconds(4);
         Assert.Same(auction, World.Scenes.Find<AuctionGenerator>());
     }
 
@@ -116,7 +116,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // the player can still return from the sale of the remaining items to the car
         Press(FindButton("confirm")!);
         RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         Assert.Equal(AuctionPageNames.Haul, Pages.currentPage);
     }
@@ -233,7 +233,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntilBackInCity();
 
         // waits until the game has also given up the report that it sends on the arrival in the city
-        RunSteps(1200);
+        RunSeconds(20);
         Assert.True(AuctionReportSender.HasUnsentReport);
 
         Proxy.NextFaults.Clear();
@@ -310,7 +310,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunSteps(10);
         Press(upgradeButton.Get<Button>()!);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
     }
 
@@ -320,10 +320,10 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var itemThatDoesNotFit = World.Scenes.Find<HaulView>()!.GetCells()!.Find(static cell => !GameData.Haul.IsItemOnCar(cell.runtimeItemData!))!;
         Press(itemThatDoesNotFit);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
-        RunSteps(60);
+        RunSeconds(1);
         Press(World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView.upgradeUntilSlotBt);
         RunUntil(() => Player.playerInventory.itemsLimitCount == expectedSlotCount);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Contains($"{expectedSlotCount}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
         GoBack();
     }
@@ -353,7 +353,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         var slotCountBefore = GetCarSlotCount();
         Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton);
         WaitForNewSlots(1);
 
@@ -365,8 +365,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
 
         void WaitForNewSlots(int count)
         {
-            RunUntil(() => GetCarSlotCount() == slotCountBefore + count && Pages.GetCurrentPopup() == HaulCarIncreasedPopup.PageName);
-            RunSteps(90);
+            RunUntil(() => GetCarSlotCount() == slotCountBefore + count && Pages.IsTopPopup(HaulCarIncreasedPopup.PageName));
+            RunSeconds(1.5f);
         }
     }
 
@@ -391,14 +391,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul && !GameData.Haul.HasSpaceOnCar, wantsUnit: static _ => true);
 
         Send(new TriggerChangePage(StorePageNames.Store));
-        RunSteps(60);
+        RunSeconds(1);
         var buying = IAPController.Instance.InitiatePurchase("monster_truck");
         PayWithPracticeCard();
         WaitForTask(buying);
 
         Send(new TriggerChangePage(AuctionPageNames.Haul));
         PlayUntil(static () => GameData.Haul.carItems.Count == GameData.Haul.allItems.Count);
-        RunSteps(60);
+        RunSeconds(1);
 
         // the first model is the truck, and the others are the boxes on it
         var models = World.Scenes.Find<AnimatedHaulCarView>()!.carParent.GetAllInBranch<ModelView>();
@@ -503,10 +503,10 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         void AssertPausesBidding(Action openPopup)
         {
             openPopup();
-            RunSteps(30);
+            RunSeconds(0.5f);
             var bidsBefore = unit.totalBids;
             var heartbeatsBefore = heartbeats;
-            RunSteps(900);
+            RunSeconds(15);
             Assert.Equal(AuctionPageNames.Auction, Pages.currentPage);
             Assert.Equal(bidsBefore, unit.totalBids);
             Assert.Equal(heartbeatsBefore, heartbeats);
@@ -590,7 +590,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
         Press(button);
         Press(button);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(3, unit.bidsByPlayer);
 
         // Automatic bidding ends when the money runs out. Neither new money nor the tap that should stop the bidding may start it again.
@@ -606,7 +606,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // waits until another rival has made a bid
         var price = unit.nextBidValue;
         RunUntil(() => unit.nextBidValue > price);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(bidsBefore, unit.bidsByPlayer);
     }
 
@@ -632,7 +632,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             var isGoingTwice = false;
             new Listeners().Add<OnAuctionGoingTwice>(_ => isGoingTwice = true);
             RunUntil(() => isGoingTwice);
-            RunSteps(60);
+            RunSeconds(1);
         }
 
         TouchButton(button);

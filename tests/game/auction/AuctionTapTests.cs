@@ -95,15 +95,15 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
     /// <summary>Double-taps the same item twice. The first double tap must load it, and the second one unload it again.</summary>
     void AssertDoubleTapLoadsOrUnloadsItem()
     {
-        RunSteps(60);
+        RunSeconds(1);
         var itemPosition = World.Scenes.Find<HaulView>()!.GetCells()![0].Rect.WorldBounds.Centre;
         var haul = GameData.Haul;
         TapTwice(itemPosition);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Single(haul.carItems);
 
         TapTwice(itemPosition);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Empty(haul.carItems);
     }
 
@@ -113,7 +113,7 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         // opens the offer once to find out where its button is
         var coinsBefore = Player.playerWallet.Coins;
         OpenUpgradeOffer();
-        RunSteps(60);
+        RunSeconds(1);
         var buyPosition = World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton.buttonUI.button.Rect.WorldBounds.Centre;
         GoBack();
 

@@ -158,7 +158,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         PreventKicks();
         EnterAuction("lost_temple_1");
         PlayUntilPage(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, wantsUnit: static _ => true);
-        RunSteps(60);
+        RunSeconds(1);
         var page = World.Scenes.Find<NewItemBigFiveCollected>()!;
 
         // the page must tell the second story about the item, because the map has already told the first

@@ -115,7 +115,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
-        RunSteps(150);
+        RunSeconds(2.5f);
         var controller = World.Scenes.Find<HaulController>()!;
 
         // loads the items that no collection needs first, so that the needed ones stay behind
@@ -152,7 +152,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
 
         // opens a box just before the sale; the game must show the item that no longer fits before it sells it
-        RunSteps(60);
+        RunSeconds(1);
         OpenBox();
         World.Scenes.Find<HaulChoiceView>()!.ChooseNormal();
         RunUntil(static () => Pages.currentPage == AuctionPageNames.Haul);
@@ -174,7 +174,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         string GetPopupAfter(Action action)
         {
             action();
-            RunSteps(60);
+            RunSeconds(1);
             var popup = Pages.GetCurrentPopup();
             if (Pages.HasPopupOpen)
                 GoBack();
@@ -191,7 +191,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
 
         // waits until the list of items has opened
-        RunSteps(150);
+        RunSeconds(2.5f);
     }
 
     void ReturnToCity()
@@ -240,7 +240,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         list.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
 
         // waits until the list stands still, because a tap on a moving list only stops it
-        RunSteps(60);
+        RunSeconds(1);
         Press(cell);
     }
 
@@ -253,7 +253,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         EnterBuilding(building);
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.IsActiveInHierarchy: true });
-        RunSteps(150);
+        RunSeconds(2.5f);
         var menu = World.Scenes.Find<T>()!;
         var machine = getMachine(menu);
 
@@ -261,7 +261,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         onItemChosen(menu);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         var processedItemId = machine.slotDropItem.GetItemCell()!.runtimeItemData!.playerItemId;
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSteps(40);
@@ -269,11 +269,11 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         // takes the item out of the machine, and closes the page that shows it
         Press(machine.readyButton.button);
         RunUntil(() => getCollectButton(menu).button is { IsInteractableInHierarchy: true, CanBeTapped: true });
-        RunSteps(60);
+        RunSeconds(1);
         Press(getCollectButton(menu).button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
         Assert.Equal(ItemState.NORMAL, Player.playerInventory.itemsData.Find(item => item.playerItemId == processedItemId)!.state);
-        RunSteps(90);
+        RunSeconds(1.5f);
         ReturnToCity();
         return processedItemId;
     }
@@ -282,7 +282,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     void ChooseBestChance(RepairShopController menu)
     {
         RunUntil(() => menu.chanceOfSuccessView.page.isPageEnabled);
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(menu.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
     }
 
@@ -291,18 +291,18 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         EnterBuilding(BuildingType.COLLECTION);
         RunUntil(static () => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        RunSteps(60);
+        RunSeconds(1);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         var itemIdsBefore = StoredItemIds;
 
         // opens the collection to which the item belongs
         menu.JumpTo(placedItem.itemConfig!);
-        RunSteps(60);
+        RunSeconds(1);
         Press(menu.GetCollectionView(placedItem.Definition.GetCollection()!.collectionId)!.GetCollectionButton());
 
         // presses the button in the item's empty slot
         RunUntil(() => menu.GetPinCollection(placedItem.itemConfigId)?.GetAddItemObject().IsActiveInHierarchy == true);
-        RunSteps(60);
+        RunSeconds(1);
         Press(menu.GetPinCollection(placedItem.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => StoredItemCount < itemIdsBefore.Count);
         RunSteps(400);
@@ -343,7 +343,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => slot.GetOfferData() is { HasBuyer: true });
         WaitForTask(Shop.AcceptOffer(slot, slot.GetOfferData()!));
         Assert.DoesNotContain(soldItemId, StoredItemIds);
-        RunSteps(60);
+        RunSeconds(1);
         ReturnToCity();
         return soldItemId;
 
@@ -351,13 +351,13 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         SlotPawnshop? FindSlot() => Shop.GetSlots().Find(slot => slot.pawnshopSlotData.item?.itemConfigId == soldItem.itemConfigId);
     }
 
-    static bool IsAskingAboutImportantItem() => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName;
+    static bool IsAskingAboutImportantItem() => Pages.IsTopPopup(ImportantItemConfirmationView.PageName);
 
     void AnswerImportantItemQuestion(string buttonName)
     {
         var buttons = World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>();
         Press(buttons.First(button => button.Object.Name == buttonName).button);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     /// <summary>Sells the items for which a buyer has already come, so that slots become free.</summary>
@@ -367,7 +367,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
             if (slot.GetOfferData() is { HasBuyer: true } offer)
             {
                 WaitForTask(Shop.AcceptOffer(slot, offer));
-                RunSteps(60);
+                RunSeconds(1);
             }
     }
 }

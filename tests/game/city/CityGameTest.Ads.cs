@@ -11,7 +11,7 @@ partial class CityGameTest
     protected void WatchAd()
     {
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { closeButton.IsActiveSelf: true });
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(World.Scenes.Find<FakeMediationCanvas>()!.closeButton.Get<Button>()!);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
     }
@@ -45,7 +45,7 @@ partial class CityGameTest
         WatchAd();
         for (var steps = 0; measure() == before; steps++, StepWorld(1))
             Assert.True(steps < 1200, $"{location} brings nothing");
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.True(Math.Abs(measure() - before - change) <= tolerance, $"{location}: {measure() - before} instead of {change}");
         if (!isCountedLater)
             AssertAdCounted(location);
@@ -69,7 +69,8 @@ partial class CityGameTest
     protected void AssertAdsReturnNextDay()
     {
         Assert.All(watchedLocations,
-            static location => Assert.Equal(GameData.AdsState.GetRewardedAdState(location)!.config!.maxPerCooldown > 1, GameData.AdsState.IsRewardedAdAvailable(location).isAvailable));
+            static location => Assert.Equal(GameData.AdsState.GetRewardedAdState(location)!.config!.maxPerCooldown > 1,
+                GameData.AdsState.IsRewardedAdAvailable(location).isAvailable));
         SpendTimeInBackground(TimeSpan.FromDays(1));
         Assert.All(watchedLocations, static location => Assert.True(GameData.AdsState.IsRewardedAdAvailable(location).isAvailable, location));
     }

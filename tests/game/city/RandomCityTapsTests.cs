@@ -38,12 +38,12 @@ public sealed class RandomCityTapsTests : CityGameTest
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
 
         // waits until all animations have ended, and then returns to the city
-        RunSteps(600);
+        RunSeconds(10);
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 20, $"can't leave {Pages.currentPage} {Pages.GetCurrentPopup()}; selected: {City.SelectedBuilding?.GetBuildingType()}");
             // collects the rewards of a new level, because this popup doesn't close with the Escape key
-            if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
+            if (Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE))
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
             GoBack();
         }

@@ -33,7 +33,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 400, $"can't return to the city from {DescribeOpenPage()}");
-            if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
+            if (Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE))
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
             if (HelperCity.IsOnCityBuilding() && times % 2 == 0)
                 GoBack();
@@ -47,7 +47,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         // closes a picture that may still be open, and the question about leaving the game, which opens otherwise
         GoBack();
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
-        RunSteps(60);
+        RunSeconds(1);
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         StepWorld(30);
         Assert.False(IsCityIdle, $"nothing happens; {World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Path} lies over the building");

@@ -31,10 +31,10 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunSteps(40);
         Press(view.openBoxButton.button!);
         RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(coins, Player.playerWallet.Coins);
         Press(view.collectButton.button!);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal(coins + 1000, Player.playerWallet.Coins);
         Assert.Equal(1, Collections.GetCollectionTimesCompleted("garage_band"));
         Assert.Equal(0, Collections.GetCollectAmountPlacedItems("garage_band"));
@@ -42,14 +42,14 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         // A completed collection unlocks a statue. Players who have placed statues before see a popup with a button that leads to a statue square.
         if (hasStatueTutorial)
         {
-            RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.StatueIsReady);
-            RunSteps(60);
+            RunUntilPopupOpens(DecorationPageNames.StatueIsReady);
+            RunSeconds(1);
             Press(World.Scenes.FindObject("put_up")!.GetInBranch<Button>()!);
         }
 
         // without that popup, the game leads to the statue square by itself
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
-        RunSteps(90);
+        RunSeconds(1.5f);
         Assert.Null(((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -75,9 +75,9 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         OpenBox();
         var view = menu.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         Press(view.collectButton.button!);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal(coins + 1000, Player.playerWallet.Coins);
 
         void OpenBox()
@@ -106,7 +106,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Press(menu.GetPinCollection(piece)!.GetAddItemObject().GetInBranch<Button>()!);
         RunSteps(400);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Scout.ScoutFactory.SCOUT_POPUP);
+        RunUntil(static () => Pages.IsTopPopup(Vantor.Scout.ScoutFactory.SCOUT_POPUP));
     }
 
     [Fact]
@@ -133,7 +133,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         StepWorld(1);
         Send(new TriggerChangePage(CityPages.Main));
-        RunSteps(60);
+        RunSeconds(1);
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
         GoBack();
@@ -147,7 +147,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
-        RunSteps(60);
+        RunSeconds(1);
         var categories = World.Scenes.FindAll<ButtonCategory>();
         Assert.NotEmpty(categories);
         Assert.DoesNotContain(categories, static category => category.notifyObj.IsActiveSelf);
@@ -160,7 +160,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
-        RunSteps(60);
+        RunSeconds(1);
         var catalog = GameData.Catalog;
         var items = GameData.Items;
         var cell = World.Scenes.FindAll<CatalogCellView>().Find(cell => !catalog.HasDiscoveredItem(cell.itemCell.runtimeItemData!.itemConfigId))!;
@@ -233,10 +233,10 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         {
             menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(GameData.CollectionSettings
                 .GetCollectionDataById("garage_band")!.slotsData.Single(static slot => slot.itemConfigId == "squeezebox").slotNumber, true);
-            RunSteps(60);
+            RunSeconds(1);
             var text = menu.collectionItemSelectedMenu.itemNetworth.Content.ToString()!;
             menu.collectionItemSelectedMenu.Close();
-            RunSteps(60);
+            RunSeconds(1);
             return text;
         }
     }
@@ -253,10 +253,10 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var empty = Array.FindIndex(slots, static slot => slot.itemConfigId == "squeezebox");
         var filled = Array.FindIndex(slots, static slot => slot.itemConfigId != "squeezebox");
         menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slots[filled].slotNumber, true);
-        RunSteps(90);
+        RunSeconds(1.5f);
         Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
         Press(itemMenu.tabGroup.tabs[empty].Object.GetInBranch<Button>()!);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(itemMenu.placeButton.Object.IsActiveInHierarchy);
 
         // removes the item and adds it again while the page is open, as if it came from a mystery box
@@ -280,7 +280,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         OpenCollection(EnterCollections(), "garage_band");
         StringTables.Language = "de";
-        RunSteps(300);
+        RunSeconds(5);
         GoBack();
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         Assert.False(menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
@@ -307,7 +307,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunUntil(() => view.collectRewardGroup.hasEntered);
         Press(view.openBoxButton.button!);
         RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         ChangeLanguage();
         Assert.Equal(coins + 1000, Player.playerWallet.Coins);
     }
@@ -319,32 +319,32 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.IsActiveInHierarchy: true, interactableCanvas.IsInteractable: true });
-        RunSteps(60);
+        RunSeconds(1);
 
         // opens the card of an item, whose back button must not be covered by the top bar
         Press(World.Scenes.FindAll<CatalogCellView>()[0].Object.GetInBranch<Button>()!);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(World.Scenes.Find<CatalogMenuView>()!.itemFullView.Object.GetInBranch<BackButtonUI>()!.button.CanBeTapped);
         GoBack();
-        RunSteps(60);
+        RunSeconds(1);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
-        RunSteps(60);
+        RunSeconds(1);
 
         // scrolls to the last reward box; an arrow at the edge must lead back to the box that can be collected
         var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
         boxes.milestoneScrollView.DoJumpTo(GameData.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
-        RunSteps(60);
+        RunSeconds(1);
 
         // the reward boxes must be drawn from the first to the last, so that the line between two boxes lies below them
         var drawn = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static milestone => milestone.GetMilestoneIndex());
         Assert.Equal(drawn.Order(), drawn);
         Press(boxes.notificationArrowLeft.Get<Button>()!);
-        RunSteps(60);
+        RunSeconds(1);
         var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static milestone => milestone.collectButton.IsActiveInHierarchy);
         var id = box.GetMilestoneData()!.id;
         Press(box.collectButton.GetInBranch<Button>()!);
         RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
-        RunSteps(60);
+        RunSeconds(1);
         Press(World.Scenes.FindObject("continue")!.GetInBranch<Button>()!);
         RunSteps(200);
         Assert.True(GameData.Catalog.HasCollected(id));

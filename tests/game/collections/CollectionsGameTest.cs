@@ -11,7 +11,7 @@ public abstract class CollectionsGameTest() : CityGameTest(SamplePlayerProgress.
     {
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        RunSteps(60);
+        RunSeconds(1);
         return World.Scenes.Find<CollectionsBuildingMenu>()!;
     }
 
@@ -21,14 +21,14 @@ public abstract class CollectionsGameTest() : CityGameTest(SamplePlayerProgress.
         RunSteps(10);
         Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
-        RunSteps(90);
+        RunSeconds(1.5f);
     }
 
     protected void PlaceItem(CollectionsBuildingMenu menu, string itemConfigId)
     {
         Press(menu.GetPinCollection(itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => menu.collectionItemSelectedMenu.goCityButtonTransition is { hasEntered: true, Object.IsActiveInHierarchy: true });
-        RunSteps(30);
+        RunSeconds(0.5f);
     }
 
     /// <summary>Closes the page that opens after an item has been placed in a collection.</summary>

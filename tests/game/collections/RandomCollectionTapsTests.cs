@@ -42,8 +42,8 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
         {
             Assert.True(times < 12, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             GoBack();
-            RunSteps(120);
-            if (Pages.GetCurrentPopup() == GalleryPageNames.CancelPopup)
+            RunSeconds(2);
+            if (Pages.IsTopPopup(GalleryPageNames.CancelPopup))
                 World.Scenes.Find<GalleryEditMenu>()!.ConfirmCancel();
         }
 

@@ -72,7 +72,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         RunUntil(() => Proxy.NextFaults.Count == 0);
         RestartServer();
         RunUntil(isDone);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         WaitForPage("IN_STATUE_SQUARE");
         var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         page.OnClickEditStatue();
-        RunSteps(60);
+        RunSeconds(1);
         SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue("opera_night"), () => empty.GetAppliedStatue() is not null);
         SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue(null), () => empty.GetAppliedStatue() is null);
         GoBack();
@@ -109,7 +109,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         City.SetSelectedBuilding(PlayerHouse, true);
         CityPages.OpenPage(CityPages.BuildingSkins);
         RunUntil(static () => World.Current.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING });
-        RunSteps(60);
+        RunSeconds(1);
         var menu = World.Scenes.Find<SkinsMenu>()!;
         WaitForTask(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
         menu.PreviewSkin("skin_tile_garage");
@@ -120,11 +120,11 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         RunUntil(static () => IsCityIdle);
 
         FillMonument();
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentReward);
-        RunSteps(60);
+        RunUntilPopupOpens(DecorationPageNames.MonumentReward);
+        RunSeconds(1);
         SendDuringServerCrash(GoBack, static () => World.Current.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         var monument = City.GetStatueBuildingByConfigId("lost_temple")!;
-        SendDuringServerCrash(GoBack, () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentPhoto
+        SendDuringServerCrash(GoBack, () => Pages.IsTopPopup(DecorationPageNames.MonumentPhoto)
             && monument.GetBuildingStatus() == BuildingStatus.NORMAL);
         GoBack();
         CloseAutomaticPopups();
@@ -165,12 +165,12 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         }
 
         Proxy.NextFaults.Clear();
-        RunSteps(900);
+        RunSeconds(15);
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 12, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             GoBack();
-            RunSteps(300);
+            RunSeconds(5);
         }
 
         var input = GameData.InputState;

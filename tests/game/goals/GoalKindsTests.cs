@@ -70,7 +70,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
         var slip = World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.DAILY_TASKS];
         RunUntil(() => slip.Object.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         var line = slip.Object.Find("about")!.GetInBranch<Text>()!;
         Assert.All(wishes, text => Assert.False(TextLayout.Create(text, line.Style, line.Rect.Size).Runs[^1].Letters.EndsWith('…'), text));
         Assert.Equal(Enum.GetValues<MissionType>().Length - 1,
@@ -94,12 +94,12 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         foreach (var (kind, go, hasGoTo) in goals.Where(static goal => goal.HasGoTo()).DistinctBy(static goal => goal.Kind))
         {
             go();
-            RunSteps(30);
+            RunSeconds(0.5f);
 
             // waits for a new page; for the goal about vehicles it waits only 300 steps, because the camera just moves to the player's house
             var steps = kind == typeof(OwnXVehicles) ? 300 : int.MaxValue;
             RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
-            RunSteps(150);
+            RunSeconds(2.5f);
 
             // goals that need many items must not lead to the price quiz, in which the player wins single items
             Assert.False(kind.IsSubclassOf(typeof(WinItemsTaskBase))
@@ -110,7 +110,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
                 ends.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
             while (!IsCityIdle)
                 GoBack();
-            RunSteps(30);
+            RunSeconds(0.5f);
         }
         Assert.Equal(
             from place in GoalPageMap.AllGoalPages from name in place.Goals.Split(' ') orderby name select $"{name} leads to {place.Page}",

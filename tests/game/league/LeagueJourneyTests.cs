@@ -178,7 +178,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
 
         // sends any request first, because it pays out the income of the past day
         WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>());
-        RunSteps(30);
+        RunSeconds(0.5f);
         var coins = Player.playerWallet.Coins;
         PressButton("register");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
@@ -202,12 +202,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // taps the league's sign, which must open the popup that says that joining has ended
         StepWorld(60);
         Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == LeaguePageNames.Presentation);
-        RunSteps(30);
+        RunUntilPopupOpens(LeaguePageNames.Presentation);
+        RunSeconds(0.5f);
 
         // presses a button below the popup, which must not open anything
         Press(World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "profile" && button.Object.IsActiveInHierarchy)!);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal(LeaguePageNames.Presentation, Pages.GetCurrentPopup());
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
@@ -272,7 +272,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         var replaced = plinth.GetItemCell()!.runtimeItemData!.playerItemId;
         var cell = World.Scenes.FindAll<ItemCell>().Find(static cell => cell.runtimeItemData?.playerItemId == "find 0")!;
         Drag(cell, plinth.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal("find 0", plinth.GetItemCell()!.runtimeItemData!.playerItemId);
         PressButton("show_finds");
         WaitForMenu(LeagueMenu.RANKING_MENU);
@@ -288,8 +288,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
         for (var attempt = 0; attempt < 8; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         PressButton("show_finds");
-        RunUntil(static () => Pages.GetCurrentPopup() == LeaguePageNames.ErrorPopup);
-        RunSteps(60);
+        RunUntilPopupOpens(LeaguePageNames.ErrorPopup);
+        RunSeconds(1);
         PressButton("ok");
         RunUntil(static () => IsCityIdle);
         Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());

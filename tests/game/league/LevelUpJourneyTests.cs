@@ -23,7 +23,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
 
     void WaitForLevelUpPage()
     {
-        RunUntil(static () => Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE);
+        RunUntilPopupOpens(LevelUpController.IN_LEVEL_UP_PAGE);
         StepWorld(60);
     }
 
@@ -75,7 +75,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         var reward = GameData.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(2)
             .Single(static reward => reward.rewardSubType == CurrencyType.SC).value;
         Assert.Equal(coins + reward, Player.playerWallet.Coins);
-        RunSteps(120);
+        RunSeconds(2);
         Assert.Equal("", Pages.GetCurrentPopup());
     }
 
@@ -90,7 +90,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(static () => !City.isCityLoaded);
         RunUntilCityLoaded();
         WaitForLevelUpPage();
-        RunSteps(300);
+        RunSeconds(5);
     }
 
     /// <summary>Collects the rewards of these levels. Checks that the player gets them this number of times, because an ad can double them.</summary>
@@ -117,12 +117,12 @@ public sealed class LevelUpJourneyTests : CityGameTest
         // starts the ad that doubles the rewards and closes it early; the player must still be able to collect
         Press(LevelUpPage.adButton);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
-        RunSteps(90);
+        RunSeconds(1.5f);
         GoBack();
         Press(World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>()
             .First(static button => button.Object.Name == "leave").button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal([10], ServerPlayer.owedLevels.levels);
         AssertRewardsCollected(1, [10], () => Press(LevelUpPage.claimButton));
 

@@ -34,7 +34,7 @@ public sealed class MapJourneyTests : MapGameTest
 
         // presses a button above the open panel, which must work
         Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == PopupSettings.PageName);
+        RunUntilPopupOpens(PopupSettings.PageName);
         Send(new TriggerClosePopup());
         WaitForPage(MapPageNames.AuctionInfo);
         GoBack();
@@ -111,7 +111,7 @@ public sealed class MapJourneyTests : MapGameTest
         // restarts the game; the invitation must not open again
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntil(static () => IsCityIdle);
-        RunSteps(300);
+        RunSeconds(5);
         Assert.Equal(CityPages.Main, Pages.currentPage);
     }
 
@@ -226,11 +226,11 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         var icon = World.Scenes.Find<SpecialAuctionIcon>()!;
         luggage.timesCompleted = completed;
         Press(icon);
-        RunUntil(static () => Pages.GetCurrentPopup() == MapPageNames.SpecialAuction);
+        RunUntilPopupOpens(MapPageNames.SpecialAuction);
         var popup = World.Scenes.Find<SpecialAuctionPopup>()!;
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
         Assert.Equal("5/5 Verlorenes Gepäck", popup.foundItemsBar.countTxt.Content);
-        RunSteps(60);
+        RunSeconds(1);
         GameData.Catalog.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate =
             new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
         Press(popup.itemViews[0]);
@@ -238,7 +238,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
 
         // the card must show the date on which the player first found the item
         Assert.Equal("02.05.2026", popup.Object.GetInBranch<CollectionItemView>()!.itemCard.txtAcquisitionDate!.Content);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         Assert.Equal(MapPageNames.SpecialAuction, Pages.GetCurrentPopup());
         Assert.False(popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
@@ -284,7 +284,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         StartInCityWith(static player => player.playerStatus.level = 18);
         GoToPin();
         WaitForPage(MapPageNames.AuctionInfo);
-        RunSteps(60);
+        RunSeconds(1);
         var enter = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.WorldBounds.Centre;
         var energy = Player.playerWallet.energy;
         GoBack();
@@ -295,7 +295,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Send(new OnPlayerDataChanged());
         GoToPin();
         RunUntil(static () => Map.pinsNeedingDoFeedback.Count > 1);
-        RunSteps(120);
+        RunSeconds(2);
         TapTwice(enter);
         Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
         Assert.Empty(Map.pinsNeedingDoFeedback);
@@ -320,7 +320,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         HelperCore.GoToGameplayPin("all_collections_common", null, skipsAnimation: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
         Assert.Equal("all_collections_common", GameData.Gameplay.selectedAuction.id);
-        RunSteps(60);
+        RunSeconds(1);
 
         // selects a tab, opens the net worth page and returns; the tab must still be selected
         Press(World.Scenes.Find<AllCollectionsPreAuctionView>()!.tabGroup.GetTab("legendary_collections")!);
@@ -329,7 +329,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         GoBack();
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal("all_collections_legendary", GameData.Gameplay.selectedAuction.id);
-        RunSteps(60);
+        RunSeconds(1);
         Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
         WaitForPage(CollectionPageNames.MainPage);
     }
@@ -344,10 +344,10 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         pin.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Player.playerWallet.energy + 1)));
-        RunSteps(600);
+        RunSeconds(10);
         Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
         GoBack();
-        RunSteps(300);
+        RunSeconds(5);
         Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
         WaitForPage(MapPageNames.Map);
 
@@ -356,7 +356,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         pin.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(MapPageNames.Map, Pages.currentPage);
     }
 
@@ -404,7 +404,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Player.playerGameplayData.SetAuctionData([use]);
         Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
-        RunSteps(60);
+        RunSeconds(1);
         Press(World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered).enterAuctionButtons[0]);
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is { IsAuctionRunning: true });
     }
@@ -440,7 +440,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         });
         Assert.Equal(grown, shown);
         Assert.All([fresh, .. grown], static pin => Assert.True(pin.gameplayPinSaveData is { newNotification: true, countValue: > 0 }));
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(before, Seen());
     }
 
@@ -484,7 +484,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         RunSteps(100);
         Press(World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!.itemsIcons[0]);
         RunUntil(static () => Map.itemInfoView!.itemInfoTransition.hasEntered);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         Assert.False(Map.itemInfoView!.itemInfoTransition.hasEntered);
         Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
@@ -545,7 +545,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         World.Tap(position);
         RunUntil(() => World.Ui.Input.FindElementAt(new(position.X, position.Y))?.GetInParents<CostButtonUI>() is { } other && other != view.purchasePinButton);
         World.Tap(position);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(GameData.Gameplay.hasEntered);
         World.Tap(position);
         RunUntil(static () => GameData.Gameplay.hasEntered);
@@ -579,7 +579,7 @@ public sealed class RandomMapTapsTests() : MapGameTest(SamplePlayerProgress.Midd
             RunSteps(random.Next(4) switch { 0 => 1, 1 => 5, 2 => 20, _ => 60 });
         }
 
-        RunSteps(600);
+        RunSeconds(10);
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 8, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
@@ -634,7 +634,7 @@ public sealed class ScavengeHuntTests() : MapGameTest(SamplePlayerProgress.Full)
         coins += Player.playerWallet.Coins;
         collectReward();
         RunUntil(() => HuntView.collectedNote.IsActiveSelf);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(coins, Player.playerWallet.Coins);
         Assert.False(HuntView.collectButton.Object.IsActiveSelf);
         Assert.False(HuntView.collectWithAdButton.Object.IsActiveSelf);

@@ -77,7 +77,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
         var panel = World.Scenes.Find<AllBig5PreAuctionView>()!;
         Assert.False(panel.enterByAdButton!.Object.IsActiveSelf);
         Press(panel.enterAuctionButtons[0]);
-        RunUntil(static () => Pages.GetCurrentPopup() == MapPageNames.InventoryFullBig5);
+        RunUntilPopupOpens(MapPageNames.InventoryFullBig5);
         inventory.itemsLimitCount = limit;
     }
 

@@ -11,8 +11,8 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     void OpenTaskBoard()
     {
         HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.EndsWith("Reach level 13", panel.requiredLevelView.text.Content);
         Assert.False(panel.goToTaskTransition.hasEntered);
-        RunSteps(60);
+        RunSeconds(1);
         OpenTaskBoard();
         Assert.StartsWith("4.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
         Assert.True(TaskBoard.taskRows[0].Object.IsActiveInHierarchy);
@@ -157,8 +157,8 @@ public sealed class VaultItemInLeagueTests() : MapGameTest(SamplePlayerProgress.
     {
         StartInCity();
         HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
         var board = World.Scenes.Find<BigTasksPage>()!;
         var pin = GameData.MapPinSettings.EnabledBig5Pins.Single(static pin => pin.id == "BigFive_lost_temple");
         var vaultItem = new Big5CollectionItem(pin, 5);

@@ -394,9 +394,9 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     {
         setEndTime(Now.AddSeconds(5));
         badge.ForceUpdateNotification();
-        RunSteps(120); // 2 seconds
+        RunSeconds(2); // 2 seconds
         Assert.False(badge.notificationIsActive);
-        RunSteps(300); // 5 seconds
+        RunSeconds(5); // 5 seconds
         Assert.True(badge.notificationIsActive);
     }
 
@@ -425,7 +425,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
             var page = badge.uiBuildingView!.buildingView.GetBuildingPage();
             badge.EnterBuilding();
             RunUntil(() => Pages.currentPage == page);
-            RunSteps(60);
+            RunSeconds(1);
             ReturnToCity();
         }
 

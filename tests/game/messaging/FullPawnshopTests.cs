@@ -15,7 +15,7 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
     public void Pawnshop_buyers_change_in_the_background_despite_a_server_restart()
     {
         StartInCity();
-        RunSteps(180);
+        RunSeconds(3);
         askedQuestions.Clear();
         var loadingScreenCount = 0;
         EventManager.Instance.AddListener<OnLoadingUI>(loading => loadingScreenCount += loading.showingLoadingScreens.Count);
@@ -62,8 +62,8 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
     void OpenAndCloseNoticeBoard()
     {
         Press(World.Scenes.FindObject("board")!.Get<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }

@@ -322,8 +322,8 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         StartInCity();
         NotificationPermission.SetNotificationsEnabled(false);
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
-        RunUntil(static () => Pages.GetCurrentPopup() == LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
-        RunSteps(60);
+        RunUntilPopupOpens(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
+        RunSeconds(1);
 
         // after a yes, notifications must be on, and the player must hear how they sound
         var hasBellRung = false;
@@ -336,11 +336,11 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         // the popup closes by itself when the bell has rung; if the player closes it earlier, the next popup must stay open
         NotificationPermission.SetNotificationsEnabled(false);
         Send(new TriggerOpenPopup(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
-        RunSteps(60);
+        RunSeconds(1);
         Accept();
         Press(Key.Escape, stepsAfterwards: 10);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
-        RunSteps(120);
+        RunSeconds(2);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
 
         void Accept() => Press(World.Scenes.Find<PopupAskTurnOnNotifications>()!.Object.GetAllInBranch<ButtonUI>().Last().button);

@@ -15,7 +15,7 @@ public sealed class BoxContentsTests : CityGameTest
             var pool = GameData.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(content.itemRewards!.poolConfigId)!.GetNormalizedProbabilities();
             Send(new TriggerMysteryBoxInfo(id));
             RunUntil(static () => World.Current.Scenes.Find<MysteryBoxInfoView>() is not null);
-            RunSteps(60);
+            RunSeconds(1);
             var cards = World.Scenes.Find<MysteryBoxInfoView>()!.Object.GetAllInBranch<UIItemCard>();
             Assert.Equal(pool.Select(static entry => entry.itemConfigId).Order(), cards.Select(static card => card.runtimeItemData!.itemConfigId).Order());
             Assert.Equal(cards.Select(static card => card.runtimeItemData!.Definition.rarity).OrderDescending(),

@@ -36,15 +36,15 @@ public sealed class LanguageJourneyTests() : CityGameTest(SamplePlayerProgress.F
             RunSteps(400);
             var stateBefore = getState();
             Press(getButton());
-            RunSteps(120);
+            RunSeconds(2);
             var stateAfterPress = getState();
             Assert.NotEqual(stateBefore, stateAfterPress);
             ChangeLanguage();
-            RunSteps(120);
+            RunSeconds(2);
             Assert.Equal(stateAfterPress, getState());
             HelperCity.RunWithCityVisible(static () => { });
             RunUntil(static () => IsCityIdle);
-            RunSteps(60);
+            RunSeconds(1);
         }
     }
 

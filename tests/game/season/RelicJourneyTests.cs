@@ -39,7 +39,7 @@ public sealed class RelicJourneyTests : AuctionGameTest
         Press(RelicViews[0].goButton);
         RunUntil(static () => Pages.currentPage == BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         var auction = GameData.MapPins.selectedPin!.gameplayPinData.auctionsData[0].auctionId;
-        RunSteps(60);
+        RunSeconds(1);
         PlayAndLoadRelics(auction);
         while (Vantor.CurrentSeason.CountRelicsToCollect() == 0)
         {

@@ -53,16 +53,16 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         if (Pages.HasPopupOpen)
         {
             GoBack();
-            RunSteps(60);
+            RunSeconds(1);
         }
 
         var view = World.Scenes.FindAll<ItemView>().Find(static view => view.GetCollider() is not null)!;
         World.Tap(World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre));
-        RunSteps(30);
+        RunSeconds(0.5f);
         foreach (var button in (string[])["away", "publish"])
         {
             Press(World.Scenes.FindObject(button)!.GetInBranch<Button>()!);
-            RunSteps(30);
+            RunSeconds(0.5f);
         }
     }
 

@@ -46,7 +46,7 @@ public sealed class TutorialStepTests : AuctionGameTest
         Assert.True(tutorial.isCompleted);
         Assert.Equal([true, true], hiddenSpeakers);
         Assert.Equal(tutorial.tutorialStates.Count - 1, steps.Distinct().Count(name => tutorial.tutorialStates.Exists(step => step.tutorialName == name)));
-        RunSteps(60);
+        RunSeconds(1);
         AssertTutorialCleanedUp();
 
         // closes the question about rating the game, which has opened after the tutorial

@@ -18,7 +18,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
     {
         var navigation = PageRoute.OpenPageAndWaitUntilLoaded(page);
         RunUntil(() => navigation.IsCompleted);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -46,7 +46,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
 
         lot.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
-        RunSteps(60);
+        RunSeconds(1);
         var tab = GameData.Get<SettingsBuildingMenuUIScriptable>().Data.tabs[0].id;
         Assert.Equal(tab, GetTargetObject(new SelectMenuTarget { tabId = tab }).Get<BuildingTabButton>()!.GetMenuId());
         GoBack();

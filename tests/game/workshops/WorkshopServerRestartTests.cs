@@ -51,7 +51,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
 
         Press(machine.readyButton.button);
         RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
-        RunSteps(150);
+        RunSeconds(2.5f);
         Press(laundry.cleaningCollectItemView.collectItemButton.button);
         LeaveWhenCollected(machine);
     }
@@ -69,7 +69,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
 
         Press(machine.readyButton.button);
         RunUntil(() => repairShop.resultView.page.isPageEnabled);
-        RunSteps(60);
+        RunSeconds(1);
         Press(repairShop.resultView.collectItemButton.button);
         LeaveWhenCollected(machine);
     }
@@ -85,7 +85,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         var status = GameData.Get<RuntimeCollegeScriptable>().Data.GetSlot(machine.slotNumber)!.appraisalResult!.finalStatus;
         var resultPage = college.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(page => page.status == status);
         RunUntil(() => resultPage.stamp.IsActiveInHierarchy);
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(resultPage.collectButton.button);
         LeaveWhenCollected(machine);
     }
@@ -110,7 +110,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
     {
         var hall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         hall.SelectSlot(0);
-        RunSteps(60);
+        RunSeconds(1);
         var frame = StoredItems.First(static item => item.itemConfigId == "roadster_frame");
         expectedItemIds.Remove(frame.playerItemId);
         WaitForTask(hall.StartFrameAnalysis(hall.RuntimeAssembleData.slots![0].slotNumber, frame));
@@ -165,7 +165,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
     void LeaveWhenCollected(WorkshopSlotController machine)
     {
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
-        RunSteps(60);
+        RunSeconds(1);
         LeaveWorkshop();
     }
 }

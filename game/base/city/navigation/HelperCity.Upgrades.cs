@@ -49,7 +49,8 @@ public static partial class HelperCity
     public static void FillUpgradeRequirements(BuildingData level, RequirementBuildingView[] rows,
         Action? goToBuilding, bool canShowGoButton, bool goToBuildingDirectly)
     {
-        foreach (var requirement in level.requirementsData.Where(static one => !GameData.Player.playerStatus.CheckRequirement(one, GameData.Player.currentCity)).Take(2))
+        foreach (var requirement in level.requirementsData
+            .Where(static one => !GameData.Player.playerStatus.CheckRequirement(one, GameData.Player.currentCity)).Take(2))
             foreach (var row in rows)
                 row.FillRequirementView(requirement, showCurrentAmount: true, goToBuilding, canShowGoButton, goToBuildingDirectly);
     }

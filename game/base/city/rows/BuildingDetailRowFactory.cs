@@ -49,9 +49,9 @@ public static class BuildingDetailRowFactory
             var row = AddEmptyRow(grid, currency.ToString());
             row.AddIcon(currency.ToString().ToLowerInvariant(), IconSize);
             var amount = row.AddColumn(spacing: 0, name: "amount").SetSize(grow: 1);
-            var text = amount.AddText("", Theme.CardName with { FontSize = 18, Align = TextAlign.Left, Wraps = false });
+            var text = amount.AddEmptyText(Theme.CardName with { FontSize = 18, Align = TextAlign.Left, Wraps = false });
             text.Object.SetSize(height: 20);
-            var source = amount.AddText("", Theme.Label with { FontSize = 12, MinFontSize = 9, Align = TextAlign.Left, Wraps = false });
+            var source = amount.AddEmptyText(Theme.Label with { FontSize = 12, MinFontSize = 9, Align = TextAlign.Left, Wraps = false });
             source.Object.SetSize(height: 13);
             var mark = row.AddIcon("check_circle", 22);
             var go = hasGoButtons ? AddGoButton(row) : null;
@@ -122,13 +122,13 @@ public static class BuildingDetailRowFactory
                 var row = AddEmptyRow(grid, isForExhibits ? "exhibits" : type.ToString(), hasGround: false);
                 var ground = row.AddChild("ground").FillParent();
                 ground.AddBackground(Theme.SunkenArea);
-                var name = row.AddText("", Theme.Label with { Wraps = false });
+                var name = row.AddEmptyText(Theme.Label with { Wraps = false });
                 name.Object.SetSize(grow: 1);
-                var value = row.AddText("", Theme.CardName with { FontSize = 18, Wraps = false });
+                var value = row.AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
                 var pulse = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
 
                 // darkens the text's tint, which is a light green, so that it can be read on the light background
-                var increase = row.AddText("", Theme.CardName with { FontSize = 16, Colour = Colour.FromHex("858585"), Wraps = false });
+                var increase = row.AddEmptyText(Theme.CardName with { FontSize = 16, Colour = Colour.FromHex("858585"), Wraps = false });
                 return row.Add<BenefitBuildingView>(view =>
                 {
                     view.benefitType = type;
@@ -167,7 +167,7 @@ public static class BuildingDetailRowFactory
         row.Get<RowLayout>()!.Padding = new Insets(Theme.SpacingXS, 0, Theme.SpacingM, 0);
         row.Get<BoxGraphic>()!.Style = Theme.Pill;
         row.AddIcon(currency.ToString().ToLowerInvariant(), IconSize);
-        var text = row.AddText("", Theme.TextOnGlass);
+        var text = row.AddEmptyText(Theme.TextOnGlass);
         return row.Add<RewardView>(view =>
         {
             view.rewardType = currency;
@@ -177,7 +177,7 @@ public static class BuildingDetailRowFactory
 
     static Text AddAmountText(SceneObject row)
     {
-        var text = row.AddText("", Theme.CardName with { FontSize = 18, Align = TextAlign.Left, Wraps = false });
+        var text = row.AddEmptyText(Theme.CardName with { FontSize = 18, Align = TextAlign.Left, Wraps = false });
         text.Object.SetSize(grow: 1);
         return text;
     }

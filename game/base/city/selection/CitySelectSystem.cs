@@ -131,7 +131,8 @@ public sealed class CitySelectSystem : Component
         var reach = FingerReach * World.Ui.ScreenSizeInPixels.Y;
         var visibleObject = HelperRaycast.GetVisibleObject(World.Cameras, pixel, tappableLayers);
         if (visibleObject?.GetInParents<LotView>() is { } lot
-            && GameData.City.BuildingsView.Concat(GameData.City.StatueBuildingsView).FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.NullIfDestroyed()
+            && GameData.City.BuildingsView.Concat(GameData.City.StatueBuildingsView)
+                .FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.NullIfDestroyed()
                 is { } building)
             return building.Object;
         if (visibleObject is not null)
@@ -163,7 +164,8 @@ public sealed class CitySelectSystem : Component
 
     /// <summary>Returns whether the player may tap the signs above this building. Tutorials can forbid it.</summary>
     public bool CanTapSign(BuildingView view) =>
-        (GameData.City.onlyClickableCityObjects.Count == 0 || view.modelComponent.NullIfDestroyed() is { } model && GameData.City.onlyClickableCityObjects.Contains(model.Object))
+        (GameData.City.onlyClickableCityObjects.Count == 0
+            || view.modelComponent.NullIfDestroyed() is { } model && GameData.City.onlyClickableCityObjects.Contains(model.Object))
         && CheckOnlyOpenTypeBuilding(view, null);
 
     void TapBuilding(SceneObject hit)

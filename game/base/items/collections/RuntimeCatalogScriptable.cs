@@ -67,7 +67,8 @@ public class RuntimeCatalogScriptable : RuntimeScriptable<RuntimeCatalogScriptab
 {
     public async Task Load()
     {
-        if (await CatalogRequests.GetCatalog() is not { isSuccess: true, Result: { } answer })
+        var result = await CatalogRequests.GetCatalog();
+        if (!result.TryGetResponse(out var answer))
             return;
         Data.FillRuntimeData(answer.catalogSaveData, answer.collectedMilestones, GameData.Items);
         GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCatalogInfo);

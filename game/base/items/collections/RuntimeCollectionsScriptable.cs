@@ -23,7 +23,8 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
     /// <summary>Loads the player's own collections. Returns false and keeps the old data if the request fails.</summary>
     public async Task<bool> LoadBuilding(string playerBuildingId)
     {
-        if (await CollectionRequests.GetCollections(playerBuildingId) is not { isSuccess: true, Result: { } answer })
+        var result = await CollectionRequests.GetCollections(playerBuildingId);
+        if (!result.TryGetResponse(out var answer))
             return false;
 
         _playerData.FillBuildingRuntimeData(playerBuildingId, answer.collectionData.collections, answer.collectionData.scout);

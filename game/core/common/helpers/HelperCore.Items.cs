@@ -13,7 +13,8 @@ public static partial class HelperCore
     public static int CalcPriceItem(SettingsItemScriptable? settingsItemScriptable, ItemState itemState, AppraisalStatus appraisalStatus) =>
         ItemValueCalculator.CalcPriceItem(settingsItemScriptable?.Data, itemState, appraisalStatus, GameData.EconomySettings);
 
-    public static int CalcNetworthItem(RuntimeItemData item) => CalcNetworthItem(item.itemConfig, item.state, item.GetAppraisalStatus(GameData.EconomySettings));
+    public static int CalcNetworthItem(RuntimeItemData item) =>
+        CalcNetworthItem(item.itemConfig, item.state, item.GetAppraisalStatus(GameData.EconomySettings));
 
     public static int CalcNetworthItem(SettingsItemScriptable? settingsItemScriptable, ItemState itemState, AppraisalStatus appraisalStatus) =>
         ItemValueCalculator.CalcNetworthItem(settingsItemScriptable?.Data, itemState, appraisalStatus, GameData.EconomySettings);

@@ -50,7 +50,7 @@ public class ComponentPreAuctionGoalsView : Component
         return root.Add<ComponentPreAuctionGoalsView>(goals =>
         {
             goals.thisVisual = root;
-            goals.taskText = root.AddText("", Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
+            goals.taskText = root.AddEmptyText(Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
             goals.groupNotCompleted = root.AddColumn(spacing: 0, name: "under way");
             goals.completionBar = goals.groupNotCompleted.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 14);
             goals.groupCompleted = root.AddRow(static row =>

@@ -112,7 +112,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
             {
                 var group = view.groupRequirements.AddRow(spacing: Theme.SpacingXS, name: type.ToString()).CentreChildrenVertically();
                 var icon = group.AddIcon("lock", 24);
-                var line = group.AddText("", Theme.CardName with { FontSize = 16, Align = TextAlign.Left });
+                var line = group.AddEmptyText(Theme.CardName with { FontSize = 16, Align = TextAlign.Left });
                 line.Object.SetSize(grow: 1);
                 return new(type, group, icon, textKey, line);
             }

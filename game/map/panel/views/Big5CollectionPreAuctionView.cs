@@ -79,12 +79,12 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
             view.statueIcon = row.AddEmptyPicture(104);
             row.AddColumn(column =>
             {
-                view.collectionName = column.AddText("", Theme.Heading);
-                view.collectionNW = column.AddText("", Theme.CardName with { FontSize = 18, Align = TextAlign.Left });
+                view.collectionName = column.AddEmptyText(Theme.Heading);
+                view.collectionNW = column.AddEmptyText(Theme.CardName with { FontSize = 18, Align = TextAlign.Left });
                 view.currentTimer = column.AddTimer();
             }, 6, name: "about").SetSize(grow: 1);
         }, Theme.SpacingM, name: "collection").CentreChildrenVertically();
-        view.description = body.AddText("", Theme.Label with { FontSize = 16 });
+        view.description = body.AddEmptyText(Theme.Label with { FontSize = 16 });
         view.itemsIcons = CollectionItemRowFactory.AddItemRow(body, 80);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
         CollectionItemView.Build(view.Object);

@@ -55,7 +55,7 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
         body.AddRow(row =>
         {
             view.categoryIcon = row.AddEmptyPicture(92);
-            view.categoryName = row.AddText("", Theme.Heading);
+            view.categoryName = row.AddEmptyText(Theme.Heading);
             view.categoryName.Object.SetSize(grow: 1);
         }, Theme.SpacingM, name: "category").CentreChildrenVertically();
         view.discoveredItemsBar = AddProgressBar(body);

@@ -19,9 +19,9 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
         Build<GlobalMarketBaseBuyNegotiationView>(parent, "other deal", static (view, column) =>
         {
             column.AddRow(row => view.owner = DealPartnerLabel.Build(row, 240), name: "owner");
-            view.textNegotiation = column.AddText("", Theme.Label);
-            view.textNegotiationValue = column.AddText("", Theme.Number with { FontSize = 30 });
-            view.textInInventoryAmount = column.AddText("", Theme.Body);
+            view.textNegotiation = column.AddEmptyText(Theme.Label);
+            view.textNegotiationValue = column.AddEmptyText(Theme.Number with { FontSize = 30 });
+            view.textInInventoryAmount = column.AddEmptyText(Theme.Body);
             column.AddFlexibleSpace();
             view.buyButton = column.AddCostButton("", name: "buy");
             view.buyButton.CanBuy = static () => GameData.Inventory.HasSpace();

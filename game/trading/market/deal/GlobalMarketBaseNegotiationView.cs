@@ -15,8 +15,8 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 
     public static GlobalMarketBaseNegotiationView Build(SceneObject parent) => Build<GlobalMarketBaseNegotiationView>(parent, "deal", static (view, column) =>
     {
-        view.textNegotiationFinalValue = column.AddText("", Theme.Heading with { FontSize = 28 });
-        view.textTimeNegotiation = column.AddText("", Theme.Body);
+        view.textNegotiationFinalValue = column.AddEmptyText(Theme.Heading with { FontSize = 28 });
+        view.textTimeNegotiation = column.AddEmptyText(Theme.Body);
         view.timerDuration = column.AddTimer(width: 220);
         view.timerDuration.stopOnDisable = false;
         column.AddFlexibleSpace();

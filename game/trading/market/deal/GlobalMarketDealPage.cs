@@ -27,8 +27,8 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
                 view.item = row.AddItemPresentationCard(new(ItemCardWidth, ItemCardHeight), new(TextTables.Pawnshop, "worth"));
                 row.AddColumn(column =>
                 {
-                    view.textNameItem = column.AddText("", Theme.Heading);
-                    view.item.txtAppraisalStatus = column.AddText("", Theme.Label);
+                    view.textNameItem = column.AddEmptyText(Theme.Heading);
+                    view.item.txtAppraisalStatus = column.AddEmptyText(Theme.Label);
                     buildContent(view, column);
                 }, Theme.SpacingS, name: "words").SetSize(grow: 1);
             }, Theme.SpacingL), PageWidth, close: () => onClose(view));

@@ -4,5 +4,5 @@ public class WaitRequirementPopup : WaitRequirementsBase
 {
     public string popupName = "";
 
-    protected override bool CheckRequirementIsComplete() => GameData.Pages.GetCurrentPopup() == popupName;
+    protected override bool CheckRequirementIsComplete() => GameData.Pages.IsTopPopup(popupName);
 }

@@ -12,7 +12,7 @@ public class WaitRequirementPage : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete()
     {
         var pages = GameData.Pages;
-        return pageType == PageType.POPUP ? pages.GetCurrentPopup() == currentPageState : pages.currentPage == currentPageState
+        return pageType == PageType.POPUP ? pages.IsTopPopup(currentPageState) : pages.currentPage == currentPageState
             && !(checkHasPopupOpen && pages.HasPopupOpen);
     }
 

@@ -8,5 +8,6 @@ public class WaitRequirementsSimple : WaitRequirementsBase
     public RequirementData[] requerements = [];
     public CostData[] costsData = [];
 
-    protected override bool CheckRequirementIsComplete() => GameData.Player.playerStatus.CheckRequirements(requerements) && GameData.Player.playerWallet.CheckCosts(costsData);
+    protected override bool CheckRequirementIsComplete() =>
+        GameData.Player.playerStatus.CheckRequirements(requerements) && GameData.Player.playerWallet.CheckCosts(costsData);
 }

@@ -8,7 +8,7 @@ public sealed class TopHudTests : UiTest
     public TopHudTests()
     {
         GameTimeController.SetServerCurrentTime(startTime);
-        GameData.EconomySettings =
+        GameData.Get<SettingsEconomyConfigScriptable>().Data =
             new() { secondsToWinEnergy = 60, energyLimitsPerLevel = [new() { level = 1, energy = 20 }] };
         GameData.Get<SettingsPlayerLevelScriptable>().Data =
             new() { tiersXpPerLevel = [new() { level = 1, xp = 0 }, new() { level = 2, xp = 100 }, new() { level = 3, xp = 200 }] };
