@@ -42,6 +42,6 @@ public class GalleryItemWithMoreNWNotificationComponent : BuildingBaseNotificati
 {
     public override bool CheckActiveNotification() =>
         GameData.Galleries.playerGalleryData is { } gallery
-            && gallery.CheckItemWithMoreNetworth(GameData.Player.playerInventory, out _,
+            && gallery.CheckItemWithMoreNetworth(GameData.Inventory, out _,
                 ignoredItemIds: GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems);
 }

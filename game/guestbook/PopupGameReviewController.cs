@@ -27,7 +27,7 @@ public sealed partial class PopupGameReviewController : Component
     {
         ratingTask?.TrySetResult(false);
         if (!Review.hasAlreadyReviewed)
-            Review.NotNowToGameReview(GameData.Player.playerStatus.level);
+            Review.NotNowToGameReview(GameData.PlayerStatus.level);
         Review.gameReviewIsOpen = false;
     }
 

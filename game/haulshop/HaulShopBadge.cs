@@ -16,6 +16,6 @@ public class HaulshopHasAnythingToBuyNotificationComponent : BuildingBaseNotific
     {
         var haulShop = GameData.Get<RuntimePlayerHaulShopScriptable>().Data;
         var seenCarIds = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars;
-        return haulShop.HasAnythingToBuy(GameData.Player.playerWallet, GameData.Player.playerStatus, seenCarIds);
+        return haulShop.HasAnythingToBuy(GameData.Wallet, GameData.PlayerStatus, seenCarIds);
     }
 }

@@ -42,7 +42,7 @@ public sealed class WorldMapFeature : IFeature
 
         protected override void OnCreated() => listeners.Add<OnCityBadgesCleared>(_ =>
         {
-            if (GameData.Player.playerWallet.energy >= LowestEntryCost)
+            if (GameData.Wallet.energy >= LowestEntryCost)
                 new TweenSequence(this).Then(Object.TweenScale(new(1.09f), 0.16f)).Then(Object.TweenScale(Vector3.One, 0.3f, Ease.BackOut));
         });
 

@@ -43,7 +43,7 @@ public sealed class CityParkingSpotsSystem : Component
     }
 
     /// <summary>Returns whether the player may see the parking spots: always in a visited city, and from a certain level in the own city.</summary>
-    public static bool CanInstantiate() => GameData.Player.isVisitingCity || GameData.Player.playerStatus.level >= Settings.unlockLevel;
+    public static bool CanInstantiate() => GameData.Player.isVisitingCity || GameData.PlayerStatus.level >= Settings.unlockLevel;
 
     static bool IsMainPage()
     {
@@ -70,7 +70,7 @@ public sealed class CityParkingSpotsSystem : Component
                 continue;
             }
 
-            var saveData = GameData.Player.currentCity.GetParkingSpotSaveData(spot.id, GameData.Items);
+            var saveData = GameData.PlayerCity.GetParkingSpotSaveData(spot.id, GameData.Items);
             spot.Fill(settings, saveData);
             if (!GameData.City.ParkingSpotView.Contains(spot))
                 GameData.City.AddParkingSpot(spot);

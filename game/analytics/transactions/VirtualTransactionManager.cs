@@ -53,9 +53,9 @@ public class VirtualTransactionManager : Component
     {
         isInitialized = true;
         balances.Clear();
-        foreach (var (currency, value) in GetBalances(GameData.Player.playerWallet))
+        foreach (var (currency, value) in GetBalances(GameData.Wallet))
             balances[currency] = value;
-        balances[CurrencyType.EXPERIENCE] = GetTotalExperience(GameData.Player.playerStatus);
+        balances[CurrencyType.EXPERIENCE] = GetTotalExperience(GameData.PlayerStatus);
         balances[CurrencyType.SEASONPOINTS] = GameData.Player.playerSeasonPass.points;
         currentChanges.Clear();
         earlyChanges.Clear();
@@ -97,7 +97,7 @@ public class VirtualTransactionManager : Component
         foreach (var (currency, value) in GetBalances(wallet))
             AddBalanceChange(currency, value);
         // uses the current energy as the previous balance, because the stored one may be out of date: energy also recharges without a request
-        balances[CurrencyType.ENERGY] = GameData.Player.playerWallet.energy;
+        balances[CurrencyType.ENERGY] = GameData.Wallet.energy;
         AddBalanceChange(CurrencyType.ENERGY, wallet.energy);
     }
 

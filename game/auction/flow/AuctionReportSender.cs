@@ -110,7 +110,7 @@ public static class AuctionReportSender
     }
 
     /// <summary>Frees the slots in the storage that were reserved for the won items, because these have arrived or are no longer expected.</summary>
-    static void ReleaseReservedSlots() => GameData.Player.playerInventory.incomingItems = 0;
+    static void ReleaseReservedSlots() => GameData.Inventory.incomingItems = 0;
 
     /// <summary>
     /// Updates the map with the server's answer, which contains the state of the auction's pin and may contain an invitation to another auction.

@@ -11,5 +11,5 @@ public class WaitRequirementHaul : WaitRequirementsBase
     public List<ItemValidatorBase> validatorList = [];
 
     protected override bool CheckRequirementIsComplete() => validatorList.CountValidItems(GameData.Haul.allItems) >= minItems
-        && (!checkHcPrice || GameData.Player.playerWallet.Gems >= GameData.Get<SettingsHaulScriptable>().Data.hcPrice);
+        && (!checkHcPrice || GameData.Wallet.Gems >= GameData.Get<SettingsHaulScriptable>().Data.hcPrice);
 }

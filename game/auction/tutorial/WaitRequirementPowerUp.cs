@@ -11,5 +11,5 @@ public class WaitRequirementPowerUp : WaitRequirementsBase
         powerUpConfig = GameData.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId);
 
     protected override bool CheckRequirementIsComplete() =>
-        powerUpConfig is { enabled: true } && GameData.Player.playerStatus.level >= powerUpConfig.unlockLevel;
+        powerUpConfig is { enabled: true } && GameData.PlayerStatus.level >= powerUpConfig.unlockLevel;
 }

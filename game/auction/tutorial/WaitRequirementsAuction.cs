@@ -22,7 +22,7 @@ public class WaitRequirementsAuction : WaitRequirementsBase
         return gameplayTypeList.Contains(auction.gameplayType) && auction.sneakPeek == sneakPeek
             && (!checkHasAnyCollectionItem || units.units.Exists(static unit => unit.items
                 .Exists(static item => GameData.Items.GetItemById(item.itemConfigId)?.Data.HasCollection() == true)))
-            && GameData.Player.playerWallet.Coins >= (checkMinValueToWin && auction.gameplayType == GameplayType.CLASSIC ? auction.GetLowestWinningBid() : 0);
+            && GameData.Wallet.Coins >= (checkMinValueToWin && auction.gameplayType == GameplayType.CLASSIC ? auction.GetLowestWinningBid() : 0);
     }
 }
 

@@ -17,7 +17,7 @@ public sealed class EnergyFullLocalNotification : LocalNotificationTriggerCompon
 
     protected override void CheckActiveNotification()
     {
-        var wallet = GameData.Player.playerWallet;
+        var wallet = GameData.Wallet;
         var economy = GameData.EconomySettings;
         var limit = economy.GetEnergyLimits(GameData.PlayerStatus.level);
         if (wallet.energy >= limit)

@@ -65,7 +65,7 @@ public class BuildingButton : BaseBuildBuildingButton
     /// Returns whether the card can be dragged. The player must be able to pay, unless the building comes from the storage or is the free first house.
     /// </summary>
     protected override bool CheckItemDrag() =>
-        (amountArchived > 0 || IsFree || GameData.Player.playerWallet.CheckCosts(GetInitialCosts())) && base.CheckItemDrag();
+        (amountArchived > 0 || IsFree || GameData.Wallet.CheckCosts(GetInitialCosts())) && base.CheckItemDrag();
 
     /// <summary>Counts the stored buildings of this kind and finds the one with the highest level.</summary>
     public void GetArchivedData()

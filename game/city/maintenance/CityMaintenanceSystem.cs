@@ -18,7 +18,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     public override bool IsForCurrentCity => !GameData.Player.isVisitingCity;
 
-    static bool CanInstantiate => !GameData.Player.isVisitingCity && GameData.Player.playerStatus.level >= MaintenanceSettings.unlockLevel;
+    static bool CanInstantiate => !GameData.Player.isVisitingCity && GameData.PlayerStatus.level >= MaintenanceSettings.unlockLevel;
 
     static bool CheckTutorialOrFeedback => GameData.CityAnimation.doingFeedback || HelperCore.HasTutorial();
 
@@ -93,7 +93,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
             if (CityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "") is null)
                 building.ForceRepairBuildingMaintenance();
         foreach (var damage in (CityMaintenance.rentHouse.activeMaintenance ?? []).Concat(CityMaintenance.statueSquare.activeMaintenance ?? []))
-            if (GameData.Player.currentCity.GetBuildingSaveData(damage.id) is { cityBuildingStatus: BuildingStatus.NORMAL } building)
+            if (GameData.PlayerCity.GetBuildingSaveData(damage.id) is { cityBuildingStatus: BuildingStatus.NORMAL } building)
                 EditBuildingToMaintenance(building);
     }
 

@@ -96,12 +96,12 @@ public partial class CityBuildingInfoView : Component
     /// <summary>Shows the button that builds the building, or the reason why the player can't build it yet.</summary>
     void SetAddBuildingButton(BuildingButton button)
     {
-        var limit = button.GetSettingBuildingData().settingsBuildingPath!.Data.GetLimitsBuildingData(GameData.Player.playerStatus, GameData.Player.currentCity);
+        var limit = button.GetSettingBuildingData().settingsBuildingPath!.Data.GetLimitsBuildingData(GameData.PlayerStatus, GameData.PlayerCity);
         if (limit is null)
             requirement.ShowRequirement(HelperCity.GetMinLimitBuildingData(button.GetLimits())?.requirementsData ?? []);
         else if (button.GetAmountByTypeBuilding() >= limit.amount)
             requirement.ShowRequirement($"{StringTables.Get(TextTables.Common, MAX_LOCALIZATION_KEY)} {limit.amount}");
-        else if (!GameData.Player.playerStatus.CheckRequirements(button.GetRequirements(), GameData.Player.currentCity))
+        else if (!GameData.PlayerStatus.CheckRequirements(button.GetRequirements(), GameData.PlayerCity))
             requirement.ShowRequirement(button.GetRequirements());
         else
         {

@@ -18,7 +18,7 @@ public abstract class CityBuildingMenu : Component
 
     protected static bool HasUpgradeNotification =>
         ScenePages.HasPage(CityPages.UpgradePopup)
-        && HelperCity.GetHasUpgradeWithMinorNotification(GameData.SelectedBuilding, GameData.Player.playerStatus, GameData.Player.playerWallet);
+        && HelperCity.GetHasUpgradeWithMinorNotification(GameData.SelectedBuilding, GameData.PlayerStatus, GameData.Wallet);
 
     protected static bool CanUpgrade(BuildingView building) => !GameData.Player.isVisitingCity && building.buildingSaveData?.HasNextUpgrade() == true;
 

@@ -28,7 +28,7 @@ public class BusCityObjectView : BaseCityObjectComponent
         busModel.IsVisible = isUnlocked;
         SetObjCollider(isUnlocked);
         notification.SetActive(isUnlocked && !GameData.Player.isVisitingCity
-            && (CityVisitExtensions.HasFailedVisitRequest || GameData.Player.playerWallet.busTicket >= Settings.GetVisitCost().price));
+            && (CityVisitExtensions.HasFailedVisitRequest || GameData.Wallet.busTicket >= Settings.GetVisitCost().price));
         FloatingSignCanvas.RequestPositionUpdate(notification);
     }
 

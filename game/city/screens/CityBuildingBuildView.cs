@@ -96,7 +96,7 @@ public partial class CityBuildingBuildView : Component
 
     static int GetMissingPrice(BuildingView building) =>
         GameData.Wallet.GetMissingMaterialsAndScPrice(GameData.EconomySettings, building.GetFinalCosts(),
-            GameData.Player.playerStatus.level);
+            GameData.PlayerStatus.level);
 
     void ResetPage()
     {

@@ -108,7 +108,7 @@ public sealed class CityEditSystem : Component
     }
 
     static bool CanBuy(BuildingView preview) =>
-        (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()) || GameData.Player.playerWallet.CheckCosts(preview.GetInitialCosts()))
+        (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()) || GameData.Wallet.CheckCosts(preview.GetInitialCosts()))
         && preview.CheckRequirements();
 
     /// <summary>Returns whether the player has a building of this kind in the storage.</summary>
@@ -240,7 +240,7 @@ public sealed class CityEditSystem : Component
         // finds the building by its id, because the player may have left the building's page in the meantime
         City.GetBuildingViewByPlayerBuildingId(response.playerBuildingId)?.SetResponseHurryUpBuilding(response);
         if (GameData.UpgradingBuilding.buildingSaveData is { } upgraded && upgraded.playerBuildingId == response.playerBuildingId)
-            upgraded.SetResponseHurryUpBuilding(response, GameData.Player.currentCity);
+            upgraded.SetResponseHurryUpBuilding(response, GameData.PlayerCity);
         Send(new OnHurryUpBuilding());
     }
 

@@ -30,13 +30,13 @@ public abstract class BuildingCheckRequirementsBase
 
 public class BuildingCheckInitialCost : BuildingCheckRequirementsBase
 {
-    public override bool CheckRequirementsIsComplete() => GameData.Player.playerWallet.CheckCosts(BuildingLevel.initialCost);
+    public override bool CheckRequirementsIsComplete() => GameData.Wallet.CheckCosts(BuildingLevel.initialCost);
 }
 
 public class BuildingCheckRequirements : BuildingCheckRequirementsBase
 {
     public override bool CheckRequirementsIsComplete() =>
-        GameData.Player.playerStatus.CheckRequirements(BuildingLevel.requirementsData, GameData.Player.currentCity);
+        GameData.PlayerStatus.CheckRequirements(BuildingLevel.requirementsData, GameData.PlayerCity);
 }
 
 public class BuildingCheckState : BuildingCheckRequirementsBase
@@ -44,5 +44,5 @@ public class BuildingCheckState : BuildingCheckRequirementsBase
     public BuildingStatus buildingStatusCheck;
 
     public override bool CheckRequirementsIsComplete() =>
-        GameData.Player.currentCity.buildingsData.Find(one => one.buildingType == BuildingLevel.buildingType)?.cityBuildingStatus == buildingStatusCheck;
+        GameData.PlayerCity.buildingsData.Find(one => one.buildingType == BuildingLevel.buildingType)?.cityBuildingStatus == buildingStatusCheck;
 }

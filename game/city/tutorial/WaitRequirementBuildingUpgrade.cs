@@ -19,10 +19,10 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
 
         var hasMinorLevels = building.HasMinorsLevels() && (!building.IsLastLevel() || !building.FullMinorLevels(0));
         if (type == Type.CAN_BUY_MINORS_LEVELS)
-            return hasMinorLevels && GameData.Player.playerWallet.CheckCosts(level.minorLevel!.costData);
+            return hasMinorLevels && GameData.Wallet.CheckCosts(level.minorLevel!.costData);
 
-        return !hasMinorLevels && level.GetNextLevelBuilding()?.Data is { } next && GameData.Player.playerWallet.CheckCosts(next.finalCost)
-            && GameData.Player.playerStatus.CheckRequirements(next.requirementsData, City);
+        return !hasMinorLevels && level.GetNextLevelBuilding()?.Data is { } next && GameData.Wallet.CheckCosts(next.finalCost)
+            && GameData.PlayerStatus.CheckRequirements(next.requirementsData, City);
     }
 
     public enum SelectedBuildingType

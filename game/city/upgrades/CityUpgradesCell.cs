@@ -77,8 +77,8 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
             ShowMinorLevels(level!, isUpgrading, isReady);
         if (showsNextLevel)
             ShowNextLevel(next!);
-        var isAffordable = showsNextLevel && GameData.Player.playerWallet.CheckCosts(next!.finalCost)
-            && GameData.Player.playerStatus.CheckRequirements(next.requirementsData, GameData.Player.playerCity);
+        var isAffordable = showsNextLevel && GameData.Wallet.CheckCosts(next!.finalCost)
+            && GameData.PlayerStatus.CheckRequirements(next.requirementsData, GameData.Player.playerCity);
         completeButton.SetActive(isReady);
         upgradeButton.SetActive(isAffordable);
         goButton.SetActive(!isReady && !isAffordable);
@@ -94,7 +94,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         if (isUpgrading || level.minorLevel?.costData is not { } costs)
             return;
 
-        var isAffordable = GameData.Player.playerWallet.CheckCosts(costs);
+        var isAffordable = GameData.Wallet.CheckCosts(costs);
         priceText.Style = isAffordable ? affordablePriceStyle : unaffordablePriceStyle;
         tooExpensiveIcon.SetActive(!isAffordable);
         priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(

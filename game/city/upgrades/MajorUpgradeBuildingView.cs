@@ -17,7 +17,7 @@ public partial class MajorUpgradeBuildingView : Component
     /// <summary>What the player lacked for the next level when the page was last updated.</summary>
     (RequirementDataWithString? Requirement, int Gems, int PriceOfTheRest) missingForUpgrade;
 
-    static PlayerWalletData Wallet => GameData.Player.playerWallet;
+    static PlayerWalletData Wallet => GameData.Wallet;
 
     protected override void OnCreated() => listeners
         .Add<OnUpgradeBuilding>(OnUpgradeStarted)
@@ -37,9 +37,9 @@ public partial class MajorUpgradeBuildingView : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     static (RequirementDataWithString?, int, int) GetMissing(BuildingData next) =>
-        (GameData.Player.playerStatus.GetUnmetUpgradeRequirement(next.requirementsData, GameData.Player.currentCity),
+        (GameData.PlayerStatus.GetUnmetUpgradeRequirement(next.requirementsData, GameData.PlayerCity),
             Wallet.GetAmountMissingHc(next.finalCost),
-            Wallet.GetMissingMaterialsAndScPrice(GameData.EconomySettings, next.finalCost, GameData.Player.playerStatus.level));
+            Wallet.GetMissingMaterialsAndScPrice(GameData.EconomySettings, next.finalCost, GameData.PlayerStatus.level));
 
     // --- display
 

@@ -6,7 +6,7 @@ public class UpgradeBuildingNotificationsTriggerComponent : BuildingBaseNotifica
     public UpgradeBuildingNotificationsTriggerComponent() => (notificationType, smallBadgeIcon) = (CityNotificationType.UPGRADE, "up");
 
     public override bool CheckActiveNotification() =>
-        GameData.Player.currentCity.buildingsData.Find(building => building.playerBuildingId == badge.BuildingId) is { } record && CanStartMajorUpgrade(record);
+        GameData.PlayerCity.buildingsData.Find(building => building.playerBuildingId == badge.BuildingId) is { } record && CanStartMajorUpgrade(record);
 
     /// <summary>
     /// Returns whether a building can start the upgrade to its next major level: all small upgrades before it (minor levels) are bought, no upgrade is running,

@@ -8,7 +8,7 @@ public class WaitRequirementCollection : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete()
     {
         collectionItemIds ??= [.. GameData.CollectionSettings.GetAllCollectionItems()];
-        foreach (var item in GameData.Player.playerInventory.itemsData)
+        foreach (var item in GameData.Inventory.itemsData)
             if (item.state == ItemState.NORMAL && collectionItemIds.Contains(item.itemConfigId))
                 return true;
         return false;

@@ -43,7 +43,7 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
 
     void UpdateState()
     {
-        var isPresent = GameData.Player.playerStatus.level >= RequiredLevel && !GameData.Player.isVisitingCity;
+        var isPresent = GameData.PlayerStatus.level >= RequiredLevel && !GameData.Player.isVisitingCity;
         painterView.IsVisible = isPresent;
         SetObjCollider(isPresent);
         sign.SetActive(isPresent && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));

@@ -40,7 +40,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     /// <summary>Reads from the player's record which statue stands on this square.</summary>
     void ReadPlacedStatue() =>
-        squareStatueSaveData = GameData.Player.currentCity.GetSquareStatueBuildingByPlacementId(SquareId) is { statueConfigId.Length: > 0 } statue
+        squareStatueSaveData = GameData.PlayerCity.GetSquareStatueBuildingByPlacementId(SquareId) is { statueConfigId.Length: > 0 } statue
             ? statue : null;
 
     // --- the model
@@ -106,7 +106,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
                 return;
 
             var statueType = StatueDatabase.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
-            statue.SetLoadedVisual(statueType, GameData.Player.currentCity.GetSquareStatueBuildingByPlacementIdAndStatueId(SquareId, statueId)?.level
+            statue.SetLoadedVisual(statueType, GameData.PlayerCity.GetSquareStatueBuildingByPlacementIdAndStatueId(SquareId, statueId)?.level
                 ?? GameData.Collections.GetCollectionTimesCompleted(statueId));
             if (GetBuildingStatus() == BuildingStatus.MAINTENANCE)
                 statue.SetMaintenanceMaterial();
@@ -234,10 +234,10 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     void ApplyResponse(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
-        GameData.Player.currentCity.UpdateSquareStatueBuilding(statues, StatueDatabase, SquareId);
+        GameData.PlayerCity.UpdateSquareStatueBuilding(statues, StatueDatabase, SquareId);
         ReadPlacedStatue();
         ApplyServerData(square);
-        GameData.Player.currentCity.UpdateBuilding(square);
+        GameData.PlayerCity.UpdateBuilding(square);
     }
 
     public void SetResponseCollectBuilding(BuildingSaveData square, SquareStatueSaveData[] statues)
@@ -279,9 +279,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     public void SetResponseRemoveBuilding(BuildingSaveData square)
     {
-        GameData.Player.currentCity.RemoveSquareStatueBuilding(SquareId);
+        GameData.PlayerCity.RemoveSquareStatueBuilding(SquareId);
         ApplyServerData(square);
-        GameData.Player.currentCity.UpdateBuilding(square);
+        GameData.PlayerCity.UpdateBuilding(square);
         Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, false, true));
         squareStatueSaveData = null;
         uIBuildingView?.ForceSetState();

@@ -74,7 +74,7 @@ public class StatueBuildingView : BuildingView
 
     public override void SetSaveBuilding(string playerBuildingId)
     {
-        statueBuildingSave = GameData.Player.currentCity.statuesData.Find(statue => statue.playerBuildingId == playerBuildingId);
+        statueBuildingSave = GameData.PlayerCity.statuesData.Find(statue => statue.playerBuildingId == playerBuildingId);
         settingsStatueBuilding = statueBuildingSave?.settingsStatueBuildingScriptable;
         if (statueBuildingSave is null)
             Log.Warning($"Building Save iD not found: {playerBuildingId}");
@@ -85,7 +85,7 @@ public class StatueBuildingView : BuildingView
     public override void DestroyBuilding()
     {
         if (GetPlayerBuildingId() is { } id)
-            GameData.Player.currentCity.RemoveStatueBuildingSaveData(id);
+            GameData.PlayerCity.RemoveStatueBuildingSaveData(id);
         GameData.City.RemoveStatueBuildingView(this);
         Object.Destroy();
     }
@@ -247,7 +247,7 @@ public class StatueBuildingView : BuildingView
         statueBuildingSave = statue;
         settingsStatueBuilding = statue.settingsStatueBuildingScriptable = GameData.Get<DatabaseStatueBuildingsScriptable>()
             .GetEntryById(statue.statueConfigId);
-        GameData.Player.currentCity.UpdateStatueBuilding(statue);
+        GameData.PlayerCity.UpdateStatueBuilding(statue);
         modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(true);
         statueModelComponent?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
         ProgressSign?.HideProgress();

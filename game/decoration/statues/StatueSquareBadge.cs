@@ -45,5 +45,5 @@ public class SquareStatueHasCollectComponent : StatueSquareBadgeCheck
 public class SquareStatueHasStatueComponent : StatueSquareBadgeCheck
 {
     public override bool CheckActiveNotification() =>
-        SquareStatueView is { squareStatueSaveData: null } && GameData.Player.currentCity.HasStatueToPlaceInTheCity(GameData.Collections.collectionsSaveData);
+        SquareStatueView is { squareStatueSaveData: null } && GameData.PlayerCity.HasStatueToPlaceInTheCity(GameData.Collections.collectionsSaveData);
 }

@@ -24,7 +24,7 @@ public abstract class HubTasksPageDefinition
 
     public abstract int RequiredLevel { get; }
 
-    public virtual bool IsUnlocked() => GameData.Player.playerStatus.level >= RequiredLevel;
+    public virtual bool IsUnlocked() => GameData.PlayerStatus.level >= RequiredLevel;
 
     /// <summary>Returns how many rewards the player can collect on the page.</summary>
     public abstract int CountCollectableRewards();

@@ -17,7 +17,7 @@ public sealed class RequiredLevelCard : Component
     public void ShowRequiredLevel(int level)
     {
         this.requiredLevel = level;
-        var status = GameData.Player.playerStatus;
+        var status = GameData.PlayerStatus;
         Object.SetActive(level > status.level);
         titleText.Localize(new(TextTables.Common, "pin_requirement_level"), level);
         if (level == status.level + 1)

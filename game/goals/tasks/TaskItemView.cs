@@ -40,7 +40,7 @@ public sealed class TaskItemView : Component
 
         taskText.Content = task.GetTaskDescription();
         progressBar.SetValues(data.progress, data.goal);
-        var isSeason = GameData.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(GameData.Player.playerStatus.level,
+        var isSeason = GameData.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(GameData.PlayerStatus.level,
             GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
         rewardText.Content = PaperSheetFactory.CreateRewardText(data.rewards.Where(reward => isSeason || reward.rewardType != EnumType.SEASONPOINTS));
         background.Style = data.IsCompleted() ? completedTagStyle : tagStyle;
@@ -53,7 +53,7 @@ public sealed class TaskItemView : Component
     void GoTo()
     {
         if (taskBase is { } task)
-            HubTasksController.CloseAndGo(() => task.GoTo(GameData.Player.playerStatus.level));
+            HubTasksController.CloseAndGo(() => task.GoTo(GameData.PlayerStatus.level));
     }
 
     public static TaskItemView Build(SceneObject parent, TasksPage page, Vector2 size)

@@ -128,7 +128,7 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 
     protected override bool CanGoTo() => taskBase?.HasGoTo() == true;
 
-    protected override void GoTo() => taskBase?.GoTo(GameData.Player.playerStatus.level);
+    protected override void GoTo() => taskBase?.GoTo(GameData.PlayerStatus.level);
 
     protected override Task Collect() => Record.CompleteTask(ToastData.taskConfigType, ToastData.task);
 

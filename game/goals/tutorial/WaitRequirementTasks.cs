@@ -10,5 +10,5 @@ public class WaitRequirementTasks : WaitRequirementsBase
     public override void Initialize(WaitRequirements requirements) =>
         config = GameData.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(taskConfigType);
 
-    protected override bool CheckRequirementIsComplete() => config is not null && GameData.Player.playerStatus.level >= config.unlockLevel;
+    protected override bool CheckRequirementIsComplete() => config is not null && GameData.PlayerStatus.level >= config.unlockLevel;
 }

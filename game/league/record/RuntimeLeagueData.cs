@@ -196,5 +196,5 @@ public class RuntimeLeagueData
 
     /// <summary>Returns whether the player could get a higher score in the league by exchanging items that take part for items in the inventory.</summary>
     public bool HasBetterItemsToLeague() => playerLeagueScore?.GetItems() is { } shown
-        && CalculateItemsNetworth(GetBestItemsToLeague(GameData.Player.playerInventory.itemsData.Concat(shown))) > CalculateItemsNetworth(shown);
+        && CalculateItemsNetworth(GetBestItemsToLeague(GameData.Inventory.itemsData.Concat(shown))) > CalculateItemsNetworth(shown);
 }

@@ -21,7 +21,7 @@ public readonly record struct Big5CollectionItem(GameplayPinData Pin, int Auctio
     public int RequiredLevel => Auction?.GetLevel() ?? 0;
 
     /// <summary>The player level that the auction requires, or 0 if the player has already reached it.</summary>
-    public int UnreachedRequiredLevel => Auction?.IsUnlockedByLevel(GameData.Player.playerStatus) == false ? RequiredLevel : 0;
+    public int UnreachedRequiredLevel => Auction?.IsUnlockedByLevel(GameData.PlayerStatus) == false ? RequiredLevel : 0;
 
     /// <summary>The item's name, with the number of its auction in front.</summary>
     public string DisplayName => CollectionSlot is { } slot ? $"{AuctionNumber}. {BasePreAuctionView.CreateDisplayItem(slot.itemConfigId).GetItemName()}" : "";
@@ -39,10 +39,10 @@ public readonly record struct Big5CollectionItem(GameplayPinData Pin, int Auctio
     /// <summary>If the player has won the item, but it is neither in its collection nor in the storage, this text says where it is. Otherwise null.</summary>
     public string? MissingItemHint =>
         IsPlacedInCollection || !IsWon || CollectionSlot?.itemConfigId is not { } id
-        || GameData.Player.playerInventory.GetAmountItemByItemConfigId(id) > 0 ? null
+        || GameData.Inventory.GetAmountItemByItemConfigId(id) > 0 ? null
         : StringTables.Get(TextTables.HubTasks, WeeklyContestRules.Current.HasPlayerEnteredItem(id) ? "find_in_league" : "find_away");
 
-    public static bool HasStorageSpace => GameData.Player.playerInventory.HasSpace();
+    public static bool HasStorageSpace => GameData.Inventory.HasSpace();
 
     /// <summary>Returns the first of the map pin's items that the player hasn't won yet. If all are won, returns the last one.</summary>
     public static Big5CollectionItem GetNextItem(GameplayPinData pin)

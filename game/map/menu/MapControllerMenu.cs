@@ -112,7 +112,7 @@ public partial class MapControllerMenu : Component
         GameData.Gameplay.paymentCurrency = choice.paymentCurrency;
         GameData.Gameplay.enableScout = GameData.MapPins.selectedPin?.IsScoutPin() == true;
         onFinishAuctionDecision = choice.onFinish;
-        if (GameData.Player.playerInventory.GetEmptySpaces() >= MINIMUM_SLOTS_TO_PLAY || choice.auctionData.gameplayType == GameplayType.BIG_5
+        if (GameData.Inventory.GetEmptySpaces() >= MINIMUM_SLOTS_TO_PLAY || choice.auctionData.gameplayType == GameplayType.BIG_5
             || choice.hasDiscount || GameData.Gameplay.playingThroughTool || HelperCore.HasTutorial())
             StartAuction().Forget();
         else

@@ -129,7 +129,7 @@ public abstract partial class BasePreAuctionView : Component
     protected virtual SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(1).Auction?.auction;
 
     protected virtual string GetPinTitle() =>
-        GetText(StorageTitleKey, Math.Max(1, selectedAuction?.GetActivePoolLevel(GameData.Player.playerStatus.level).Level ?? 1));
+        GetText(StorageTitleKey, Math.Max(1, selectedAuction?.GetActivePoolLevel(GameData.PlayerStatus.level).Level ?? 1));
 
     protected void FillAuctionInfo()
     {
@@ -139,9 +139,9 @@ public abstract partial class BasePreAuctionView : Component
 
         var isPriceQuiz = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
         investmentGroup.SetActive(!isPriceQuiz);
-        var investment = Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(GameData.Player.playerStatus.level));
-        investmentValue.Content = PlayerWalletData.GetCostsText([investment], useSpaceFix: true, GameData.Player.playerWallet);
-        tooExpensiveIcon.SetActive(!GameData.Player.playerWallet.CheckCost(investment));
+        var investment = Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(GameData.PlayerStatus.level));
+        investmentValue.Content = PlayerWalletData.GetCostsText([investment], useSpaceFix: true, GameData.Wallet);
+        tooExpensiveIcon.SetActive(!GameData.Wallet.CheckCost(investment));
         unitsCount?.Content = GetText(isPriceQuiz ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
     }
 
@@ -176,7 +176,7 @@ public abstract partial class BasePreAuctionView : Component
 
     protected List<RuntimeItemData> GetAvailableItems(SettingsAuctionData auction)
     {
-        var level = useMaxLevelForAvailableItems ? GameData.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() : GameData.Player.playerStatus.level;
+        var level = useMaxLevelForAvailableItems ? GameData.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() : GameData.PlayerStatus.level;
         return [.. auction.GetAvailableAuctionItems(level).Keys.Select(CreateDisplayItem)];
     }
 
@@ -278,7 +278,7 @@ public abstract partial class BasePreAuctionView : Component
 
     void ShowEnergyCountdown(int requiredEnergy)
     {
-        var wallet = GameData.Player.playerWallet;
+        var wallet = GameData.Wallet;
         var missing = requiredEnergy - wallet.energy;
         energyTimerRow.SetActive(missing > 0);
         if (missing > 0)

@@ -105,7 +105,7 @@ public partial class BaseGameplayPin
     void SetFirstAuctionTypeInvestment()
     {
         var investment = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction
-            ?.auction?.GetInvestmentRange(GameData.Player.playerStatus.level) : null;
+            ?.auction?.GetInvestmentRange(GameData.PlayerStatus.level) : null;
         pinReferences.contentInvestmentText.SetActive(investment is not null);
         if (investment is null)
             return;
@@ -135,7 +135,7 @@ public partial class BaseGameplayPin
     {
         Object.LocalScale = new(PinScaleFactor);
         var isBlocked = PinState == PinGameplayState.BLOCKED && !gameplayPinData.IsMainTrail();
-        var waitsForLevel = isBlocked && gameplayPinData.levelToPlay > GameData.Player.playerStatus.level;
+        var waitsForLevel = isBlocked && gameplayPinData.levelToPlay > GameData.PlayerStatus.level;
         if (waitsForLevel)
         {
             pinReferences.startsInTimer.Object.SetActive(false);
@@ -262,5 +262,5 @@ public partial class BaseGameplayPin
     /// Returns the item pool level of the unlocked auction with the highest order, or 0 if no auction is unlocked. Higher levels have better items.
     /// </summary>
     protected int GetPoolLevelAtLastAuction() =>
-        gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction?.GetActivePoolLevel(GameData.Player.playerStatus.level).Level ?? 0;
+        gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction?.GetActivePoolLevel(GameData.PlayerStatus.level).Level ?? 0;
 }

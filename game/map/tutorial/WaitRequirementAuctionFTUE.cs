@@ -26,7 +26,7 @@ public class WaitRequirementAuctionFTUE : WaitRequirementsBase
         minAuctionValue = auction?.GetLowestWinningBid() ?? 0;
     }
 
-    protected override bool CheckRequirementIsComplete() => auction is not null && GameData.Player.playerWallet.Coins >= minAuctionValue
+    protected override bool CheckRequirementIsComplete() => auction is not null && GameData.Wallet.Coins >= minAuctionValue
         && GameData.MapPins
             .GetPinSaveOnMap(GameData.MapPinSettings.gameplayPinsData.Find(pin => pin.HasAuction(auction.id))?.id ?? "")
             is { pinState: PinGameplayState.ENABLED };

@@ -8,8 +8,8 @@ public sealed class StoreCustomer : IStoreCustomer
     public static IStoreCustomer Current => Now;
 
     public PlayerStoreData StoreHistory => GameData.Player.playerStoreData;
-    public PlayerWalletData Wallet => GameData.Player.playerWallet;
-    public PlayerStatusData LevelAndNetWorth => GameData.Player.playerStatus;
+    public PlayerWalletData Wallet => GameData.Wallet;
+    public PlayerStatusData LevelAndNetWorth => GameData.PlayerStatus;
     public PlayerHaulShopData HaulShop => GameData.Player.playerHaulShop;
     public bool CanPayWithRealMoney => IAPController.InstanceOrNull is { hasSuccessfullyInitialized: true };
 

@@ -109,7 +109,7 @@ public partial class FleaMarketSlot : Component
     void RefreshDialog()
     {
         var bargain = fleaMarketOffersInputController.bargainOffers;
-        var (opinion, mood, key) = Market.GetAttempBargainState(fleaMarketSlotData, bargain, GameData.Items, GameData.Player.playerInventory) switch
+        var (opinion, mood, key) = Market.GetAttempBargainState(fleaMarketSlotData, bargain, GameData.Items, GameData.Inventory) switch
         {
             BargainState.NONE => (BargainState.NONE, ExpressionType.NEUTRAL, LOOKING_FOR_DIALOG),
             BargainState.SUCCESS => (BargainState.SUCCESS, ExpressionType.HAPPY, ACCEPT_PROPOSAL_DIALOG),
@@ -120,9 +120,9 @@ public partial class FleaMarketSlot : Component
         stall.ShowOwnerMood(mood);
         ShowOwnerText(key);
         var price = Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer!, GameData.Items,
-            GameData.Player.playerInventory, isPlayerOffer: false);
+            GameData.Inventory, isPlayerOffer: false);
         stall.weighingScales.SetBalance(opinion == BargainState.NONE ? 0
-            : Market.CalculateBargainValue(fleaMarketSlotData, bargain, GameData.Items, GameData.Player.playerInventory, isPlayerOffer: true) / price);
+            : Market.CalculateBargainValue(fleaMarketSlotData, bargain, GameData.Items, GameData.Inventory, isPlayerOffer: true) / price);
         stall.weighingScales.ShowPlayerGoods([.. bargain.Select(entry => FleaMarketStall.GetGoodsModelName(
             entry.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : entry))]);
     }
@@ -139,9 +139,9 @@ public partial class FleaMarketSlot : Component
     public bool IsFairPrice(RuntimeItemData item)
     {
         var offeredItem = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
-        var itemValue = Market.CalculateBargainValue(fleaMarketSlotData, [offeredItem], GameData.Items, GameData.Player.playerInventory, isPlayerOffer: true);
+        var itemValue = Market.CalculateBargainValue(fleaMarketSlotData, [offeredItem], GameData.Items, GameData.Inventory, isPlayerOffer: true);
         return itemValue / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], GameData.Items,
-            GameData.Player.playerInventory, isPlayerOffer: false)
+            GameData.Inventory, isPlayerOffer: false)
             is >= MinFairRatio and <= MaxFairRatio;
     }
 
@@ -184,8 +184,8 @@ public partial class FleaMarketSlot : Component
     {
         var receivedItems = GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM);
         var receivedMaterials = GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL);
-        return (receivedItems == 0 || givenItems + GameData.Player.playerInventory.GetEmptySpaces() >= receivedItems,
-            receivedMaterials == 0 || givenMaterials + GameData.Player.playerWallet.GetAmountEmptySpaceMaterials() >= receivedMaterials);
+        return (receivedItems == 0 || givenItems + GameData.Inventory.GetEmptySpaces() >= receivedItems,
+            receivedMaterials == 0 || givenMaterials + GameData.Wallet.GetAmountEmptySpaceMaterials() >= receivedMaterials);
     }
 
     public async Task OnDiscardOffer()

@@ -35,7 +35,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     public bool HasReward => Data.playerExchangeRequest?.dueDateTime <= GameTimeController.GetServerCurrentTime();
 
-    public bool CanTrade => GameData.Player.playerStatus.level
+    public bool CanTrade => GameData.PlayerStatus.level
         >= GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig.unlockLevel;
 
     /// <summary>The item that will already be selected for an exchange when the scout's popup opens.</summary>

@@ -51,12 +51,12 @@ public abstract class ScoutItemsBase(string scoutSubType)
     public GameplayPinData? GetGameplayPin() => GameData.MapPinSettings.FindScoutSearchPin(ScoutType, scoutSubType);
 
     protected bool CanEnterAuctions() =>
-        GameData.Player.playerStatus.level >= scoutData!.unlockLevel
+        GameData.PlayerStatus.level >= scoutData!.unlockLevel
         && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
 
     /// <summary>Returns whether the auctions of this search can contain an item that the player lacks.</summary>
     protected bool CanFindMissingItem() =>
-        GetGameplayPin() is { } pin && FindMissingItemIds().Exists(kind => pin.CanContainItem(kind, GameData.Player.playerStatus.level));
+        GetGameplayPin() is { } pin && FindMissingItemIds().Exists(kind => pin.CanContainItem(kind, GameData.PlayerStatus.level));
 
     protected bool IsSearchRunning => Scout.IsSearching && Scout.Data.dropRateBuff.AppliesTo(ScoutType, scoutSubType);
 
@@ -128,7 +128,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
     public CollectionSaveData? GetCollectionSaveData() =>
         GameData.Collections.GetCollectionSaveByCollectionId(scoutSubType);
 
-    protected override List<string> FindMissingItemIds() => collectionData?.FindUnownedItemIds(GetCollectionSaveData(), GameData.Player.playerInventory) ?? [];
+    protected override List<string> FindMissingItemIds() => collectionData?.FindUnownedItemIds(GetCollectionSaveData(), GameData.Inventory) ?? [];
 
     public override int GetItemsLeft() => GetCollectionSaveData()?.GetAmountEmptySlots() ?? collectionData!.slotsData.Length;
 

@@ -81,5 +81,5 @@ public sealed class PawnshopTutorialScript : TutorialScript
     }];
 
     static bool CanPayRepair() => GameData.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(BuildingType.PAWNSHOP) is { } level
-        && GameData.Player.playerWallet.CheckCosts(level.Data.initialCost);
+        && GameData.Wallet.CheckCosts(level.Data.initialCost);
 }

@@ -45,7 +45,7 @@ public abstract class VehicleHallBadgeCheck : BuildingBaseNotificationComponent
         }
     }
 
-    protected List<RuntimeItemData> FramesInStorage => GameData.Player.playerInventory.itemsData
+    protected List<RuntimeItemData> FramesInStorage => GameData.Inventory.itemsData
         .FindAll(item => item.Definition is { itemType: ItemType.FRAME, assemblyItemData: { } frame } && frame.frameType == frameType);
 
     protected bool ShowFramesOfSlots(IEnumerable<AssembleSlot> slots) => ShowItemCount(slots.Select(static slot => slot.frame!).ToList());
@@ -67,14 +67,14 @@ public class AssembleHasCompletedItemNotificationComponent : VehicleHallBadgeChe
 public class AssembleHasEnoughToolsNotificationComponent : VehicleHallBadgeCheck
 {
     public override bool CheckActiveNotification() =>
-        GameData.Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= RequiredTools
+        GameData.Wallet.GetAmountMaterial(CurrencyType.TOOL) >= RequiredTools
         && ShowFramesOfSlots(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
 public class AssembleMissingToolsNotificationComponent : VehicleHallBadgeCheck
 {
     public override bool CheckActiveNotification() =>
-        GameData.Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) < RequiredTools
+        GameData.Wallet.GetAmountMaterial(CurrencyType.TOOL) < RequiredTools
         && ShowFramesOfSlots(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
@@ -91,7 +91,7 @@ public class AssembleHasItemNotificationComponent : VehicleHallBadgeCheck
             .Where(static part => part.missing > 0)
             .Select(static part => part.itemConfigId).ToHashSet();
         return missingPartIds.Count > 0
-            && ShowItemCount(GameData.Player.playerInventory.itemsData.FindAll(item => item.Definition.itemType == ItemType.PART
+            && ShowItemCount(GameData.Inventory.itemsData.FindAll(item => item.Definition.itemType == ItemType.PART
                 && missingPartIds.Contains(item.itemConfigId)));
     }
 }

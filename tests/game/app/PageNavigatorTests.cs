@@ -25,7 +25,7 @@ public sealed class PageNavigatorTests : IDisposable
         Assert.InRange(GameTimeController.GetServerCurrentTime() - DateTime.UtcNow, ahead - TimeSpan.FromMinutes(5), ahead + TimeSpan.FromMinutes(5));
 
         // at least one item must date from the player's first day; the following days may have added others
-        Assert.Contains(GameData.Player.playerInventory.itemsData,
+        Assert.Contains(GameData.Inventory.itemsData,
             static item => (DateTime.UtcNow - item.acquisitionDate).Duration() < TimeSpan.FromMinutes(5));
     }
 

@@ -178,7 +178,7 @@ public sealed class StartTests : GameTest
         StartGame();
         RunUntilCityLoaded();
         StepWorld(60);
-        var coins = GameData.Player.playerWallet.Coins;
+        var coins = GameData.Wallet.Coins;
         var areAllClosed = false;
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => areAllClosed = true);
         var box = new MysteryBoxData
@@ -205,6 +205,6 @@ public sealed class StartTests : GameTest
             view.CloseFirstPage();
             return areAllClosed;
         });
-        Assert.Equal(coins, GameData.Player.playerWallet.Coins);
+        Assert.Equal(coins, GameData.Wallet.Coins);
     }
 }

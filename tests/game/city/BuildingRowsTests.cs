@@ -38,9 +38,9 @@ public class BuildingRowsTests : Engine.WorldTest
     public void Cost_row_shows_where_a_missing_currency_can_be_earned(EnumType kind, CurrencyType currency,
         int price, string expectedText, bool hasGoButton, int level = 20, string expectedSource = "", int marketLevel = 0)
     {
-        GameData.Player.playerWallet.Coins = 200;
-        GameData.Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
-        GameData.Player.playerStatus.level = level;
+        GameData.Wallet.Coins = 200;
+        GameData.Wallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
+        GameData.PlayerStatus.level = level;
         if (marketLevel > 0)
             GameData.Player.playerCity.buildingsData.Add(
                 new() { buildingType = BuildingType.FLEAMARKET, cityBuildingStatus = BuildingStatus.NORMAL, level = marketLevel });

@@ -45,34 +45,34 @@ public class CitySystemsTests : WorldTest
     public void Collected_income_is_added_at_once_and_removed_if_the_request_fails(bool isSuccess)
     {
         var income = pawnshop.GetCurrentCollectValue()!.Value;
-        GameData.Player.playerWallet.Coins = 500;
-        GameData.Player.playerWallet.tempSC = 20;
+        GameData.Wallet.Coins = 500;
+        GameData.Wallet.tempSC = 20;
         pawnshopView.DoCollect();
-        Assert.Equal(500 + income, GameData.Player.playerWallet.Coins);
-        Assert.Equal(20 + income, GameData.Player.playerWallet.tempSC);
+        Assert.Equal(500 + income, GameData.Wallet.Coins);
+        Assert.Equal(20 + income, GameData.Wallet.tempSC);
         Assert.True(pawnshopView.doingPreCollect);
 
         var collected = CreateBuildingRecord(1, 0);
         collected.collectDataStartTime = now;
         AnswerLastRequest(isSuccess ? collected : null);
-        Assert.Equal(isSuccess ? 500 + income : 500, GameData.Player.playerWallet.Coins);
-        Assert.Equal(20, GameData.Player.playerWallet.tempSC);
+        Assert.Equal(isSuccess ? 500 + income : 500, GameData.Wallet.Coins);
+        Assert.Equal(20, GameData.Wallet.tempSC);
         Assert.False(pawnshopView.doingPreCollect);
         Assert.Equal(isSuccess ? now : now.AddMinutes(-7), GameData.Player.playerCity.buildingsData[0].collectDataStartTime);
 
         // applies a response without new coins, as for a building whose income was collected with that of the whole city
         pawnshopView.SetResponseCollectBuilding(collected, applyTemporary: false);
-        Assert.Equal(20, GameData.Player.playerWallet.tempSC);
+        Assert.Equal(20, GameData.Wallet.tempSC);
     }
 
     [Fact]
     public void Collected_income_is_removed_if_the_server_does_not_respond()
     {
-        GameData.Player.playerWallet.Coins = 500;
+        GameData.Wallet.Coins = 500;
         pawnshopView.DoCollect();
         sentRequests[^1].onGivenUp!();
         StepWorld();
-        Assert.Equal(500, GameData.Player.playerWallet.Coins);
+        Assert.Equal(500, GameData.Wallet.Coins);
         Assert.False(pawnshopView.doingPreCollect);
     }
 

@@ -34,11 +34,11 @@ public sealed class GameUpdateControllerTests : WorldTest
         var time = new DateTime(2026, 5, 1, 0, 0, 0, DateTimeKind.Utc);
         ApplyResponse(new() { playerWallet = new() { Coins = 5 }, playerStatus = new() { level = 4 }, serverTime = time });
         Assert.Equal(["level", "status", "wallet"], receivedEvents);
-        Assert.Equal(5, GameData.Player.playerWallet.Coins);
-        Assert.Equal(4, GameData.Player.playerStatus.level);
+        Assert.Equal(5, GameData.Wallet.Coins);
+        Assert.Equal(4, GameData.PlayerStatus.level);
         Assert.Equal(time, GameTimeController.GetServerCurrentTime());
         ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.UpdateOnly(GameUpdateType.Inventory));
-        Assert.Equal(5, GameData.Player.playerWallet.Coins);
+        Assert.Equal(5, GameData.Wallet.Coins);
     }
 
     [Fact]
@@ -58,10 +58,10 @@ public sealed class GameUpdateControllerTests : WorldTest
         var response = CreateCoinResponse(9);
         response.mysteryboxData.Add(new());
         ApplyResponse(response);
-        Assert.Equal(0, GameData.Player.playerWallet.Coins);
+        Assert.Equal(0, GameData.Wallet.Coins);
         closeBox!();
         StepWorld();
-        Assert.Equal(9, GameData.Player.playerWallet.Coins);
+        Assert.Equal(9, GameData.Wallet.Coins);
         Assert.Equal(["wallet", "released", "closed"], receivedEvents);
     }
 
@@ -71,20 +71,20 @@ public sealed class GameUpdateControllerTests : WorldTest
         ApplyResponse(CreateCoinResponse(1), CreateHoldingSettings(GameUpdateType.Wallet));
         ApplyResponse(new() { playerStatus = new() { level = 2 } }, CreateHoldingSettings(GameUpdateType.Status));
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
-        Assert.Equal(1, GameData.Player.playerWallet.Coins);
-        Assert.Equal(2, GameData.Player.playerStatus.level);
+        Assert.Equal(1, GameData.Wallet.Coins);
+        Assert.Equal(2, GameData.PlayerStatus.level);
 
         ApplyResponse(CreateCoinResponse(3), CreateHoldingSettings(GameUpdateType.Wallet));
         ApplyResponse(CreateCoinResponse(4));
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
-        Assert.Equal(4, GameData.Player.playerWallet.Coins);
+        Assert.Equal(4, GameData.Wallet.Coins);
 
         // postpones the update of the coins, and receives a newer number meanwhile; the postponed update must use the newer one
         ApplyResponse(CreateCoinResponse(5), CreateHoldingSettings(GameUpdateType.Wallet));
         ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.UpdateOnly());
-        Assert.Equal(4, GameData.Player.playerWallet.Coins);
+        Assert.Equal(4, GameData.Wallet.Coins);
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
-        Assert.Equal(9, GameData.Player.playerWallet.Coins);
+        Assert.Equal(9, GameData.Wallet.Coins);
     }
 
     [Theory]
@@ -103,10 +103,10 @@ public sealed class GameUpdateControllerTests : WorldTest
             secondsToWinTicket = 600,
         };
         GameTimeController.SetServerCurrentTime(ten);
-        GameData.Player.playerWallet.energy = 5;
-        GameData.Player.playerWallet.nextWinEnergy = ten;
-        GameData.Player.playerWallet.busTicket = 5;
-        GameData.Player.playerWallet.nextWinTicket = ten;
+        GameData.Wallet.energy = 5;
+        GameData.Wallet.nextWinEnergy = ten;
+        GameData.Wallet.busTicket = 5;
+        GameData.Wallet.nextWinTicket = ten;
         RewardValueData[] changes = [];
         EventManager.Instance.AddListener<TriggerGameUpdateUpdatableValueEvent>(feedback => changes = feedback.rewardsValueData);
         var next = ten.AddMinutes(minutes);
@@ -118,7 +118,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         StepWorld(3);
         Assert.Equal(expectedGain is { } gain ? [(CurrencyType.ENERGY, gain), (CurrencyType.BUS_TICKET, gain)] : [],
             changes.Select(static change => (change.rewardSubType, change.value)));
-        Assert.Equal(newAmount, GameData.Player.playerWallet.energy);
-        Assert.Equal(newAmount, GameData.Player.playerWallet.busTicket);
+        Assert.Equal(newAmount, GameData.Wallet.energy);
+        Assert.Equal(newAmount, GameData.Wallet.busTicket);
     }
 }

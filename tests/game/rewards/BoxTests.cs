@@ -67,15 +67,15 @@ public sealed class BoxTests : UiTest
             .FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], GameData.Items);
         for (var round = 0; round < 30 && !receivedEvents.Contains("level 4"); round++)
         {
-            Assert.Equal(0, GameData.Player.playerWallet.Coins);
+            Assert.Equal(0, GameData.Wallet.Coins);
             TapRandomButtons();
         }
 
         TapRandomButtons();
         Assert.Equal(["bronze_box", "gold_box", "no_such_box"], receivedEvents.Where(static entry => entry.EndsWith("box", StringComparison.Ordinal)).Order());
-        Assert.Equal(600, GameData.Player.playerWallet.Coins);
-        Assert.Equal(7, GameData.Player.playerWallet.Gems);
-        Assert.Equal(4, GameData.Player.playerStatus.level);
+        Assert.Equal(600, GameData.Wallet.Coins);
+        Assert.Equal(7, GameData.Wallet.Gems);
+        Assert.Equal(4, GameData.PlayerStatus.level);
         Assert.Single(receivedEvents, static entry => entry == "closed");
         Assert.Equal(6, receivedEvents.Count(static entry => entry == "jade_frog"));
         Assert.Equal([true, false, false, false, false, false], newItemFlags);
@@ -98,7 +98,7 @@ public sealed class BoxTests : UiTest
             StepWorld(60);
         }
 
-        Assert.Equal(400, GameData.Player.playerWallet.Coins);
+        Assert.Equal(400, GameData.Wallet.Coins);
     }
 
     [Fact]
@@ -158,7 +158,7 @@ public sealed class BoxTests : UiTest
             }
 
             Assert.Equal(box, receivedEvents.Count(static entry => entry == "closed"));
-            Assert.Equal(100 * box, GameData.Player.playerWallet.Coins);
+            Assert.Equal(100 * box, GameData.Wallet.Coins);
         }
     }
 
@@ -179,6 +179,6 @@ public sealed class BoxTests : UiTest
         }
 
         Assert.Contains("closed", receivedEvents);
-        Assert.Equal(200, GameData.Player.playerWallet.Coins);
+        Assert.Equal(200, GameData.Wallet.Coins);
     }
 }

@@ -97,7 +97,7 @@ public partial class BuildingView
     public virtual void SetResponseCreateBuilding(BuildingSaveData buildingData)
     {
         ApplyServerData(buildingData);
-        GameData.Player.currentCity.AddNewBuildingSaveData(buildingData);
+        GameData.PlayerCity.AddNewBuildingSaveData(buildingData);
         AddBuildingToReferences();
         ShowChangedBuilding(defaultTimeWaitEndFeedback);
         uIBuildingView?.ForceSetState();
@@ -111,7 +111,7 @@ public partial class BuildingView
         SetRewardOrigin();
         var record = response.buildingData!;
         ApplyServerData(record);
-        GameData.Player.currentCity.UpdateBuilding(record);
+        GameData.PlayerCity.UpdateBuilding(record);
         ShowChangedBuilding(timeWaitAfterBuild);
         Send(new OnCompleteBuilding(record, response.boughtHC, response.boughtHcValue, response.secondsToBuild));
     }
@@ -120,7 +120,7 @@ public partial class BuildingView
     {
         SetRewardOrigin();
         ApplyServerData(record);
-        GameData.Player.currentCity.UpdateBuilding(record);
+        GameData.PlayerCity.UpdateBuilding(record);
         ShowChangedBuilding(timeWaitAfteRepair);
         uIBuildingView?.ForceSetState();
         Send(new OnRepairBuilding(record, false, 0, 0));
@@ -128,7 +128,7 @@ public partial class BuildingView
 
     public virtual void SetResponseHurryUpBuilding(ResponsePostHurryUpBuilding response)
     {
-        GameData.Player.currentCity.GetBuildingSaveData(response.playerBuildingId)?.SetResponseHurryUpBuilding(response, GameData.Player.currentCity);
+        GameData.PlayerCity.GetBuildingSaveData(response.playerBuildingId)?.SetResponseHurryUpBuilding(response, GameData.PlayerCity);
         uIBuildingView?.ShowUIView(true);
         SetUpgradingAssets(true);
     }

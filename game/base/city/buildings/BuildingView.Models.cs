@@ -234,7 +234,7 @@ public partial class BuildingView
     public void CheckSpecificChanges(bool force)
     {
         if (buildingSaveData is not { } old || modelComponent.NullIfDestroyed() is null || !force && GetBuildingType() != BuildingType.DEPOSIT
-            || GameData.Player.currentCity.GetBuildingSaveData(old.playerBuildingId) is not { } record)
+            || GameData.PlayerCity.GetBuildingSaveData(old.playerBuildingId) is not { } record)
             return;
 
         record.settingsBuildingScriptable = Database.GetEntryById(record.buildingConfigId, record.level);

@@ -75,13 +75,13 @@ public partial class BuildingView : Component
 
     public virtual void SetSaveBuilding(string playerBuildingId)
     {
-        StoreSaveData(GameData.Player.currentCity.GetBuildingSaveData(playerBuildingId));
+        StoreSaveData(GameData.PlayerCity.GetBuildingSaveData(playerBuildingId));
         LoadActivityChecker().Forget();
     }
 
     public virtual void SetSaveByArchivedBuilding(string playerBuildingId)
     {
-        StoreSaveData(GameData.Player.currentCity.GetArchivedBuildingByPlayerBuildingId(playerBuildingId));
+        StoreSaveData(GameData.PlayerCity.GetArchivedBuildingByPlayerBuildingId(playerBuildingId));
         LoadActivityChecker().Forget();
     }
 
@@ -117,7 +117,7 @@ public partial class BuildingView : Component
     public virtual void DestroyBuilding()
     {
         if (GetPlayerBuildingId() is { } id)
-            GameData.Player.currentCity.RemoveBuildingSaveData(id);
+            GameData.PlayerCity.RemoveBuildingSaveData(id);
         GameData.City.RemoveBuildingView(this);
         GameData.City.GetLotView(GetLotId())?.UpdateUnlockedPin();
         Object.Destroy();
@@ -178,7 +178,7 @@ public partial class BuildingView : Component
     public bool HasCollect() => BuildingData?.HasCollect() ?? false;
 
     /// <summary>Returns whether the player meets the requirements for this level of the building.</summary>
-    public virtual bool CheckRequirements() => GameData.Player.playerStatus.CheckRequirements(GetRequirements(), GameData.Player.currentCity);
+    public virtual bool CheckRequirements() => GameData.PlayerStatus.CheckRequirements(GetRequirements(), GameData.PlayerCity);
 
     // --- save data
 

@@ -66,12 +66,12 @@ public partial class LotView : Component, IHasTouchableParts
 
     public RewardValueData[] GetRewards() => settingsLot.Data.rewardsData;
 
-    public bool CheckRequirements() => GameData.Player.playerStatus.CheckRequirements(GetRequirements());
+    public bool CheckRequirements() => GameData.PlayerStatus.CheckRequirements(GetRequirements());
 
-    public bool CheckCosts() => GameData.Player.playerWallet.CheckCosts(GetCosts());
+    public bool CheckCosts() => GameData.Wallet.CheckCosts(GetCosts());
 
     /// <summary>Returns whether there is a building or a statue on the lot.</summary>
-    public bool LotIsInUse() => GameData.Player.currentCity.CheckLotIsInUse(GetId());
+    public bool LotIsInUse() => GameData.PlayerCity.CheckLotIsInUse(GetId());
 
     /// <summary>Returns the number at the start of the lot's id, such as 72 for "72_lot". Returns -1 if there is none.</summary>
     public int GetNumberLot() => int.TryParse(GetId().Split('_')[0], out var number) ? number : -1;
@@ -144,7 +144,7 @@ public partial class LotView : Component, IHasTouchableParts
 
     public void OnTapLot()
     {
-        var page = GameData.Player.currentCity.HasLotSaveData(GetId()) ? CityPages.BuildMenu : CityPages.BuyLot;
+        var page = GameData.PlayerCity.HasLotSaveData(GetId()) ? CityPages.BuildMenu : CityPages.BuyLot;
         if (settingsLot.Data.locked || LotIsInUse())
             return;
 

@@ -97,9 +97,9 @@ public class ParkingSpotView : Component
 
     public RequirementData[] GetRequirements() => parkingSpotData?.requirements ?? [];
 
-    public bool CheckRequirements() => GameData.Player.playerStatus.CheckRequirements(GetRequirements());
+    public bool CheckRequirements() => GameData.PlayerStatus.CheckRequirements(GetRequirements());
 
-    public bool CheckCosts() => GameData.Player.playerWallet.CheckCosts(GetCosts());
+    public bool CheckCosts() => GameData.Wallet.CheckCosts(GetCosts());
 
     /// <summary>Sets the parking spot's settings and its save data. The save data is null if the player hasn't bought the parking spot.</summary>
     public void Fill(ParkingSpotData parkingSpotData, ParkingSpotSaveData? parkingSpotSaveData)

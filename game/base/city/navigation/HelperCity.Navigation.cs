@@ -164,11 +164,11 @@ public static partial class HelperCity
     /// <summary>Returns the id of an empty lot of the player. If there is none, returns a random lot that the player can buy, or an empty string.</summary>
     public static string GetAnyLotId()
     {
-        var city = GameData.Player.currentCity;
+        var city = GameData.PlayerCity;
         var emptyLots = GameData.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data)
             .Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
         return emptyLots.Find(lot => city.HasLotSaveData(lot.id))?.id
-            ?? ChooseRandom(emptyLots.FindAll(lot => GameData.Player.playerStatus.CheckRequirements(lot.requirementsData)))?.id
+            ?? ChooseRandom(emptyLots.FindAll(lot => GameData.PlayerStatus.CheckRequirements(lot.requirementsData)))?.id
             ?? "";
     }
 
@@ -186,15 +186,15 @@ public static partial class HelperCity
 
     /// <summary>Returns the id of the first empty parking spot of the player, or an empty string if there is none.</summary>
     /// <param name="frameType">The type of vehicle that fits the parking spot; NONE for any type.</param>
-    public static string GetAnyEmptySlotId(FrameType frameType) => GameData.Player.currentCity.parkingSpotsSaveData
+    public static string GetAnyEmptySlotId(FrameType frameType) => GameData.PlayerCity.parkingSpotsSaveData
         .Where(static spot => !spot.HasItem())
         .Select(static spot => ParkingSpots.GetParkingSpotsData(spot.id))
         .FirstOrDefault(spot => spot is not null && AcceptsVehicle(spot, frameType))?.id ?? "";
 
     /// <summary>Returns the id of the first parking spot that the player can buy, or an empty string if there is none.</summary>
     public static string GetAnyAvaliableParkingSpot(FrameType frameType) => Array.Find(ParkingSpots.parkingSpotsData, spot =>
-        AcceptsVehicle(spot, frameType) && !GameData.Player.currentCity.parkingSpotsSaveData.Exists(owned => owned.id == spot.id)
-        && GameData.Player.playerStatus.CheckRequirements(spot.requirements))?.id ?? "";
+        AcceptsVehicle(spot, frameType) && !GameData.PlayerCity.parkingSpotsSaveData.Exists(owned => owned.id == spot.id)
+        && GameData.PlayerStatus.CheckRequirements(spot.requirements))?.id ?? "";
 
     static CityParkingSpotsData ParkingSpots => GameData.Get<SettingsCityParkingSpotsScriptable>().Data;
 
@@ -211,7 +211,7 @@ public static partial class HelperCity
             RunWithCityVisible(() => HelperCore.GoToTarget(square.Object));
     }
 
-    public static string GetEmptySquareStatue() => GameData.Player.currentCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
+    public static string GetEmptySquareStatue() => GameData.PlayerCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
 
     /// <summary>
     /// Chooses one of the game's statue squares at random, and returns the id of the player's building there. Null if the player doesn't own the chosen square;
@@ -219,7 +219,7 @@ public static partial class HelperCity
     /// </summary>
     public static string? GetRandomSquareStatue() =>
         ChooseRandom([.. GameData.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
-            ? GameData.Player.currentCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: path.Data.id)?.playerBuildingId
+            ? GameData.PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: path.Data.id)?.playerBuildingId
             : "";
 
     // --- back to the city

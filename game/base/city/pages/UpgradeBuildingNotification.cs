@@ -14,5 +14,5 @@ public class UpgradeBuildingNotification : Component
     protected override void OnEnabled() => CheckForUpgradeNotification();
 
     void CheckForUpgradeNotification() => upgradeNotification.SetActive(HelperCity.GetHasMajorUpgradeNotification(
-        GameData.SelectedBuilding, GameData.Player.playerStatus));
+        GameData.SelectedBuilding, GameData.PlayerStatus));
 }

@@ -59,8 +59,8 @@ public class RequirementBuildingView : Component
     }
 
     long? GetCurrentValue(RequirementDataWithString requirement) => requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL
-        ? GameData.Player.currentCity.GetAmountRequirement(requirement.requirementType, requirement.requirementSubType!)
-        : GameData.Player.playerStatus.GetAmountRequirement(requirement.GetRequirementSubType());
+        ? GameData.PlayerCity.GetAmountRequirement(requirement.requirementType, requirement.requirementSubType!)
+        : GameData.PlayerStatus.GetAmountRequirement(requirement.GetRequirementSubType());
 
     void SetRequirementText(int value, long? amount)
     {

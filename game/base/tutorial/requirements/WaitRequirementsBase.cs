@@ -12,7 +12,7 @@ public abstract class WaitRequirementsBase
     protected static PlayerTutorialData Tutorials => GameData.Player.playerTutorials;
 
     /// <summary>The city that is shown now. It can belong to another player.</summary>
-    protected static PlayerCityData City => GameData.Player.currentCity;
+    protected static PlayerCityData City => GameData.PlayerCity;
 
     public virtual void Initialize(WaitRequirements requirements) { }
 

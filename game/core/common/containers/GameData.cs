@@ -10,19 +10,19 @@ public static class GameData
     public static PlayerData Player => Get<RuntimePlayerDataScriptable>().Data;
 
     /// <summary>The player's currencies, power-ups and materials.</summary>
-    public static PlayerWalletData Wallet => Get<RuntimePlayerWalletScriptable>().Data;
+    public static PlayerWalletData Wallet => Player.playerWallet;
 
     /// <summary>The player's level and experience.</summary>
-    public static PlayerStatusData PlayerStatus => Get<RuntimePlayerStatusScriptable>().Data;
+    public static PlayerStatusData PlayerStatus => Player.playerStatus;
 
     /// <summary>The items in the player's storage.</summary>
-    public static PlayerInventoryData Inventory => Get<RuntimePlayerInventoryScriptable>().Data;
+    public static PlayerInventoryData Inventory => Player.playerInventory;
 
     /// <summary>The record of the player's buildings and lots.</summary>
-    public static PlayerCityData PlayerCity => Get<RuntimePlayerCityScriptable>().Data;
+    public static PlayerCityData PlayerCity => Player.currentCity;
 
     /// <summary>The player's preferences.</summary>
-    public static PlayerConfigs PlayerConfigs => Get<RuntimePlayerConfigsScriptable>().Data;
+    public static PlayerConfigs PlayerConfigs => Player.playerConfigs;
 
     /// <summary>Which page and which popups are open.</summary>
     public static PagesData Pages => Get<RuntimePagesScriptable>().Data;

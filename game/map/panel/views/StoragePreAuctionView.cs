@@ -80,8 +80,8 @@ public partial class StoragePreAuctionView : BasePreAuctionView
             return;
 
         var distribution = GameData.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
-        distribution.ComputeDistribution(selectedAuction, GameData.Player.playerStatus.level, new(GameData.Get<DatabaseAuctionPoolsScriptable>()));
-        rarityProbabilities = distribution.GetDistribution(selectedAuction.id, GameData.Player.playerStatus.level)!;
+        distribution.ComputeDistribution(selectedAuction, GameData.PlayerStatus.level, new(GameData.Get<DatabaseAuctionPoolsScriptable>()));
+        rarityProbabilities = distribution.GetDistribution(selectedAuction.id, GameData.PlayerStatus.level)!;
     }
 
     void FillRarities()

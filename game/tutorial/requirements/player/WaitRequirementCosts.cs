@@ -5,7 +5,7 @@ public class WaitRequirementCosts : WaitRequirementsBase
 {
     public WaitRequirementCostsBase[]? waitRequerimentCosts;
 
-    protected override bool CheckRequirementIsComplete() => waitRequerimentCosts is { } sources && GameData.Player.playerWallet.CheckCosts([.. sources
+    protected override bool CheckRequirementIsComplete() => waitRequerimentCosts is { } sources && GameData.Wallet.CheckCosts([.. sources
         .SelectMany(static source => source.GetCostsData())
         .GroupBy(static cost => (cost.currencyType, cost.currencySubType))
         .Select(static group => new CostData

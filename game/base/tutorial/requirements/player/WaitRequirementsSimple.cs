@@ -9,5 +9,5 @@ public class WaitRequirementsSimple : WaitRequirementsBase
     public CostData[] costsData = [];
 
     protected override bool CheckRequirementIsComplete() =>
-        GameData.Player.playerStatus.CheckRequirements(requerements) && GameData.Player.playerWallet.CheckCosts(costsData);
+        GameData.PlayerStatus.CheckRequirements(requerements) && GameData.Wallet.CheckCosts(costsData);
 }
