@@ -78,7 +78,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     /// <summary>Cleans an item in the laundry: an ad shortens the waiting time, and gems end it.</summary>
     void CleanItem()
     {
-        HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
+        EnterBuilding(BuildingType.CLEANING);
         RunUntil(static () => World.Current.Scenes.Find<CleaningController>() is { Object.IsActiveInHierarchy: true });
         RunSeconds(1.5f);
         var laundry = World.Scenes.Find<CleaningController>()!;
@@ -108,7 +108,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
 
     void SellItem()
     {
-        HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
+        EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
         RunSeconds(2);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;

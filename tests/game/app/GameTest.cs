@@ -54,6 +54,9 @@ public abstract class GameTest : GameWithServerTest
         AnswerQuestions();
     }
 
+    /// <summary>Restarts the game, as if the player had closed and opened it again. Doesn't wait until it has loaded.</summary>
+    protected void ReopenGame() => World.PostToMainThread(HelperCore.ResetGame);
+
     /// <summary>Answers the questions of the start screens automatically. Needed after each restart, because the game then has a new event manager.</summary>
     void AnswerQuestions()
     {

@@ -67,9 +67,6 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     /// <summary>Keeps the rivals from kicking the player out of the bidding. Call it before the player enters the auction.</summary>
     protected static void PreventKicks() => GameData.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
 
-    /// <summary>Restarts the game, as if the player had closed and opened it again. Doesn't wait until it has loaded.</summary>
-    protected void ReopenGame() => World.PostToMainThread(HelperCore.ResetGame);
-
     /// <summary>Returns the button with this name that the player can tap now, or null if there is none.</summary>
     protected Button? FindButton(string name) => World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button.CanBeTapped);
 

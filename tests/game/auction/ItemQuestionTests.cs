@@ -183,8 +183,6 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     /// <summary>Enters a building from the city, without its menu of actions.</summary>
-    static void EnterBuilding(BuildingType building) => HelperCity.GoDirectlyTo(building, moveCamera: true, enterBuildingDirectly: true);
-
     void EnterPawnshop()
     {
         EnterBuilding(BuildingType.PAWNSHOP);

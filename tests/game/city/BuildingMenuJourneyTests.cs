@@ -13,7 +13,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
 
         // taps a ruin, and opens the album before the camera has arrived there; the album must stay open
         Tap(brokenShop);
-        Press(World.Scenes.FindObject("album")!.Get<Button>()!);
+        Press("album");
         WaitForPage(CollectionPageNames.CatalogPage);
         Assert.Equal(CollectionPageNames.CatalogPage, Pages.currentPage);
         GoBack();

@@ -74,7 +74,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
             if (IsLeagueResultOpen)
             {
                 RunSeconds(5);
-                Press(World.Scenes.FindObject("collect prizes")!.Get<Button>()!);
+                Press("collect prizes");
                 RunUntil(static () => IsCityIdle);
             }
 
@@ -123,7 +123,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         state.playerWallet.Coins = 20_000;
         prepare(state);
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
     }
 
@@ -157,12 +157,18 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         StepWorld(2);
     }
 
+    /// <summary>Enters a building at once, from any place. Doesn't wait until its page has opened.</summary>
+    protected static void EnterBuilding(BuildingType building) => HelperCity.GoDirectlyTo(building, moveCamera: true, enterBuildingDirectly: true);
+
     /// <summary>Taps the centre of a part of the interface.</summary>
     protected void Press(Component button)
     {
         World.Tap(new Vector3(button.Rect.WorldBounds.Centre, 0));
         StepWorld(2);
     }
+
+    /// <summary>Taps the button that has this object name, or is part of the object with this name.</summary>
+    protected void Press(string objectName) => Press(World.Scenes.FindObject(objectName)!.GetInBranch<Button>()!);
 
     protected void TapTwice(Vector2 position, int stepsBetween = 13)
     {
@@ -254,7 +260,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     {
         Tap(building);
         WaitForPage(CityPages.BuildingRadialMenu);
-        Press(World.Scenes.FindObject("upgrade_button")!.GetInBranch<Button>()!);
+        Press("upgrade_button");
         RunUntilPopupOpens(CityPages.UpgradePopup);
         StepWorld(60);
     }

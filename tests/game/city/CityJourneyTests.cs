@@ -106,7 +106,7 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
         Tap(shop);
         WaitForPage(CityPages.BuildingRadialMenu);
-        Press(World.Scenes.FindObject("enter")!.GetInBranch<Button>()!);
+        Press("enter");
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
         RunSeconds(1.5f);
         GoBack();

@@ -264,7 +264,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         spot.maintenanceCityObjView!.OnInteractableObj();
         WaitForPage(CityPages.RoadTrash);
         RunSteps(100);
-        Press(World.Scenes.FindObject("richest")!.GetInBranch<Button>()!);
+        Press("richest");
         WaitForPage("IN_NETWORTH");
         GoBack();
         WaitForPage(CityPages.VisitedCity);

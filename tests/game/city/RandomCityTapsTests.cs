@@ -25,7 +25,7 @@ public sealed class RandomCityTapsTests : CityGameTest
         var state = ServerPlayer;
         PrepareBuildings(state);
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
 
         askedQuestions.Clear();

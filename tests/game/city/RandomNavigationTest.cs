@@ -22,7 +22,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         StartGame();
         WaitForCityAndClosePopups();
         ChangePlayer(PreparePlayer, alsoInGame: false);
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         WaitForCityAndClosePopups();
         for (var times = 0; times < 100; times++)
         {

@@ -152,7 +152,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         DisableNetworthPopups();
         Tap(City.GetBuildingViewByType(BuildingType.GALLERY)!);
         WaitForPage(CityPages.BuildingRadialMenu);
-        Press(World.Scenes.FindObject("about")!.GetInBranch<Button>()!);
+        Press("about");
         WaitForPage(CityPages.BuildingSubMenu);
         Press(World.Scenes.Find<CitySubMenuView>()!.benefitsButton.GetInBranch<Button>()!);
         RunUntilPopupOpens(CityPages.BuildingBenefits);
@@ -329,7 +329,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         RunSeconds(1);
         Press(UpgradeView.majorUpgradeView.readyBtTransition);
         RunUntil(() => World.Scenes.Find<CityBuildingStarterPage>() is not null);
-        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        EnterBuilding(BuildingType.COLLECTION);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is not null);
         RunSeconds(5);
         GoBack();

@@ -44,7 +44,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         {
             RunUntilPopupOpens(DecorationPageNames.StatueIsReady);
             RunSeconds(1);
-            Press(World.Scenes.FindObject("put_up")!.GetInBranch<Button>()!);
+            Press("put_up");
         }
 
         // without that popup, the game leads to the statue square by itself
@@ -345,7 +345,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Press(box.collectButton.GetInBranch<Button>()!);
         RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         RunSeconds(1);
-        Press(World.Scenes.FindObject("continue")!.GetInBranch<Button>()!);
+        Press("continue");
         RunSteps(200);
         Assert.True(GameData.Catalog.HasCollected(id));
         Assert.False(box.collectButton.IsActiveInHierarchy);

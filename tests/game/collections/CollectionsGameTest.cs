@@ -9,7 +9,7 @@ public abstract class CollectionsGameTest() : CityGameTest(SamplePlayerProgress.
 
     protected CollectionsBuildingMenu EnterCollections()
     {
-        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        EnterBuilding(BuildingType.COLLECTION);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSeconds(1);
         return World.Scenes.Find<CollectionsBuildingMenu>()!;

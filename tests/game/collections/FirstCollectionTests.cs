@@ -14,10 +14,10 @@ public sealed class FirstCollectionTests : CityGameTest
         state.playerInventory.itemsData.Add(new() { playerItemId = "drum", itemConfigId = "snare_drum" });
         state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "collection_path")!.cityBuildingStatus = BuildingStatus.NORMAL;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
 
-        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        EnterBuilding(BuildingType.COLLECTION);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSeconds(1);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;

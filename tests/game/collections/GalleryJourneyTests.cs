@@ -13,12 +13,10 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         StartGame();
         WaitForCityAndClosePopups();
-        HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
+        EnterBuilding(BuildingType.GALLERY);
         WaitForPage(GalleryPageNames.OwnGallery);
         RunSeconds(1);
     }
-
-    void Press(string buttonName) => Press(World.Scenes.FindObject(buttonName)!.GetInBranch<Button>()!);
 
     void Drag(Vector3 from, Vector3 to)
     {
@@ -105,7 +103,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
 
         HelperCore.ResetGame();
         RunUntilCityIsIdle();
-        HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
+        EnterBuilding(BuildingType.GALLERY);
         WaitForPage(GalleryPageNames.OwnGallery);
         Assert.Equal(stands, CurrentRoom.FindGalleryItem(placed)!.itemPosition);
 
@@ -157,7 +155,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Proxy.RefusedPath = null;
         RunSeconds(1);
         GoBack();
-        HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
+        EnterBuilding(BuildingType.GALLERY);
         WaitForPage(GalleryPageNames.OwnGallery);
         RunSeconds(1);
         Assert.Equal(shown, CurrentRoom.itemsData.Select(Id));
@@ -270,7 +268,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         // leaves and enters the gallery with another language; the way back and the price of the locked room must still be there
         foreach (var language in (string[])["de", "en"])
         {
-            HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
+            EnterBuilding(BuildingType.GALLERY);
             WaitForPage(GalleryPageNames.OwnGallery);
             RunSeconds(1);
             owned = GameData.Galleries.selectedGallery!.rooms.Count(static room => room.bought);

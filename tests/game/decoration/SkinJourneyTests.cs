@@ -86,7 +86,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", ShownSkins);
         Assert.Equal(["skin_harbour_house", "skin_pool", "skin_tile_garage"], AppliedSkinsOnServer);
 
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         RunSeconds(1);
         Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", ShownSkins);
@@ -94,7 +94,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         // restarts the game while the menu is open; the change must already be saved
         PreviewSkin(OpenSkinsMenu(), SkinSubType.MAIN_BUILDING, null);
         RunSeconds(1.5f);
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         RunSeconds(1);
         Assert.Equal("- skin_tile_garage - skin_pool", ShownSkins);

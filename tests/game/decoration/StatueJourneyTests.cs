@@ -53,7 +53,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
         var statue = City.BuildingsView.OfType<SquareStatueBuildingView>().Select(static view => view.GetAppliedStatue()).First(static one => one is not null)!;
-        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        EnterBuilding(BuildingType.COLLECTION);
         RunUntil(static () => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         Send(new OnAllCollectionRewardsCollected(statue.statueConfigId));
         RunUntilPopupOpens(DecorationPageNames.StatueIsReady);
@@ -83,7 +83,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         WaitForTask(GameData.Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
         if (incident == "starts anew")
         {
-            World.PostToMainThread(HelperCore.ResetGame);
+            ReopenGame();
             RunUntilCityLoaded();
             DisableNetworthPopups();
         }
@@ -119,7 +119,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
             // lets the server refuse the finished monument, and restarts the game; the monument must then be complete, because its items are stored
             RunWithRefusal("statue/repair", GoOn);
             CloseAutomaticPopups();
-            World.PostToMainThread(HelperCore.ResetGame);
+            ReopenGame();
             RunUntilCityLoaded();
         }
         else

@@ -145,7 +145,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
 
     void RestartGame()
     {
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityLoaded();
         CloseAutomaticPopups();
         DisableNetworthPopups();

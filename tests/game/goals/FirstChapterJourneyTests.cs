@@ -171,7 +171,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         Assert.Equal(MissionStatus.ONGOING, Mission.status);
         AssertSameCurrenciesOnServer();
 
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         Assert.Equal(2, Mission.chapterOrder);
         Assert.Equal(1, Mission.missionOrder);

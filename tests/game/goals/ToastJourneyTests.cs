@@ -41,13 +41,13 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => shownTaskIds.Count == 1);
         StringTables.Language = "de";
         RunUntil(() => shownTaskIds.Count == 2);
-        HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
+        EnterBuilding(BuildingType.CLEANING);
         RunUntil(() => shownTaskIds.Count == 4);
         Assert.Equal(goals.Select(static goal => goal.id), shownTaskIds);
 
         ReportProgress(goals[2]);
         RunUntil(() => shownTaskIds.Count == 5);
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         ReportProgress(goals[3]);
         RunUntil(() => shownTaskIds.Count == 6);

@@ -7,7 +7,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
 {
     HaulShopBuildingMenu EnterCarDealer()
     {
-        HelperCity.GoDirectlyTo(BuildingType.HAULSHOP, true, true);
+        EnterBuilding(BuildingType.HAULSHOP);
         RunUntil(() => World.Scenes.Find<HaulShopBuildingMenu>() is { stateMachineHaulShop.currentStateValue: not null } menu
             && menu.stateMachineHaulShop.GetDictionary().Values.Any(static state => state.Object.IsActiveInHierarchy));
         RunSeconds(2);

@@ -93,7 +93,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     {
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
         hasNewspaperOpened = false;
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         WaitForCityAndClosePopups();
         return hasNewspaperOpened;
     }
@@ -122,7 +122,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
                     continue;
 
                 // opens and closes the settings, which must not reset the answers
-                Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
+                Press("open settings");
                 RunSeconds(1);
                 GoBack();
                 RunUntilPopupOpens(PopUpSurvey.PageName);

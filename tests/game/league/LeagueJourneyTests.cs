@@ -28,7 +28,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     void EnterLeague()
     {
         StepWorld(60);
-        Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
+        Press("league plate");
         RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: not LeagueMenu.NONE });
         StepWorld(90);
     }
@@ -122,7 +122,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         first.Clicked.Invoke();
 
         // removes the item once more while it is still moving back to its place
-        Press(World.Scenes.FindObject("choose_best")!.Get<Button>()!);
+        Press("choose_best");
         Assert.False(World.Scenes.Find<ItemsMenuView>()!.HasUnsavedChanges());
         first.Clicked.Invoke();
         StepWorld(60);
@@ -194,14 +194,14 @@ public sealed class LeagueJourneyTests() : CityGameTest
         EnterLeague();
         PressButton("register");
         Assert.Equal(RegisterLeagueStatus.REGISTERING, GameData.League.playerLeague!.status);
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         RunUntil(static () => GameData.League.playerLeague!.status == RegisterLeagueStatus.REGISTERED);
         AssertSameCurrenciesOnServer();
 
         // taps the league's sign, which must open the popup that says that joining has ended
         StepWorld(60);
-        Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
+        Press("league plate");
         RunUntilPopupOpens(LeaguePageNames.Presentation);
         RunSeconds(0.5f);
 
@@ -209,7 +209,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Press(World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "profile" && button.Object.IsActiveInHierarchy)!);
         RunSeconds(0.5f);
         Assert.Equal(LeaguePageNames.Presentation, Pages.GetCurrentPopup());
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         EnterLeague();
         Assert.Equal(LeagueMenu.ITEMS_MENU, LeagueMenuController.CurrentPage!.currentMenu);

@@ -86,7 +86,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         state.playerStatus.level = levels[^1];
         state.owedLevels.levels = [.. levels];
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntil(static () => !City.isCityLoaded);
         RunUntilCityLoaded();
         WaitForLevelUpPage();

@@ -35,7 +35,7 @@ public sealed class LateMapJourneyTests : MapGameTest
         var state = ServerPlayer;
         state.playerStatus.level = 42;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         Assert.Equal(6, Pawnshop.buildingSaveData!.level);
         OpenMap();
@@ -57,7 +57,7 @@ public sealed class LateMapJourneyTests : MapGameTest
         Tap(Pawnshop);
         WaitForPage(CityPages.BuildingRadialMenu);
         StepWorld(30);
-        Press(World.Scenes.FindObject("upgrade_button")!.GetInBranch<Button>()!);
+        Press("upgrade_button");
         RunUntilPopupOpens(CityPages.UpgradePopup);
         StepWorld(60);
         var view = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
@@ -79,7 +79,7 @@ public sealed class LateMapJourneyTests : MapGameTest
 
     void SellInSeventhSlot()
     {
-        HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
+        EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
         var menu = World.Scenes.Find<PawnshopBuildingMenu>()!;
         for (var slotCount = PawnshopSlots.Length; slotCount < 7; slotCount++)

@@ -33,7 +33,7 @@ public sealed class MapJourneyTests : MapGameTest
         WaitForPage(MapPageNames.AuctionInfo);
 
         // presses a button above the open panel, which must work
-        Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
+        Press("open settings");
         RunUntilPopupOpens(PopupSettings.PageName);
         Send(new TriggerClosePopup());
         WaitForPage(MapPageNames.AuctionInfo);
@@ -109,7 +109,7 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
 
         // restarts the game; the invitation must not open again
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntil(static () => IsCityIdle);
         RunSeconds(5);
         Assert.Equal(CityPages.Main, Pages.currentPage);
@@ -324,7 +324,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
 
         // selects a tab, opens the net worth page and returns; the tab must still be selected
         Press(World.Scenes.Find<AllCollectionsPreAuctionView>()!.tabGroup.GetTab("legendary_collections")!);
-        Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
+        Press("net worth");
         RunSteps(100);
         GoBack();
         WaitForPage(MapPageNames.AuctionInfo);
@@ -487,7 +487,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         RunSeconds(1);
         GoBack();
         Assert.False(Map.itemInfoView!.itemInfoTransition.hasEntered);
-        Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
+        Press("net worth");
         RunSteps(100);
         Assert.NotEqual(MapPageNames.AuctionInfo, Pages.currentPage);
         GoBack();

@@ -57,7 +57,7 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
             items.Find(static item => item.state == ItemState.BROKEN)!,
         ];
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
     }
 

@@ -61,7 +61,7 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
     /// <summary>Opens another page, which must work while the game waits for the responses about buyers.</summary>
     void OpenAndCloseNoticeBoard()
     {
-        Press(World.Scenes.FindObject("board")!.Get<Button>()!);
+        Press("board");
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
         GoBack();

@@ -48,7 +48,7 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         RunSeconds(5);
         Assert.False(Pages.HasPopupOpen);
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityLoaded();
         RunUntilPopupOpens(PopupPiggyBank.PageName);
     }

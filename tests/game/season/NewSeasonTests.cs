@@ -15,7 +15,7 @@ public sealed class NewSeasonTests : CityGameTest
         var state = ServerPlayer;
         change(state);
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityLoaded();
     }
 
@@ -27,7 +27,7 @@ public sealed class NewSeasonTests : CityGameTest
         RestartWithPlayer(static state => state.playerStatus.level = 5);
         RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.AnnouncementPopup));
         RunSeconds(2);
-        Press(World.Scenes.FindObject("season_enter")!.Get<Button>()!);
+        Press("season_enter");
         WaitForPage(Vantor.CurrentSeason.SeasonPageName);
         var room = SeasonPage.seasonPassScrollView.FindRewardRoom(1, isPremium: false)!;
         Assert.Equal(SeasonRewardCardView.State.BLOCKED, room.currentState);

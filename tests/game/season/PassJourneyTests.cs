@@ -59,7 +59,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         var room = PayForPass();
         if (restartsGame)
         {
-            World.PostToMainThread(HelperCore.ResetGame);
+            ReopenGame();
             WaitForCityAndClosePopups();
         }
 

@@ -54,7 +54,7 @@ public sealed class RelicJourneyTests : AuctionGameTest
         var found = RelicViews.FindIndex(static bill => bill.currentState == RelicItemView.State.CAN_COLLECT);
         var relic = RelicViews[found].relicItem;
         Press(RelicViews[found].collectButton);
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         OpenSeasonPage();
         if (RelicViews[found].currentState == RelicItemView.State.CAN_COLLECT)

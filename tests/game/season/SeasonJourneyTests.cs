@@ -110,7 +110,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         for (var minute = 0; minute < 11; minute++)
             ThankUntil(CreatePause(60));
         Assert.False(Pages.HasPopupOpen);
-        HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
+        EnterBuilding(BuildingType.CLEANING);
         RunSeconds(5);
         GoBack();
         ThankUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.LastChancePopup));
@@ -119,7 +119,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         RunSeconds(1);
 
         // looks at the contents of the offered mystery box before the purchase, and returns to the offer
-        Press(World.Scenes.FindObject("what is in it")!.GetInBranch<Button>()!);
+        Press("what is in it");
         RunUntilPopupOpens(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
         RunSeconds(1);
         GoBack();
@@ -218,7 +218,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.OldRewardsPopup));
         RunSeconds(1);
         Assert.Equal("wind_2040", SeasonPass.id);
-        Press(World.Scenes.FindObject("season_left_thanks")!.Get<Button>()!);
+        Press("season_left_thanks");
         RunUntil(static () => IsCityIdle);
     }
 

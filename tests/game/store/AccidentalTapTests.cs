@@ -23,7 +23,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     public void Fast_taps_while_a_pawnshop_offer_opens_neither_sell_nor_buy_anything()
     {
         StartInCity();
-        HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
+        EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(IsOffered) == true);
         RunSeconds(2.5f);
 
@@ -103,7 +103,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
 
         // restarts the game while the payment window is open, which must close the window
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         Assert.Null(World.Scenes.Find<PaymentWindow>());
 
@@ -141,7 +141,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         var pack = GameData.StoreSettings.storeData.products
             .First(static product => product.productCostType == CurrencyType.REAL_MONEY);
         IAPController.Instance.InitiatePurchase(pack.gameProductId).Forget();
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         RunSeconds(1);
         Assert.Null(World.Scenes.Find<PaymentWindow>());

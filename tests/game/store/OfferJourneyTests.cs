@@ -27,7 +27,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
     /// <summary>Restarts the game and waits for the city.</summary>
     void RestartGame()
     {
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         WaitForCityAndClosePopups();
         RunSeconds(2);
     }

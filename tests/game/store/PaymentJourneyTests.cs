@@ -140,7 +140,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         StartWithStore();
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         WaitForTask(BuyPack());
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityLoaded();
         RunUntilPopupOpens(StorePageNames.ExternalPurchases);
 
@@ -181,7 +181,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         var bought = WaitForTask(BuyPack());
         Assert.True(WaitForTask(Player.playerStoreData.PostPurchaseStoreItem(PackId, bought.Product!.receipt, canFail: true)).isSuccess);
         Player.playerStoreData.RegisterSeenBannerData("seen");
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityLoaded();
         AssertPackCount(1);
         Assert.Contains("seen", Player.playerStoreData.bannersSeen.Keys);

@@ -70,7 +70,7 @@ public sealed class StoreJourneyTests : CityGameTest
             || ServerPlayer.playerWallet.Gems == gems + 110 - 90 - 30);
         var moneyOnServer = (ServerPlayer.playerWallet.Coins, ServerPlayer.playerWallet.Gems);
 
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         Assert.Equal(moneyOnServer, (Wallet.Coins, Wallet.Gems));
         Assert.Equal(3, Player.playerStoreData.purchaseCount);
@@ -264,7 +264,7 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1);
         RunSeconds(1);
         Assert.NotEqual(StorePageNames.Offer, Pages.GetCurrentPopup());
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
     }
 
@@ -299,7 +299,7 @@ public sealed class StoreJourneyTests : CityGameTest
     public void Offer_that_was_never_shown_opens_after_the_next_game_start()
     {
         KeepPlayerBusy();
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityLoaded();
         RunUntilPopupOpens(StorePageNames.Offer);
         RunSeconds(1);
@@ -314,7 +314,7 @@ public sealed class StoreJourneyTests : CityGameTest
         PayWithPracticeCard();
         WaitForTask(buying);
         RunSeconds(1);
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityLoaded();
         var remainingSteps = 900;
         RunUntil(() => Pages.IsTopPopup(StorePageNames.Offer) || remainingSteps-- == 0);
@@ -332,7 +332,7 @@ public sealed class StoreJourneyTests : CityGameTest
         WaitForTask(buying);
         RunUntil(() => !IsOffered());
         WaitForTask(SendAsStaff("save-full-game-state", copy));
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         RunUntil(IsOffered);
 
@@ -357,7 +357,7 @@ public sealed class StoreJourneyTests : CityGameTest
         var second = counters.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position;
         Assert.Equal(first.Y, second.Y);
         Assert.True(first.Y < sign.Y - 100 && first.X != second.X);
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         Assert.True(World.Cameras.IsWorldVisible);
         StringTables.Language = "de";

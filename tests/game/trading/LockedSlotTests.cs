@@ -10,7 +10,7 @@ public sealed class LockedSlotTests() : CityGameTest(SamplePlayerProgress.Middle
     public void Tapping_a_locked_slot_opens_the_upgrade_popup_of_its_building(BuildingType building, string expectedText)
     {
         StartInCity();
-        HelperCity.GoDirectlyTo(building, true, true);
+        EnterBuilding(building);
         RunUntil(() => HelperCity.IsPlayerInside(building));
         RunSeconds(2.5f);
         Press(World.Scenes.FindAll<Text>().Find(text => text.Content == expectedText)!);

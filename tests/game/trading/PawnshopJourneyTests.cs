@@ -12,7 +12,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
 
     void EnterPawnshop()
     {
-        HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
+        EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
         // waits until the list of items has opened
         RunSeconds(2.5f);
@@ -121,7 +121,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         // keeps managers from asking for work during the test
         ManagerController.PostponePopup("pawnshop", GameTimeController.GetServerCurrentTime().AddDays(1));
-        HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
+        EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
         RunSeconds(2);
         return World.Scenes.Find<PawnshopBuildingMenu>()!;

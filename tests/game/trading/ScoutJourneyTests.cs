@@ -15,7 +15,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         var state = ServerPlayer;
         prepare(state);
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
     }
 
@@ -42,7 +42,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
-        HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
+        EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         RunSeconds(1.5f);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
@@ -81,7 +81,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => TradePopup.rewardPopup.IsOpen);
         RunSeconds(1);
         var kind = Scout.Data.playerExchangeRequest!.newItemConfigId;
-        Press(World.Scenes.FindObject("take it")!.Get<Button>()!);
+        Press("take it");
         RunUntil(() => !Scout.IsTrading);
         Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
         Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, StoredItemCount);
@@ -170,7 +170,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             (14, new() { unitsWon = 11, unitsWonTarget = 12 }));
         EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static unit => unit == 0);
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityLoaded();
         RunUntil(() => World.Scenes.FindObject("invited") is { IsActiveInHierarchy: true });
     }
@@ -216,7 +216,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     public void Scout_search_for_a_collection_adds_a_missing_item_to_its_auction()
     {
         StartWithPlayer(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
-        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        EnterBuilding(BuildingType.COLLECTION);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSeconds(1);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
@@ -376,7 +376,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Press(TradePopup.openParcelButton);
         RunUntilPopupOpens(InventoryFullPopup.PageName);
         RunSeconds(1);
-        Press(World.Scenes.FindObject("to storage")!.Get<Button>()!);
+        Press("to storage");
         RunUntil(static () => Pages.currentPage != CityPages.Main);
         Assert.False(Pages.HasPopupOpen);
     }

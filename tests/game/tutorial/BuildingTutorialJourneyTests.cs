@@ -117,7 +117,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         var state = ServerPlayer;
         state.playerStatus.level = 5;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         WaitForCityAndClosePopups();
         WaitForTask(PageNavigator.FindPageRoute(GetRouteName(TutorialStageType.College))!.OpenPage!());
         AssertTutorialIsShownWithoutBlocking(TutorialStageType.College);
@@ -143,7 +143,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         EnterBuildingWithTutorial(TutorialStageType.DutchAuction);
 
         // restarts the game during the tutorial, which must not count as an unsuccessful attempt
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         WaitForCityAndClosePopups();
         EnterBuildingWithTutorial(TutorialStageType.DutchAuction);
         var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();

@@ -24,7 +24,7 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         route.PrepareTestPlayer!(state);
         prepare?.Invoke(state);
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         WaitForCityAndClosePopups();
         WaitForTask(route.OpenPage!());
     }

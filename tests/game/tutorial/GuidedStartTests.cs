@@ -50,7 +50,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
 
     void RestartGame()
     {
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         EnterCity(isFirstStart: false);
     }
 
@@ -273,12 +273,12 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         EnterCity(isFirstStart: true);
         FollowGloveUntil(() => Tutorials.currentStagePlaying.tutorialStageType == tutorial && World.Current.Scenes.Find<HandObjectEffect>() is not null);
-        Press(World.Scenes.FindObject("skip lessons")!.Get<Button>()!);
+        Press("skip lessons");
         RunSeconds(0.5f);
         Assert.All(GuidedTutorial.GuidedStages, static stage => Assert.True(HasCompletedTutorial(stage)));
         PlayUntil(static () => IsBackInCity, static _ => true);
         AssertNoTutorialRuns();
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         Assert.True(World.Scenes.FindObject("to the auctions")!.GetInBranch<Button>()!.CanBeTapped);

@@ -34,7 +34,7 @@ public sealed class TipTests : AuctionGameTest
 
     T EnterBuilding<T>(BuildingType type) where T : BaseBuildingMenu
     {
-        HelperCity.GoDirectlyTo(type, true, true);
+        EnterBuilding(type);
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.IsActiveInHierarchy: true });
         RunSeconds(1.5f);
         return World.Scenes.Find<T>()!;
@@ -215,7 +215,7 @@ public sealed class TipTests : AuctionGameTest
     public void Idle_tip_shows_each_next_step_from_the_map_to_the_haul()
     {
         StartInCity();
-        Press(World.Scenes.FindObject("to the auctions")!.Get<Button>()!);
+        Press("to the auctions");
         WaitForPage(MapPageNames.Map);
         RunSeconds(8);
         Assert.Null(GloveTarget);
@@ -259,7 +259,7 @@ public sealed class TipTests : AuctionGameTest
             RepairBuilding(state, BuildingType.COLLECTION);
             SetStoredItems(state, "claw_hammer", "acoustic_guitar");
         });
-        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        EnterBuilding(BuildingType.COLLECTION);
         WaitForPage(CollectionPageNames.MainPage);
 
         // remembers the position of the list, which must not change when the hand appears

@@ -340,12 +340,12 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         slots.RemoveAll(slot => slot != vehicleSlot);
         menu.SelectSlot(0);
         WaitForRevealQuestion();
-        Press(World.Scenes.FindObject("leave")!.GetInBranch<Button>()!);
+        Press("leave");
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);
         Assert.Null(CurrentDialog);
 
-        void OpenGoldenOffer() => Press(World.Scenes.FindObject("in gold")!.Get<Button>()!);
+        void OpenGoldenOffer() => Press("in gold");
     }
 
     [Fact]

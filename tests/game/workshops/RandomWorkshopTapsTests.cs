@@ -23,7 +23,7 @@ public sealed class RandomWorkshopTapsTests : WorkshopJourneyTest
                 // the last action may have led back to the city
                 if (IsCityIdle)
                 {
-                    HelperCity.GoDirectlyTo(workshop, moveCamera: true, enterBuildingDirectly: true);
+                    EnterBuilding(workshop);
                     RunUntil(static () => !IsCityIdle);
                     RunSeconds(1.5f);
                 }

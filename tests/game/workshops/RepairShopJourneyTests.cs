@@ -86,7 +86,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
 
         // the popup's button must lead to the storage
         RunSeconds(1);
-        Press(World.Scenes.FindObject("to storage")!.GetInBranch<Button>()!);
+        Press("to storage");
         WaitForPage(CityPages.BuildingRadialMenu);
         Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding?.GetBuildingType());
     }

@@ -17,7 +17,7 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
     /// <summary>Enters a workshop directly, wherever the player is.</summary>
     protected T EnterWorkshop<T>(BuildingType type) where T : BaseBuildingMenu
     {
-        HelperCity.GoDirectlyTo(type, moveCamera: true, enterBuildingDirectly: true);
+        EnterBuilding(type);
         return WaitForWorkshop<T>();
     }
 

@@ -85,7 +85,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
                 PlayAuction("coast_1", static unit => unit == 0);
             foreach (var building in (BuildingType[])[BuildingType.CLEANING, BuildingType.PAWNSHOP])
             {
-                HelperCity.GoDirectlyTo(building, true, true);
+                EnterBuilding(building);
                 RunSeconds(30);
                 PressEscapeUntilCity();
             }
@@ -124,7 +124,7 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlay
         PlayForTwentyMinutes();
 
         // waits until a popup may open by itself again, and taps a building just when it opens; the popup must close, and the tap select the building
-        HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
+        EnterBuilding(BuildingType.CLEANING);
         for (var minutes = 0; minutes < 11; minutes++)
             RunSeconds(60);
         Send(new TriggerQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
@@ -245,7 +245,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
         StartInCity();
         ChangePlayer(static player => player.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!.endDateTime = GameTimeController.GetServerCurrentTime(),
             alsoInGame: false);
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         Tap(City.GetBuildingViewByType(BuildingType.CLEANING)!);
         RunUntilPopupOpens(CityPages.UpgradeCompleted);
@@ -266,7 +266,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
 
     void VisitLaundry()
     {
-        HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
+        EnterBuilding(BuildingType.CLEANING);
         RunSeconds(5);
         GoBack();
     }

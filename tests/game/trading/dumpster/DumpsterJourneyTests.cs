@@ -12,7 +12,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
 
     void EnterDumpster()
     {
-        HelperCity.GoDirectlyTo(BuildingType.DUMPSTER, true, true);
+        EnterBuilding(BuildingType.DUMPSTER);
         RunUntil(() => World.Scenes.Find<DumpsterBuildingMenu>() is { dumpsters: [{ thisIndex: 0 }, ..] });
         RunSeconds(1.5f);
     }

@@ -12,7 +12,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
 
     void EnterFleaMarket()
     {
-        HelperCity.GoDirectlyTo(BuildingType.FLEAMARKET, true, true);
+        EnterBuilding(BuildingType.FLEAMARKET);
         RunUntil(() => World.Scenes.Find<FleaMarketBuildingMenu>()?.State is PREVIEW_SLOTS or CLOSED);
         RunSeconds(1.5f);
     }
@@ -95,7 +95,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         AssertSameCurrenciesOnServer();
 
         // restarts the game, after which the market must be unchanged
-        World.PostToMainThread(HelperCore.ResetGame);
+        ReopenGame();
         RunUntilCityIsIdle();
         EnterFleaMarket();
         Assert.Equal([2, 4, 5, 6, 7], MarketRecord.slots.Where(static slot => slot.IsOpen).Select(static slot => slot.slotNumber));

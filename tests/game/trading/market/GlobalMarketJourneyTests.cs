@@ -17,7 +17,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
 
     void EnterGlobalMarket()
     {
-        HelperCity.GoDirectlyTo(BuildingType.GLOBALMARKET, true, true);
+        EnterBuilding(BuildingType.GLOBALMARKET);
         RunUntil(() => World.Scenes.Find<GlobalMarketBuildingMenu>()?.currentMenu == NEGOTIATIONS
             && MarketMenu.negotiationMenu.interactableCanvas.IsInteractable);
         RunSeconds(1);
