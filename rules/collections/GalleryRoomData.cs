@@ -26,7 +26,13 @@ public class GalleryRoomData
 
     public long CalculateItemNetworth(RuntimeItemData item, float nwBenefit) => GallerySettings.CalculateItemNetworth(item, nwBenefit);
 
-    public long CalculateNetworth() => lastCalculatedNetworth = itemsData.Sum(item => CalculateItemNetworth(item.itemData, galleryData?.nwBenefit ?? 1));
+    /// <summary>Calculates the net worth of all items in the room, and remembers it.</summary>
+    public long CalculateNetworth()
+    {
+        var nwBenefit = galleryData?.nwBenefit ?? 1;
+        lastCalculatedNetworth = itemsData.Sum(item => CalculateItemNetworth(item.itemData, nwBenefit));
+        return lastCalculatedNetworth;
+    }
 
     public long GetLastCalculatedNetworth() => lastCalculatedNetworth;
 
@@ -46,10 +52,11 @@ public class GalleryRoomData
 
     public void UpdateItem(RuntimeItemData item, Vector3 position, float rotation)
     {
-        if (FindGalleryItem(item) is not { } found)
-            return;
-        found.itemPosition = position;
-        found.itemRotation = rotation;
+        if (FindGalleryItem(item) is { } found)
+        {
+            found.itemPosition = position;
+            found.itemRotation = rotation;
+        }
     }
 
     public Vector3 GetItemPosition(RuntimeItemData item) => FindGalleryItem(item)?.itemPosition ?? default;

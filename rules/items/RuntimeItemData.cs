@@ -64,8 +64,16 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     public bool IsNewExtraordinaryItem() => !isTrash && !isBox && isNew && itemConfig?.Data.rarity > Rarity.UNCOMMON;
 
     /// <summary>Returns the price that the player is told as an estimate. It is chosen at random in the first call, and then stays the same.</summary>
-    public int GetEstimatedPrice(float minVariation, float maxVariation, Random random) =>
-        estimatedPrice ??= (int)(price * (minVariation + (maxVariation - minVariation) * random.NextSingle()));
+    public int GetEstimatedPrice(float minVariation, float maxVariation, Random random)
+    {
+        if (estimatedPrice is null)
+        {
+            var variation = minVariation + (maxVariation - minVariation) * random.NextSingle();
+            estimatedPrice = (int)(price * variation);
+        }
+
+        return estimatedPrice.Value;
+    }
 
     public int GetPrice(bool useFullPrice) => useFullPrice ? itemConfig!.Data.price : price;
 
@@ -83,6 +91,11 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
         return appraisalStatus;
     }
 
-    public int GetNetworth(EconomyConfigData economy) =>
-        networth != 0 ? networth : networth = ItemValueCalculator.CalcNetworthItem(itemConfig?.Data, state, GetAppraisalStatus(economy), economy);
+    /// <summary>Returns the item's net worth. It is calculated in the first call.</summary>
+    public int GetNetworth(EconomyConfigData economy)
+    {
+        if (networth == 0)
+            networth = ItemValueCalculator.CalcNetworthItem(itemConfig?.Data, state, GetAppraisalStatus(economy), economy);
+        return networth;
+    }
 }

@@ -12,13 +12,16 @@ public sealed class FormerNameAttribute(string name) : Attribute
     internal static void AcceptFormerNames(JsonTypeInfo type)
     {
         foreach (var field in type.Properties.ToArray())
-            foreach (var former in field.AttributeProvider?.GetCustomAttributes(typeof(FormerNameAttribute), inherit: false) ?? [])
+        {
+            var formerNames = field.AttributeProvider?.GetCustomAttributes(typeof(FormerNameAttribute), inherit: false) ?? [];
+            foreach (FormerNameAttribute formerName in formerNames)
             {
-                // A property without a getter is only read from JSON, but never written.
-                var property = type.CreateJsonPropertyInfo(field.PropertyType, ((FormerNameAttribute)former).Name);
+                // this property has no getter, so it is only read from JSON and never written
+                var property = type.CreateJsonPropertyInfo(field.PropertyType, formerName.Name);
                 property.Set = field.Set;
                 property.CustomConverter = field.CustomConverter;
                 type.Properties.Add(property);
             }
+        }
     }
 }

@@ -30,20 +30,25 @@ public static class GameJson
 
     /// <summary>Converts the JSON of settings or a request to a record.
     /// Throws if it contains null where the record requires a value, or a null in a list.</summary>
-    public static T? DeserializeRejectingInvalidNulls<T>(JsonElement json) => ContainsNull(json)
-        ? throw new JsonException("a list contains null")
-        : json.Deserialize<T>(strictOptions);
+    public static T? DeserializeRejectingInvalidNulls<T>(JsonElement json)
+    {
+        if (HasListWithNull(json))
+            throw new JsonException("a list contains null");
+        return json.Deserialize<T>(strictOptions);
+    }
 
-    static bool ContainsNull(JsonElement json)
+    /// <summary>Checks whether any list in the JSON contains null. Members of objects may be null here.</summary>
+    static bool HasListWithNull(JsonElement json)
     {
         // Most JSON contains no null. A search for the text "null" shows this faster than a check of each value.
-        if (JsonMarshal.GetRawUtf8Value(json).IndexOf("null"u8) < 0)
+        var containsTextNull = JsonMarshal.GetRawUtf8Value(json).IndexOf("null"u8) >= 0;
+        if (!containsTextNull)
             return false;
 
         return json.ValueKind switch
         {
-            JsonValueKind.Array => json.EnumerateArray().Any(static entry => entry.ValueKind == JsonValueKind.Null || ContainsNull(entry)),
-            JsonValueKind.Object => json.EnumerateObject().Any(static member => ContainsNull(member.Value)),
+            JsonValueKind.Array => json.EnumerateArray().Any(static entry => entry.ValueKind == JsonValueKind.Null || HasListWithNull(entry)),
+            JsonValueKind.Object => json.EnumerateObject().Any(static member => HasListWithNull(member.Value)),
             _ => false,
         };
     }
