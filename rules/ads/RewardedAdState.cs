@@ -38,7 +38,8 @@ public class RewardedAdState
     /// <summary>Counts one watched ad, or returns false if the player may not watch any now.</summary>
     public bool TryCountWatchedAd(RewardedAdConfig limits, DateTime now, DateTime nextReset)
     {
-        if (now >= resetDateTime)
+        var isNewDay = now >= resetDateTime;
+        if (isNewDay)
         {
             dailyAmountUsed = 0;
             resetDateTime = nextReset;

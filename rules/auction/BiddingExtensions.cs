@@ -8,6 +8,7 @@ public static class BiddingExtensions
         /// <summary>Returns the lowest bid that no rival will exceed. Each rival has a limit, which is the highest bid that the rival will make.</summary>
         public int GetLowestWinningBid(int startingPrice, int highestRivalBidLimit)
         {
+            // an increment is 0 only if the settings contain none
             var bid = startingPrice;
             var increment = settings.GetIncrementForValue(bid);
             while (increment > 0 && bid + increment <= highestRivalBidLimit)

@@ -17,14 +17,17 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
     /// <summary>Returns the probability that at least one of several independent events happens.</summary>
     static double GetProbabilityOfAny(IEnumerable<double> probabilities) => 1 - probabilities.Aggregate(1.0, static (none, next) => none * (1 - next));
 
+    /// <summary>Returns the probability that at least one storage unit of an auction contains this item.</summary>
     public double GetProbabilityForItemInAuction(SettingsAuctionData auction, string itemConfigId, int level)
     {
-        var inOverriddenUnits = GetProbabilityOfAny(auction.unitOverride.Select(unit => GetProbabilityForItemInOverridenUnit(unit, itemConfigId)));
-        var inOneNormalUnit = GetProbabilityForItemInNormalUnit(auction.GetDefaultPool(level), auction.extraPoolSpawn, itemConfigId);
+        // some storage units have their own item lists
+        var specialUnitProbabilities = auction.unitOverride.Select(unit => GetProbabilityForItemInOverridenUnit(unit, itemConfigId));
+        var noSpecialUnitProbability = 1 - GetProbabilityOfAny(specialUnitProbabilities);
 
-        // the item appears in the auction unless all units are without it
-        var inNoNormalUnit = Math.Pow(1 - inOneNormalUnit, auction.unitAmount);
-        return 1 - (1 - inOverriddenUnits) * inNoNormalUnit;
+        // all others have the same probability, because they draw their items from the same pools
+        var normalUnitProbability = GetProbabilityForItemInNormalUnit(auction.GetDefaultPool(level), auction.extraPoolSpawn, itemConfigId);
+        var noNormalUnitProbability = Math.Pow(1 - normalUnitProbability, auction.unitAmount);
+        return 1 - noSpecialUnitProbability * noNormalUnitProbability;
     }
 
     public double GetProbabilityForItemInOverridenUnit(SettingsUnitOverrideData unit, string itemConfigId) =>
@@ -115,7 +118,7 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
         GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.GetCollection());
 
     public List<ItemAuctionProbability<string>> GetMostLikelyCategoriesInAuction(int playerLevel, SettingsAuctionData auction) =>
-        GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.category is { Length: > 0 } category ? category : null);
+        GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.category.Length > 0 ? item.Data.category : null);
 
     /// <summary>Groups the items of an auction by one of their properties, and returns the groups, starting with the most likely one.</summary>
     /// <param name="getProperty">Returns the property by which items are grouped. Items for which it returns null are left out.</param>

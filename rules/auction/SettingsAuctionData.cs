@@ -11,8 +11,6 @@ public class SettingsAuctionData : BaseData
     /// Several server threads use this field at once, so the object is always replaced, but never changed.</summary>
     AvailableItems? lastAvailableItems;
 
-    sealed record AvailableItems(int PlayerLevel, Dictionary<string, SettingsItemScriptable?> ItemsById);
-
     /// <summary>The scenes in which the auction can take place. One of them is chosen at random.</summary>
     public List<string> sceneIds = [];
 
@@ -72,6 +70,7 @@ public class SettingsAuctionData : BaseData
     /// A value is null if the auction names an item that doesn't exist in the settings.</summary>
     public Dictionary<string, SettingsItemScriptable?> GetAvailableAuctionItems(int level)
     {
+        // reads the field only once, because another thread can replace its object at any time
         var lastItems = lastAvailableItems;
         if (lastItems?.PlayerLevel == level)
             return lastItems.ItemsById;
@@ -144,8 +143,9 @@ public class SettingsAuctionData : BaseData
     /// Higher pool levels have better items and require a higher player level.</summary>
     public (int Level, SettingsPoolSpawnData? Spawn) GetActivePoolLevel(int playerLevel)
     {
-        var reached = defaultPoolSpawn.Where(spawn => spawn.minLevel <= playerLevel).ToList();
-        return (reached.Select(static spawn => spawn.minLevel).Distinct().Count(), reached.MaxBy(static spawn => spawn.minLevel));
+        var reachedSpawns = defaultPoolSpawn.FindAll(spawn => spawn.minLevel <= playerLevel);
+        var reachedPoolLevels = reachedSpawns.DistinctBy(static spawn => spawn.minLevel).Count();
+        return (reachedPoolLevels, reachedSpawns.MaxBy(static spawn => spawn.minLevel));
     }
 
     public bool IsPlayable(PlayerData player, IPlayerProgress progress, DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
@@ -180,7 +180,7 @@ public class SettingsAuctionData : BaseData
         _ => null,
     };
 
-    RequirementData? LevelRequirement => Array.Find(playableWhen, static one => one.requirementSubType == RequirementsType.LEVEL);
+    RequirementData? LevelRequirement => Array.Find(playableWhen, static requirement => requirement.requirementSubType == RequirementsType.LEVEL);
 
     public bool IsUnlockedByLevel(PlayerStatusData status) => LevelRequirement is { } level && status.CheckRequirement(level);
 
@@ -194,7 +194,7 @@ public class SettingsAuctionData : BaseData
     public string? GetLevelRequirement() => LevelRequirement?.value;
 
     public RequirementData? GetStartsInRequirement() =>
-        Array.Find(playableWhen, static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
+        Array.Find(playableWhen, static requirement => requirement is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
 
     public bool HasHighChanceDropDirtyItems() => itemState.dirty >= global.itemStateRange.minDirtyChance;
 
@@ -217,16 +217,19 @@ public class SettingsAuctionData : BaseData
     /// <summary>Returns the price of entering for the n-th time since the last cooldown, or null if the player can't enter so often.</summary>
     public AuctionEntryCostsData? GetCostForCurrentNumEntries(int numEntries)
     {
-        var index = Array.FindIndex(entrances, entrance => entrance.numEntries >= numEntries);
+        var index = Array.FindIndex(entrances, price => price.numEntries >= numEntries);
         if (index < 0)
             return null;
 
-        // an entry without a price of its own costs as much as the one before it
-        var hasOwnPrice = entrances[index].numEntries == numEntries;
-        return hasOwnPrice ? entrances[index] : entrances[Math.Max(0, index - 1)];
+        // a price applies until the number of the next one is reached
+        var price = entrances[index];
+        var previousPrice = entrances[Math.Max(0, index - 1)];
+        return price.numEntries == numEntries ? price : previousPrice;
     }
 
     public int GetLargestNumEntries() => entrances.Max(static entry => entry.numEntries);
 
     public CostData? GetDutchEntryCost(int index) => dutch?.prices.ElementAtOrDefault(index);
+
+    sealed record AvailableItems(int PlayerLevel, Dictionary<string, SettingsItemScriptable?> ItemsById);
 }

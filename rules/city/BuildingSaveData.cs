@@ -49,7 +49,7 @@ public class BuildingSaveData
     public int GetSecondsTimeToEnd(DateTime now) => endDateTime is { } end ? (int)(end - now).TotalSeconds : 0;
 
     /// <summary>Returns true if no construction, upgrade or production cycle is in progress.</summary>
-    public bool CheckEndDateTime(DateTime now) => endDateTime is not { } end || end < now;
+    public bool CheckEndDateTime(DateTime now) => endDateTime is null || endDateTime < now;
 
     /// <summary>Returns how many seconds it takes to build the building's current level, minus the seconds until endDateTime.</summary>
     public int GetTotalTimeToBuild(DateTime now) => (GetBuildingData()?.secondsToBuild ?? 0) - GetSecondsTimeToEnd(now);
@@ -117,7 +117,8 @@ public class BuildingSaveData
     /// <summary>Returns the seconds until the income reaches its maximum.</summary>
     public int? GetSecondsToCapCollect(DateTime now)
     {
-        if (Income is not { } income)
+        var income = Income;
+        if (income is null)
             return null;
 
         var maximumReachedAt = collectDataStartTime?.AddMinutes(income.timeCapMin);
@@ -127,10 +128,11 @@ public class BuildingSaveData
     /// <summary>Returns the income that the building has accumulated so far. Only complete periods count, up to the maximum.</summary>
     public int? GetCurrentCollectValue(DateTime now)
     {
-        if (Income is not { } income || collectDataStartTime is not { } startTime)
+        var income = Income;
+        if (income is null || collectDataStartTime is null)
             return null;
 
-        var elapsedMinutes = Math.Truncate((now - startTime).TotalSeconds) / 60;
+        var elapsedMinutes = Math.Truncate((now - collectDataStartTime.Value).TotalSeconds) / 60;
         var earningMinutes = Math.Min(elapsedMinutes, income.timeCapMin);
         var completePeriods = Math.Floor(earningMinutes / income.timeMin);
         return (int)Math.Floor(completePeriods * income.amount);
@@ -140,13 +142,19 @@ public class BuildingSaveData
     /// The time since the last payment still counts towards the next one, unless the income had reached its maximum.</summary>
     public void RestartIncome(DateTime now)
     {
-        if (Income is not { } income || collectDataStartTime is not { } startTime)
+        var income = Income;
+        if (income is null || collectDataStartTime is null)
             return;
 
-        var elapsedMinutes = (now - startTime).TotalMinutes;
+        var elapsedMinutes = (now - collectDataStartTime.Value).TotalMinutes;
         var hasReachedMaximum = elapsedMinutes >= income.timeCapMin;
-        var completePeriods = Math.Floor(elapsedMinutes / income.timeMin);
-        collectDataStartTime = hasReachedMaximum ? now : startTime.AddMinutes(completePeriods * income.timeMin);
+        if (hasReachedMaximum)
+            collectDataStartTime = now;
+        else
+        {
+            var completePeriods = Math.Floor(elapsedMinutes / income.timeMin);
+            collectDataStartTime = collectDataStartTime.Value.AddMinutes(completePeriods * income.timeMin);
+        }
     }
 
     public int? GetCapCollectValue(BuildingData? buildingData = null, int? minorLevel = null) =>
@@ -160,7 +168,7 @@ public class BuildingSaveData
     public int? GetIncomePerHour(BuildingData? buildingData = null, int? minorLevel = null)
     {
         var level = buildingData ?? GetBuildingData();
-        if (level?.HasCollect() != true)
+        if (level is null || !level.HasCollect())
             return null;
 
         var income = level.GetCollectDataBenefitsValues(minorLevel ?? this.minorLevel, roundAmount: true)!;

@@ -48,7 +48,7 @@ public class PlayerCityData
     /// <summary>Replaces the player's building that has the same id as the given one.
     /// Returns the given building, or null if the player has none with this id.</summary>
     public BuildingSaveData? UpdateBuilding(BuildingSaveData building) =>
-        ReplaceEntry(buildingsData, building, one => one.playerBuildingId == building.playerBuildingId);
+        ReplaceEntry(buildingsData, building, entry => entry.playerBuildingId == building.playerBuildingId);
 
     public BuildingSaveData? UpdateBuildingStatus(string playerBuildingId, BuildingStatus status)
     {
@@ -125,8 +125,14 @@ public class PlayerCityData
         building.HasMajorLevels() && !building.IsRuinOrConstructionSite() && building.buildingType != BuildingType.STATUE_SQUARE);
 
     /// <summary>Checks whether the first building has a lower level than the second.</summary>
-    public static bool CheckLevel(BuildingSaveData selectedBuilding, BuildingSaveData currentBuilding) =>
-        (selectedBuilding.level, selectedBuilding.minorLevel).CompareTo((currentBuilding.level, currentBuilding.minorLevel)) < 0;
+    public static bool CheckLevel(BuildingSaveData selectedBuilding, BuildingSaveData currentBuilding)
+    {
+        // minor levels are small upgrades within a level, so they only matter if the levels are equal
+        if (selectedBuilding.level == currentBuilding.level)
+            return selectedBuilding.minorLevel < currentBuilding.minorLevel;
+
+        return selectedBuilding.level < currentBuilding.level;
+    }
 
     // Archive
 
@@ -160,7 +166,7 @@ public class PlayerCityData
     /// <summary>Replaces the player's statue that has the same id as the given one.
     /// Returns the given statue, or null if the player has none with this id.</summary>
     public StatueBuildingSaveData? UpdateStatueBuilding(StatueBuildingSaveData statue) =>
-        ReplaceEntry(statuesData, statue, one => one.playerBuildingId == statue.playerBuildingId);
+        ReplaceEntry(statuesData, statue, entry => entry.playerBuildingId == statue.playerBuildingId);
 
     public StatueBuildingSaveData? GetStatueSaveDataByConfigId(string statueConfigId) => statuesData.Find(statue => statue.statueConfigId == statueConfigId);
 
@@ -190,8 +196,8 @@ public class PlayerCityData
     {
         square.settingsStatueBuildingScriptable = databaseStatue.GetEntryById(square.statueConfigId);
 
-        var replacedSquare = ReplaceEntry(statueSquareData, square, one => one.placementBuildingId == square.placementBuildingId);
-        if (replacedSquare is null)
+        var replacement = ReplaceEntry(statueSquareData, square, entry => entry.placementBuildingId == square.placementBuildingId);
+        if (replacement is null)
             statueSquareData.Add(square);
         return square;
     }
@@ -202,8 +208,8 @@ public class PlayerCityData
     public SquareStatueSaveData? GetSquareAppliedStatue(string statueId) => statueSquareData.Find(square => square.statueConfigId == statueId);
 
     /// <summary>Checks whether this statue stands on any square other than currentPlacementId.</summary>
-    public bool CheckAppliedInAnotherSquare(string statueId, string? currentPlacementId) => statueSquareData.Exists(square =>
-        square.statueConfigId == statueId && (string.IsNullOrEmpty(currentPlacementId) || square.placementBuildingId != currentPlacementId));
+    public bool CheckAppliedInAnotherSquare(string statueId, string? currentPlacementId) =>
+        statueSquareData.Exists(square => square.statueConfigId == statueId && square.placementBuildingId != currentPlacementId);
 
     /// <summary>Returns the id of the statue on a square. It is null or empty if there is no statue.</summary>
     string? GetStatueIdOnSquare(BuildingSaveData square) => GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.statueConfigId;

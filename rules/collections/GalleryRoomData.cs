@@ -22,7 +22,7 @@ public class GalleryRoomData
 
     [JsonIgnore] public bool IsEmpty => itemsData.Count == 0;
 
-    public float CalculateMultiplier(RuntimeItemData item) => item.itemConfig is { Data: var kind } ? GallerySettings.CalculateMultiplier(kind) : 1;
+    public float CalculateMultiplier(RuntimeItemData item) => item.itemConfig is null ? 1 : GallerySettings.CalculateMultiplier(item.itemConfig.Data);
 
     public long CalculateItemNetworth(RuntimeItemData item, float nwBenefit) => GallerySettings.CalculateItemNetworth(item, nwBenefit);
 
@@ -42,7 +42,7 @@ public class GalleryRoomData
 
     public void AddItem(RuntimeItemData item) => itemsData.Add(new() { itemData = item });
 
-    public GalleryItemData? FindGalleryItem(RuntimeItemData item) => itemsData.Find(one => one.itemData.playerItemId == item.playerItemId);
+    public GalleryItemData? FindGalleryItem(RuntimeItemData item) => itemsData.Find(entry => entry.itemData.playerItemId == item.playerItemId);
 
     public void RemoveItem(RuntimeItemData item)
     {

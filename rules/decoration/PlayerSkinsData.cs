@@ -55,6 +55,7 @@ public class PlayerSkinsData
             usedSkins.Add(new() { skinConfigId = skinConfigId });
     }
 
+    /// <summary>Returns the list of skins that are used at a place. If there is none yet, adds one.</summary>
     SkinPlacementData GetOrAddPlace(SkinType type, string placement)
     {
         var skinsOfType = applied.Find(entry => entry.type == type);
@@ -79,11 +80,11 @@ public class PlayerSkinsData
     {
         foreach (var skinsOfType in applied.FindAll(entry => entry.type == type))
         {
-            var place = skinsOfType.placement.Find(place => place.id == placement && place.usedSkins.Exists(IsRemovedSkin));
+            var place = skinsOfType.placement.Find(place => place.id == placement && place.usedSkins.Exists(HasSkinId));
             if (place is null)
                 continue;
 
-            place.usedSkins.RemoveAt(place.usedSkins.FindIndex(IsRemovedSkin));
+            place.usedSkins.RemoveAt(place.usedSkins.FindIndex(HasSkinId));
             if (place.usedSkins.Count == 0)
                 skinsOfType.placement.Remove(place);
             if (skinsOfType.placement.Count == 0)
@@ -91,7 +92,7 @@ public class PlayerSkinsData
             return;
         }
 
-        bool IsRemovedSkin(SkinBaseData skin) => skin.skinConfigId == skinConfigId;
+        bool HasSkinId(SkinBaseData skin) => skin.skinConfigId == skinConfigId;
     }
 
     /// <summary>Uses only this skin at a place, and removes all others.</summary>

@@ -20,7 +20,7 @@ public class SettingsTaskData : BaseData
         return tasksById.GetValueOrDefault(taskConfigId);
     }
 
-    public TaskRewards? GetRewardById(string rewardId) => rewardQuality.Find(one => one.id == rewardId);
+    public TaskRewards? GetRewardById(string rewardId) => rewardQuality.Find(quality => quality.id == rewardId);
 
     /// <summary>Returns the possible subjects of a task, such as item categories. For a task without a subject, the result is a single empty string.</summary>
     public IReadOnlyList<string> GetPossibleSubjects(TaskConfigData task)

@@ -82,10 +82,10 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     /// <summary>Returns the item's appraisal status. If it has none yet, it gets the usual one for its kind, and its price is updated.</summary>
     public AppraisalStatus GetAppraisalStatus(EconomyConfigData economy)
     {
-        if (appraisalStatus == AppraisalStatus.NONE && itemConfig is { Data: var kind })
+        if (appraisalStatus == AppraisalStatus.NONE && itemConfig is not null)
         {
-            appraisalStatus = ItemValueCalculator.GetAppraisalStatusItem(kind);
-            price = ItemValueCalculator.CalcPriceItem(kind, state, appraisalStatus, economy);
+            appraisalStatus = ItemValueCalculator.GetAppraisalStatusItem(itemConfig.Data);
+            price = ItemValueCalculator.CalcPriceItem(itemConfig.Data, state, appraisalStatus, economy);
         }
 
         return appraisalStatus;

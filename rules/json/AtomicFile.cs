@@ -12,9 +12,9 @@ public static class AtomicFile
         if (isReadableByOwnerOnly && !OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-        // deletes a file that has remained after a crash, because UnixCreateMode has no effect on existing files
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var unfinishedPath = path + ".new";
+        // such a file can remain after a crash; UnixCreateMode would have no effect on it
         File.Delete(unfinishedPath);
 
         using (var file = new FileStream(unfinishedPath, options))

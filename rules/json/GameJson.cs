@@ -10,14 +10,18 @@ public static class GameJson
     public static readonly JsonSerializerOptions Options = CreateOptions();
 
     /// <summary>Creates a new set of options for the JSON converter, which the caller can change.</summary>
-    public static JsonSerializerOptions CreateOptions() => new()
+    public static JsonSerializerOptions CreateOptions()
     {
-        IncludeFields = true,
-        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        PropertyNameCaseInsensitive = true,
-        Converters = { new EnumJsonConverterFactory() },
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FormerNameAttribute.AcceptFormerNames } },
-    };
+        var typeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FormerNameAttribute.AcceptFormerNames } };
+        return new()
+        {
+            IncludeFields = true,
+            Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+            PropertyNameCaseInsensitive = true,
+            Converters = { new EnumJsonConverterFactory() },
+            TypeInfoResolver = typeInfoResolver,
+        };
+    }
 
     public static string Serialize<T>(T value) => JsonSerializer.Serialize(value, Options);
 

@@ -44,6 +44,7 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
     static string[] FindPartFiles(string sectionFolder) =>
         Directory.Exists(sectionFolder) ? [.. Directory.EnumerateFiles(sectionFolder, "*.json").Order(StringComparer.Ordinal)] : [];
 
+    /// <summary>Writes the content of all files of a section. The other files extend the main one, if there is one.</summary>
     static void WriteSection(Utf8JsonWriter writer, string mainFile, string[] partFiles)
     {
         if (File.Exists(mainFile))
@@ -100,12 +101,18 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
     static void AddMembers(JsonObject target, JsonObject source)
     {
         foreach (var (name, value) in source)
+        {
+            var isRepeatedId = name == "id" && target.ContainsKey(name);
+            if (isRepeatedId)
+                continue;
+
             if (target[name] is JsonObject targetObject && value is JsonObject sourceObject)
                 AddMembers(targetObject, sourceObject);
             else if (target[name] is JsonArray targetList && value is JsonArray sourceList)
                 AddEntries(targetList, sourceList);
-            else if (name != "id" || !target.ContainsKey(name))
+            else
                 target.Add(name, value?.DeepClone());
+        }
     }
 
     /// <summary>Adds the entries of one list to another. Entries with the same id are merged.</summary>
@@ -115,10 +122,10 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
         {
             var id = GetEntryId(entry);
             var sameEntry = id is null ? null : target.FirstOrDefault(other => GetEntryId(other) == id);
-            if (sameEntry is null)
-                target.Add(entry?.DeepClone());
+            if (sameEntry is JsonObject targetObject && entry is JsonObject sourceObject)
+                AddMembers(targetObject, sourceObject);
             else
-                AddMembers((JsonObject)sameEntry, (JsonObject)entry!);
+                target.Add(entry?.DeepClone());
         }
     }
 

@@ -15,6 +15,7 @@ public sealed record LeagueScoreCalculator(SeasonModifierData? WeeklyBonus, Econ
         return AllowsVehicles || !isVehicleOrFrame;
     }
 
+    /// <summary>Checks whether an item has the category, collection or rarity that gets a bonus this week.</summary>
     public bool HasWeeklyBonus(RuntimeItemData item)
     {
         if (WeeklyBonus is null || item.itemConfig is null)

@@ -62,22 +62,27 @@ public class RankingData
     /// <summary>Estimates the position of the current player, who isn't among the top players. Returns null if a net worth is unknown.</summary>
     int? EstimatePosition()
     {
-        if (player.networth is not { } networth || topPlayers[^1].networth is not { } lastTopNetworth)
+        var networth = player.networth;
+        var lastTopNetworth = topPlayers[^1].networth;
+        if (networth is null || lastTopNetworth is null)
             return null;
 
-        // Below the top players, net worth is assumed to fall along this curve, which reaches 0 at the last position of the ranking:
-        // networth = lastTopNetworth * topCount / position + slope * (position - topCount)
-        long topCount = topPlayers.Count;
+        var positionAfterTop = topPlayers.Count + 1;
+        var position = Math.Round(FindPositionOnCurve(networth.Value, lastTopNetworth.Value, topPlayers.Count));
+        return double.IsFinite(position) ? (int)Math.Max(positionAfterTop, position) : positionAfterTop;
+    }
+
+    /// <summary>Returns the position that belongs to a net worth below that of all top players. From the last top player to the end of the ranking,
+    /// net worth is assumed to fall to 0 along a curve. The result isn't finite if the curve has no slope.</summary>
+    static double FindPositionOnCurve(long networth, long lastTopNetworth, long topCount)
+    {
+        // the curve is: networth = lastTopNetworth * topCount / position + slope * (position - topCount)
         var slopeDivisor = (RankedPlayers - topCount) * RankedPlayers;
         var slope = slopeDivisor == 0 ? 0 : -(lastTopNetworth * topCount / slopeDivisor);
 
-        // solves the curve's equation for the position: slope * position² - b * position + c = 0
+        // this is the quadratic equation: slope * position² - b * position + c = 0
         double b = slope * topCount + networth;
         double c = lastTopNetworth * topCount;
-        var position = Math.Round((-b + Math.Sqrt(b * b - 4.0 * slope * c)) / (-2.0 * slope));
-
-        // if the slope is 0, the result isn't a finite number
-        var firstPositionBelowTop = topCount + 1;
-        return (int)(double.IsFinite(position) ? Math.Max(firstPositionBelowTop, position) : firstPositionBelowTop);
+        return (-b + Math.Sqrt(b * b - 4.0 * slope * c)) / (-2.0 * slope);
     }
 }
