@@ -70,6 +70,7 @@ public class RewardedAdState
             nextAvailableOn = resetDateTime;
     }
 
+    /// <summary>Allows no more ads until the next day, or until the end of the cooldown if that is later.</summary>
     void BlockAdsUntilNextDay()
     {
         stock = 0;

@@ -63,10 +63,8 @@ public class BuildingData : BaseData
 
     public int GetLastMinorLevel() => minorLevel?.amount ?? 0;
 
-    /// <summary>
-    /// Returns the value of a benefit at this building level, including the small upgrades within it (minor levels). It is 0 if the building level itself
-    /// doesn't have this benefit.
-    /// </summary>
+    /// <summary>Returns the value of a benefit at this building level, including the small upgrades within it (minor levels).
+    /// It is 0 if the building level itself doesn't have this benefit.</summary>
     public float GetBenefitValue(int currentMinorLevel, BenefitType benefitType)
     {
         var majorBenefit = Array.Find(benefitsData, benefit => benefit.benefitType == benefitType);
@@ -86,10 +84,9 @@ public class BuildingData : BaseData
         return benefitPerLevel.rounding ? MathF.Floor(totalBenefit) : totalBenefit;
     }
 
-    /// <summary>
-    /// Returns the total benefits of this number of minor levels, the small upgrades within this building level, or null if there are none.
-    /// <paramref name="addMajor" /> also adds the benefits that the building level itself has.
-    /// </summary>
+    /// <summary>Returns the benefits that this many minor levels give together, or null if there are none.
+    /// Minor levels are small upgrades within this building level.</summary>
+    /// <param name="addMajor">True to add the benefits of the building level itself.</param>
     public BenefitData[]? GetAllMinorLevelBenefitByMinorLevel(int minorLevels, bool addMajor)
     {
         if (!HasMinorsLevels() || minorLevels == 0)
@@ -120,9 +117,8 @@ public class BuildingData : BaseData
     static BenefitData CreateTotal(BenefitData benefit, float totalValue) =>
         new() { benefitType = benefit.benefitType, rounding = benefit.rounding, value = totalValue };
 
-    /// <summary>
-    /// Returns the next minor level (small upgrade within this building level) that adds a slot, or -1 if there is none. The last minor level is ignored.
-    /// </summary>
+    /// <summary>Returns the next minor level that adds a slot, or -1 if there is none. The last minor level is ignored.
+    /// Minor levels are small upgrades within this building level.</summary>
     public int GetMinorLevelForNextSlot(int currentMinorLevel)
     {
         var currentSlots = CountSlots(currentMinorLevel);

@@ -132,6 +132,7 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
     /// <summary>Returns the id of an entry in a list, or null if the entry is no object or has no id.</summary>
     static string? GetEntryId(JsonNode? entry) => (entry as JsonObject)?["id"]?.ToString();
 
+    /// <summary>Reads a JSON file. If its content is invalid, throws an exception that names the file.</summary>
     static JsonDocument ParseFile(string file)
     {
         try

@@ -54,6 +54,7 @@ public sealed class StorageException(StorageError error, string path, Exception?
     // error codes of the operating systems
     const int noSpace = 28, readOnly = 30, quotaReached = 122, quotaReachedOnMac = 69, noSpaceOnWindows = unchecked((int)0x80070070);
 
+    /// <summary>Checks whether the drive that contains this path has almost no free space.</summary>
     static bool IsDiskFull(string path)
     {
         try

@@ -49,6 +49,7 @@ public class BuildingTests
     [InlineData(10 * 60 * 60, 30, true)]
     public void Income_grows_in_whole_periods_up_to_the_cap(int elapsedSeconds, int expectedIncome, bool canCollect)
     {
+        // the mill earns 10 coins an hour, for at most three hours; they can be collected a moment after the first hour
         var mill = CreateMill(CreateEarningLevel());
         var now = startTime.AddSeconds(elapsedSeconds);
         Assert.Equal(expectedIncome, mill.GetCurrentCollectValue(now));

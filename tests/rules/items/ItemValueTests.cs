@@ -42,7 +42,7 @@ public sealed class ItemValueTests
 
     [Theory]
     [InlineData(100, 0.2f, 40)]
-    [InlineData(5, 0.9f, 8)]
+    [InlineData(5, 0.9f, 8)] // twice 4, because 4.5 is rounded down
     [InlineData(50, 0, 0)]
     [InlineData(0, 0.5f, 0)]
     public void Estimated_price_range_contains_the_value_and_is_never_negative(int value, float variation, int expectedWidth)
