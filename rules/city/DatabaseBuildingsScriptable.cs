@@ -77,15 +77,18 @@ public class DatabaseBuildingsScriptable()
     /// It is the building's type and, if several buildings have this type, its variant. For the type NONE, it is the building's id without "_path".</summary>
     public string GetSuffixBuildingPath(BuildingData buildingData)
     {
-        // the parts of the building's id without the last one: "assemble" and "aircraft" for "assemble_aircraft_path"
-        var idWords = buildingData.GetBuildingPathId().Split('_')[..^1];
+        // for the id "assemble_aircraft_path", these are "assemble" and "aircraft"
+        var idParts = buildingData.GetBuildingPathId().Split('_')[..^1];
         if (buildingData.buildingType == BuildingType.NONE)
-            return string.Join('_', idWords).ToLowerInvariant();
+            return string.Join('_', idParts).ToLowerInvariant();
 
         var type = buildingData.buildingType.ToString();
-        var hasVariants = GetAmountByType(buildingData.buildingType) > 1;
-        var variantWords = hasVariants ? idWords[1..] : [];
-        return string.Join('_', [type, .. variantWords]).ToLowerInvariant();
+        var isOnlyBuildingOfType = GetAmountByType(buildingData.buildingType) < 2;
+        if (isOnlyBuildingOfType)
+            return type.ToLowerInvariant();
+
+        // the first part of the id stands for the type, the others are the variant
+        return string.Join('_', [type, .. idParts[1..]]).ToLowerInvariant();
     }
 
     /// <summary>Returns the id of a building in the settings, such as "dismantle_path".

@@ -10,10 +10,12 @@ public static class DecorationMissionParser
         if (missionParameter.Length == 0 || missionParameter.Contains("renthouse", StringComparison.Ordinal))
             return null;
 
+        // these two are ids of upgrade levels
         if (missionParameter.Contains("006_skate_lane", StringComparison.Ordinal))
             return "decoration_recreation_path";
         if (missionParameter.Contains("030_square_v_1_new", StringComparison.Ordinal))
             return "decoration_square_path";
+
         return missionParameter;
     }
 }

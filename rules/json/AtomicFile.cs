@@ -33,6 +33,7 @@ public static class AtomicFile
     static void RetryFileOperation(string path, Action operation)
     {
         for (var attempt = 1; ; attempt++)
+        {
             try
             {
                 operation();
@@ -42,8 +43,10 @@ public static class AtomicFile
             {
                 if (attempt == MaxAttempts)
                     throw StorageException.FromException(failure, path);
-                Thread.Sleep(MillisecondsBetweenAttempts);
             }
+
+            Thread.Sleep(MillisecondsBetweenAttempts);
+        }
     }
 
     /// <summary>Checks whether a file operation can succeed if it is repeated. A missing file or folder stays missing.</summary>
