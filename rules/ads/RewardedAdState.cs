@@ -19,31 +19,34 @@ public class RewardedAdState
     [JsonIgnore]
     public RewardedAdConfig? config;
 
-    public bool IsActive => config?.active is not false;
+    /// <summary>True if ads are offered at this place. Without settings, they are.</summary>
+    public bool IsActive => config is null || config.active;
 
     public bool IsAvailable(DateTime now) => stock > 0 || now >= nextAvailableOn;
 
     /// <summary>Returns how many ads were watched today. Ads of an earlier day don't count, even if dailyAmountUsed still includes them.</summary>
     public int CountWatchedToday(DateTime now) => now >= resetDateTime ? 0 : dailyAmountUsed;
 
-    public virtual void UpdateValues(RewardedAdState newState) =>
-        (dailyAmountUsed, stock, resetDateTime, nextAvailableOn) = (newState.dailyAmountUsed, newState.stock, newState.resetDateTime, newState.nextAvailableOn);
+    public virtual void UpdateValues(RewardedAdState newState)
+    {
+        dailyAmountUsed = newState.dailyAmountUsed;
+        stock = newState.stock;
+        resetDateTime = newState.resetDateTime;
+        nextAvailableOn = newState.nextAvailableOn;
+    }
 
-    /// <summary>Counts one watched ad, or returns false if the player may not watch any now.
-    /// A cooldown of less than a day ends at the daily reset at the latest.</summary>
+    /// <summary>Counts one watched ad, or returns false if the player may not watch any now.</summary>
     public bool TryCountWatchedAd(RewardedAdConfig limits, DateTime now, DateTime nextReset)
     {
-        if (now >= resetDateTime)
+        var isNewDay = now >= resetDateTime;
+        if (isNewDay)
         {
             dailyAmountUsed = 0;
             resetDateTime = nextReset;
         }
 
         if (now >= nextAvailableOn)
-        {
-            var end = now.AddMinutes(limits.cooldownMins);
-            (stock, nextAvailableOn) = (limits.maxPerCooldown, end > resetDateTime && end < now.AddDays(1) ? resetDateTime : end);
-        }
+            RefillStock(limits, now);
 
         if (!limits.active || stock <= 0 || dailyAmountUsed >= limits.maxPerDay)
             return false;
@@ -51,11 +54,27 @@ public class RewardedAdState
         dailyAmountUsed++;
         stock--;
         if (dailyAmountUsed >= limits.maxPerDay)
-        {
-            stock = 0;
-            nextAvailableOn = nextAvailableOn > resetDateTime ? nextAvailableOn : resetDateTime;
-        }
-
+            BlockAdsUntilNextDay();
         return true;
+    }
+
+    /// <summary>Allows the player to watch ads again, and starts the next cooldown.</summary>
+    void RefillStock(RewardedAdConfig limits, DateTime now)
+    {
+        stock = limits.maxPerCooldown;
+        nextAvailableOn = now.AddMinutes(limits.cooldownMins);
+
+        // a cooldown of less than a day ends at the daily reset at the latest
+        var isShorterThanDay = nextAvailableOn < now.AddDays(1);
+        if (isShorterThanDay && nextAvailableOn > resetDateTime)
+            nextAvailableOn = resetDateTime;
+    }
+
+    /// <summary>Allows no more ads until the next day, or until the end of the cooldown if that is later.</summary>
+    void BlockAdsUntilNextDay()
+    {
+        stock = 0;
+        if (nextAvailableOn < resetDateTime)
+            nextAvailableOn = resetDateTime;
     }
 }

@@ -7,8 +7,12 @@ public class SettingsUAAnalyticsData : BaseData
 
     Dictionary<string, List<UAAnalyticsUAEventData>>? eventsDictionary;
 
-    public List<UAAnalyticsUAEventData>? GetCandidateUAEvents(string eventName) =>
-        (eventsDictionary ??= gameEvents.ToDictionary(static watched => watched.id, static watched => watched.uaEvents)).GetValueOrDefault(eventName);
+    /// <summary>Returns the reports that can be sent for a game event, or null if this event is never reported.</summary>
+    public List<UAAnalyticsUAEventData>? GetCandidateUAEvents(string eventName)
+    {
+        eventsDictionary ??= gameEvents.ToDictionary(static gameEvent => gameEvent.id, static gameEvent => gameEvent.uaEvents);
+        return eventsDictionary.GetValueOrDefault(eventName);
+    }
 }
 
 /// <summary>A game event, found by its name, and the reports that are sent for it.</summary>

@@ -38,38 +38,33 @@ public static class AuctionExperienceExtensions
         /// <summary>Returns the index and the experience of the highest profit range that this profit reaches, or -1 and 0 if it reaches none.</summary>
         public (int Index, int Experience) CalculateProfitIndex(int profit)
         {
-            var index = settings.profit.FindLastIndex(band => band.minProfit <= profit);
-            return (index, index < 0 ? 0 : settings.profit[index].experience);
+            var index = settings.profit.FindLastIndex(range => range.minProfit <= profit);
+            var hasReachedRange = index >= 0;
+            return (index, hasReachedRange ? settings.profit[index].experience : 0);
         }
 
         /// <param name="itemsByWonUnit">The storage units that the bidder has won, each with its items.</param>
         public AuctionExperienceData CalculateExperience(IReadOnlyCollection<IEnumerable<ItemData>> itemsByWonUnit,
             int baseExperience, int profit, int powerUpsUsed, GameplayType gameplayType)
         {
-            var counts = itemsByWonUnit.SelectMany(static unit => unit).CountBy(static item => item switch
-            {
-                _ when item.IsBig5() => AuctionExperienceFactor.BIG_5,
-                _ when item.HasCollection() => AuctionExperienceFactor.COLLECTION,
-                { rarity: Rarity.RARE } => AuctionExperienceFactor.RARE,
-                { rarity: Rarity.EPIC } => AuctionExperienceFactor.EPIC,
-                { rarity: Rarity.LEGENDARY } => AuctionExperienceFactor.LEGENDARY,
-                _ => AuctionExperienceFactor.NONE,
-            }).ToDictionary();
-            var band = settings.CalculateProfitIndex(profit);
-            var result = new AuctionExperienceData { profitIndex = band.Index };
-            Add(AuctionExperienceFactor.BASE, baseExperience);
+            var profitRange = settings.CalculateProfitIndex(profit);
+            var result = new AuctionExperienceData { profitIndex = profitRange.Index };
+            AddDetail(AuctionExperienceFactor.BASE, baseExperience);
             if (gameplayType != GameplayType.GUESS_THE_PRICE)
             {
-                Add(AuctionExperienceFactor.UNITS, itemsByWonUnit.Count);
-                Add(AuctionExperienceFactor.PROFIT, band.Experience);
+                AddDetail(AuctionExperienceFactor.UNITS, itemsByWonUnit.Count);
+                AddDetail(AuctionExperienceFactor.PROFIT, profitRange.Experience);
             }
 
-            Add(AuctionExperienceFactor.POWER_UPS, powerUpsUsed);
+            AddDetail(AuctionExperienceFactor.POWER_UPS, powerUpsUsed);
+
+            // the remaining factors depend on which items were won
+            var itemCounts = itemsByWonUnit.SelectMany(static items => items).CountBy(GetItemFactor).ToDictionary();
             for (var factor = AuctionExperienceFactor.COLLECTION; factor <= AuctionExperienceFactor.RARE; factor++)
-                Add(factor, counts.GetValueOrDefault(factor));
+                AddDetail(factor, itemCounts.GetValueOrDefault(factor));
             return result;
 
-            void Add(AuctionExperienceFactor factor, int amount)
+            void AddDetail(AuctionExperienceFactor factor, int amount)
             {
                 var experience = amount * settings.GetMultiplier(factor);
                 result.details.Add(new(factor, amount, experience));
@@ -77,6 +72,7 @@ public static class AuctionExperienceExtensions
             }
         }
 
+        /// <summary>Returns the experience for one occurrence of a factor. It is 1 for factors whose amount is the experience itself.</summary>
         public int GetMultiplier(AuctionExperienceFactor factor) => factor switch
         {
             AuctionExperienceFactor.UNITS => settings.units,
@@ -87,6 +83,23 @@ public static class AuctionExperienceExtensions
             AuctionExperienceFactor.EPIC => settings.rarity.GetValueOrDefault(Rarity.EPIC),
             AuctionExperienceFactor.RARE => settings.rarity.GetValueOrDefault(Rarity.RARE),
             _ => 1,
+        };
+    }
+
+    /// <summary>Returns the factor for which an item counts, or NONE if the item gives no experience.</summary>
+    static AuctionExperienceFactor GetItemFactor(ItemData item)
+    {
+        if (item.IsBig5())
+            return AuctionExperienceFactor.BIG_5;
+        if (item.HasCollection())
+            return AuctionExperienceFactor.COLLECTION;
+
+        return item.rarity switch
+        {
+            Rarity.RARE => AuctionExperienceFactor.RARE,
+            Rarity.EPIC => AuctionExperienceFactor.EPIC,
+            Rarity.LEGENDARY => AuctionExperienceFactor.LEGENDARY,
+            _ => AuctionExperienceFactor.NONE,
         };
     }
 }

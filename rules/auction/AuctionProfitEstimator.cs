@@ -12,9 +12,12 @@ public static class AuctionProfitEstimator
 
     /// <summary>Returns the most expensive auction that a player of this level can enter on the map's road from coast to coast.
     /// Other auctions aren't considered.</summary>
-    public static SettingsAuctionData GetMostExpensiveAuction(DatabaseAuctionsScriptable auctions, int playerLevel) =>
-        auctions.auctions.Where(auction => auction.IsOnCoastRoad && Math.Max(1, auction.GetLevel()) <= playerLevel)
-            .MaxBy(auction => auction.GetSuggestPrice(playerLevel))!;
+    public static SettingsAuctionData GetMostExpensiveAuction(DatabaseAuctionsScriptable auctions, int playerLevel)
+    {
+        var coastAuctions = auctions.auctions.Where(static auction => auction.IsOnCoastRoad);
+        var unlockedAuctions = coastAuctions.Where(auction => Math.Max(1, auction.GetLevel()) <= playerLevel);
+        return unlockedAuctions.MaxBy(auction => auction.GetSuggestPrice(playerLevel))!;
+    }
 
     /// <summary>Returns the average profit, in coins, of the most expensive auction that a player of this level can enter.</summary>
     public static double EstimateCoinProfitPerAuction(DatabaseAuctionsScriptable auctions, int playerLevel) =>

@@ -8,9 +8,15 @@ public static class BiddingExtensions
         /// <summary>Returns the lowest bid that no rival will exceed. Each rival has a limit, which is the highest bid that the rival will make.</summary>
         public int GetLowestWinningBid(int startingPrice, int highestRivalBidLimit)
         {
+            // an increment is 0 only if the settings contain none
             var bid = startingPrice;
-            while (settings.GetIncrementForValue(bid) is > 0 and var step && bid + step <= highestRivalBidLimit)
-                bid += step;
+            var increment = settings.GetIncrementForValue(bid);
+            while (increment > 0 && bid + increment <= highestRivalBidLimit)
+            {
+                bid += increment;
+                increment = settings.GetIncrementForValue(bid);
+            }
+
             return bid;
         }
 
@@ -22,16 +28,26 @@ public static class BiddingExtensions
         public int GetLowestDutchAuctionPrice(int startingPrice, int highestRivalBidLimit)
         {
             var price = startingPrice;
-            while (price > highestRivalBidLimit && settings.GetNextDutchAuctionPrice(price) is >= 1 and var next)
-                price = next;
+            while (price > highestRivalBidLimit)
+            {
+                var nextPrice = settings.GetNextDutchAuctionPrice(price);
+                if (nextPrice < 1)
+                    break;
+                price = nextPrice;
+            }
+
             return price;
         }
 
         /// <summary>Returns the price that the player can accept or refuse in a bid-or-pass auction, after the rivals have bid against each other.</summary>
         public int GetPriceInBidOrPassAuction(int startingPrice, int highestRivalBidLimit)
         {
-            var bid = settings.GetLowestWinningBid(startingPrice, highestRivalBidLimit);
-            return highestRivalBidLimit < startingPrice ? startingPrice : bid + settings.GetIncrementForValue(bid);
+            var canRivalsBid = highestRivalBidLimit >= startingPrice;
+            if (!canRivalsBid)
+                return startingPrice;
+
+            var highestRivalBid = settings.GetLowestWinningBid(startingPrice, highestRivalBidLimit);
+            return highestRivalBid + settings.GetIncrementForValue(highestRivalBid);
         }
     }
 }

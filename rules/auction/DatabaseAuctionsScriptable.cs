@@ -15,8 +15,10 @@ public class DatabaseAuctionsScriptable() : SettingsRecordDatabase<SettingsAucti
         var global = ParentSettings.Get<SettingsGlobalGameplayScriptable>().Data.globalAuctionConfig;
         foreach (var auction in auctions)
             auction.Initialize(this, bidders, global);
-        foreach (var offer in ParentSettings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.SelectMany(static pin => pin.auctionsData))
-            offer.auction = GetAuctionById(offer.auctionId);
+
+        var mapPins = ParentSettings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
+        foreach (var auctionAtPin in mapPins.SelectMany(static pin => pin.auctionsData))
+            auctionAtPin.auction = GetAuctionById(auctionAtPin.auctionId);
     }
 
     public SettingsAuctionData? GetAuctionById(string id) => FindRecord(id);

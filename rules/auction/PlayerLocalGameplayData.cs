@@ -17,18 +17,28 @@ public class PlayerLocalGameplayData
     public void UpdateLastPowerUpOffer(DateTime now) => lastPowerUpOffer = new() { offerTime = now, numberAuctionsPlayed = numberAuctionsPlayed };
 
     /// <summary>Checks whether enough minutes and enough auctions have passed since power-ups were last offered automatically.</summary>
-    public bool IsPowerUpOfferAvailable(PowerUpOfferCooldownData cooldownData, DateTime now) => lastPowerUpOffer is not { } last
-        || !((now - last.offerTime)?.TotalMinutes <= cooldownData.minutes) && numberAuctionsPlayed - last.numberAuctionsPlayed > cooldownData.auctions;
+    public bool IsPowerUpOfferAvailable(PowerUpOfferCooldownData cooldownData, DateTime now)
+    {
+        if (lastPowerUpOffer is null)
+            return true;
+
+        var minutesSinceOffer = (now - lastPowerUpOffer.offerTime)?.TotalMinutes;
+        var hasTimePassed = minutesSinceOffer is null || minutesSinceOffer > cooldownData.minutes;
+        var auctionsSinceOffer = numberAuctionsPlayed - lastPowerUpOffer.numberAuctionsPlayed;
+        return hasTimePassed && auctionsSinceOffer > cooldownData.auctions;
+    }
 
     /// <summary>Returns the data that this device stores about an auction. If there is none yet, adds a new entry.</summary>
     public AuctionLocalData GetAuctionLocalData(string auctionId)
     {
-        if (auctionStateLocalDataList.Find(entry => entry.auctionId == auctionId) is { } known)
-            return known;
+        var data = auctionStateLocalDataList.Find(entry => entry.auctionId == auctionId);
+        if (data is null)
+        {
+            data = new() { auctionId = auctionId };
+            auctionStateLocalDataList.Add(data);
+        }
 
-        var added = new AuctionLocalData { auctionId = auctionId };
-        auctionStateLocalDataList.Add(added);
-        return added;
+        return data;
     }
 }
 

@@ -21,7 +21,12 @@ public class PowerUpSCOffer : TimedPowerUpConfig
     /// <summary>The numbers of coins that the power-up gives to players of different levels.</summary>
     public CoinRewardByPlayerLevel[] scAmounts = [];
 
-    public int GetAmount(int level) => scAmounts.Where(amount => amount.level <= level).MaxBy(static amount => amount.level)?.amount ?? 0;
+    /// <summary>Returns how many coins a player of this level gets.</summary>
+    public int GetAmount(int level)
+    {
+        var reachedAmounts = scAmounts.Where(amount => amount.level <= level);
+        return reachedAmounts.MaxBy(static amount => amount.level)?.amount ?? 0;
+    }
 }
 
 /// <summary>The number of coins that a power-up gives to players who have reached a certain level.</summary>

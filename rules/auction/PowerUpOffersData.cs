@@ -13,8 +13,12 @@ public class PowerUpOffersData : BaseData
     public PowerUpOfferData? GetOfferForPowerUp(string powerUpId) => singleOffers.Find(offer => offer.id == powerUpId);
 
     /// <summary>Returns the offer for all power-ups of this kind of auction, or null if there is none.</summary>
-    public PowerUpBundleOfferData? GetOfferForGameplay(GameplayType type) =>
-        bundles.Find(bundle => bundle.id == (type == GameplayType.SPECIAL ? GameplayType.CLASSIC : type).ToString());
+    public PowerUpBundleOfferData? GetOfferForGameplay(GameplayType type)
+    {
+        // special auctions have the same power-ups as classic ones, and share their offer
+        var offerType = type == GameplayType.SPECIAL ? GameplayType.CLASSIC : type;
+        return bundles.Find(bundle => bundle.id == offerType.ToString());
+    }
 }
 
 public class PowerUpOfferData

@@ -7,9 +7,9 @@ public class SettingsAuctionData : BaseData
 
     DatabaseAuctionsScriptable? databaseAuctionsScriptable;
 
-    // Caches the items that can appear at the last requested player level.
-    // Several server threads use this field at once, so the whole array is replaced instead of changed.
-    (int Level, Dictionary<string, SettingsItemScriptable?> Items)[] availableAuctionItems = [];
+    /// <summary>The items that can appear at the last requested player level.
+    /// Several server threads use this field at once, so the object is always replaced, but never changed.</summary>
+    AvailableItems? lastAvailableItems;
 
     /// <summary>The scenes in which the auction can take place. One of them is chosen at random.</summary>
     public List<string> sceneIds = [];
@@ -54,7 +54,7 @@ public class SettingsAuctionData : BaseData
     public void Initialize(DatabaseAuctionsScriptable database, SettingsBidderBotData bidders, GlobalAuctionConfig global)
     {
         databaseAuctionsScriptable = database;
-        availableAuctionItems = [];
+        lastAvailableItems = null;
         ftueBiddingConfig = bidders.GetFTUEPresetByAuctionId(id);
         this.global = global;
         parentAuction = this;
@@ -70,40 +70,67 @@ public class SettingsAuctionData : BaseData
     /// A value is null if the auction names an item that doesn't exist in the settings.</summary>
     public Dictionary<string, SettingsItemScriptable?> GetAvailableAuctionItems(int level)
     {
-        if (availableAuctionItems is [var known] && known.Level == level)
-            return known.Items;
+        // reads the field only once, because another thread can replace its object at any time
+        var lastItems = lastAvailableItems;
+        if (lastItems?.PlayerLevel == level)
+            return lastItems.ItemsById;
 
-        var items = FindPossibleItemIds(level).Distinct().ToDictionary(static id => id, id => databaseAuctionsScriptable?.GetItemById(id));
-        availableAuctionItems = [(level, items)];
-        return items;
+        var itemIds = FindPossibleItemIds(level).Distinct();
+        var itemsById = itemIds.ToDictionary(static id => id, id => databaseAuctionsScriptable?.GetItemById(id));
+        lastAvailableItems = new(level, itemsById);
+        return itemsById;
     }
 
     /// <summary>Returns the item pools for a player of this level:
     /// the entry with the highest minimum level that the player has reached, or the first entry if there is none.</summary>
-    public SettingsPoolSpawnData? GetDefaultPool(int level) =>
-        defaultPoolSpawn.Where(spawn => spawn.minLevel <= level).Reverse().MaxBy(static spawn => spawn.minLevel) ?? defaultPoolSpawn.FirstOrDefault();
+    public SettingsPoolSpawnData? GetDefaultPool(int level)
+    {
+        var reachedSpawns = defaultPoolSpawn.Where(spawn => spawn.minLevel <= level);
+        return reachedSpawns.OrderBy(static spawn => spawn.minLevel).LastOrDefault() ?? defaultPoolSpawn.FirstOrDefault();
+    }
 
     /// <summary>Returns how much money the game advises players of this level to have for this auction's bidding.</summary>
-    public int GetSuggestPrice(int level) => GetDefaultPool(level) is { suggestPrice: > 0 and var price } ? price : suggestPrice;
+    public int GetSuggestPrice(int level)
+    {
+        var priceForLevel = GetDefaultPool(level)?.suggestPrice ?? 0;
+        return priceForLevel > 0 ? priceForLevel : suggestPrice;
+    }
 
     /// <summary>Returns whether the game suggests a low, medium or high amount of money for this auction.</summary>
     public InvestmentRange? GetInvestmentRange(int level) => global.GetInvestmentByRange(GetSuggestPrice(level));
 
-    public int GetBaseExperience(int level) => GetDefaultPool(level) is { baseExperience: > 0 and var experience } ? experience : baseExperience;
+    public int GetBaseExperience(int level)
+    {
+        var experienceForLevel = GetDefaultPool(level)?.baseExperience ?? 0;
+        return experienceForLevel > 0 ? experienceForLevel : baseExperience;
+    }
 
+    /// <summary>Returns the ids of all items that can appear in this auction. The same id can occur several times.</summary>
     IEnumerable<string> FindPossibleItemIds(int level)
     {
-        var spawns = (GetDefaultPool(level) is not { } spawn ? [] : (SettingsPoolSpawnData[])[spawn])
-            .Concat(extraPoolSpawn.Where(extra => extra.minLevel <= level));
-        return spawns.SelectMany(static spawn => spawn.pools)
-            .Where(static pool => pool.probability > 0)
-            .Select(static pool => pool.poolConfigId).Distinct()
-            .Select(pool => databaseAuctionsScriptable?.GetPoolById(pool, id))
-            .Where(static pool => pool is { enabled: true })
-            .SelectMany(static pool => pool!.items)
-            .Concat(unitOverride.SelectMany(static unit => unit.items))
-            .Where(static item => item.probability > 0)
-            .Select(static item => item.itemConfigId);
+        List<SettingsItemProbabilityData> items = [];
+        foreach (var poolId in FindPossiblePoolIds(level))
+        {
+            var pool = databaseAuctionsScriptable?.GetPoolById(poolId, auctionId: id);
+            if (pool?.enabled == true)
+                items.AddRange(pool.items);
+        }
+
+        // some storage units have their own items instead of random ones from the pools
+        items.AddRange(unitOverride.SelectMany(static unit => unit.items));
+        return items.Where(static item => item.probability > 0).Select(static item => item.itemConfigId);
+    }
+
+    /// <summary>Returns the ids of the item pools from which this auction draws for players of this level, without duplicates.</summary>
+    IEnumerable<string> FindPossiblePoolIds(int level)
+    {
+        List<SettingsPoolSpawnData> spawns = [];
+        if (GetDefaultPool(level) is { } defaultSpawn)
+            spawns.Add(defaultSpawn);
+        spawns.AddRange(extraPoolSpawn.Where(spawn => spawn.minLevel <= level));
+
+        var possiblePools = spawns.SelectMany(static spawn => spawn.pools).Where(static pool => pool.probability > 0);
+        return possiblePools.Select(static pool => pool.poolConfigId).Distinct();
     }
 
     public bool HasOneOfItems(IEnumerable<string> itemConfigIds, int level)
@@ -116,8 +143,9 @@ public class SettingsAuctionData : BaseData
     /// Higher pool levels have better items and require a higher player level.</summary>
     public (int Level, SettingsPoolSpawnData? Spawn) GetActivePoolLevel(int playerLevel)
     {
-        var reached = defaultPoolSpawn.Where(spawn => spawn.minLevel <= playerLevel).ToList();
-        return (reached.Select(static spawn => spawn.minLevel).Distinct().Count(), reached.MaxBy(static spawn => spawn.minLevel));
+        var reachedSpawns = defaultPoolSpawn.FindAll(spawn => spawn.minLevel <= playerLevel);
+        var reachedPoolLevels = reachedSpawns.DistinctBy(static spawn => spawn.minLevel).Count();
+        return (reachedPoolLevels, reachedSpawns.MaxBy(static spawn => spawn.minLevel));
     }
 
     public bool IsPlayable(PlayerData player, IPlayerProgress progress, DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
@@ -127,15 +155,23 @@ public class SettingsAuctionData : BaseData
     public List<(RequirementsType Type, bool Holds)> GetPlayableResults(PlayerData player, IPlayerProgress progress, DateTime now,
         IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
-        var specific = from requirement in playableWhen
-                       where requirement.requirementType == EnumType.OTHER
-                       let holds = RequirementChecker.CheckIgnoreType(requirement.requirementSubType, ignoreSubTypes) ? true : Check(requirement, progress)
-                       where holds is not null
-                       select (requirement.requirementSubType, holds.Value);
-        return RequirementChecker.JoinSpecificRequirements(RequirementChecker.CheckRequirementsResults(playableWhen, player, now, ignoreSubTypes), specific);
+        var generalResults = RequirementChecker.CheckRequirementsResults(playableWhen, player, now, ignoreSubTypes);
+
+        // the general check doesn't know the requirements that are about the player's progress
+        List<(RequirementsType Type, bool Holds)> progressResults = [];
+        foreach (var requirement in playableWhen.Where(static requirement => requirement.requirementType == EnumType.OTHER))
+        {
+            var isIgnored = RequirementChecker.CheckIgnoreType(requirement.requirementSubType, ignoreSubTypes);
+            var holds = isIgnored ? true : CheckProgress(requirement, progress);
+            if (holds is not null)
+                progressResults.Add((requirement.requirementSubType, holds.Value));
+        }
+
+        return RequirementChecker.JoinSpecificRequirements(generalResults, progressResults);
     }
 
-    static bool? Check(RequirementData requirement, IPlayerProgress progress) => requirement.requirementSubType switch
+    /// <summary>Checks a requirement about the player's goals, collections or items. Returns null for all other requirements.</summary>
+    static bool? CheckProgress(RequirementData requirement, IPlayerProgress progress) => requirement.requirementSubType switch
     {
         RequirementsType.COMPLETED_OTHER_PIN_GOALS => progress.HasCompletedMapPinGoals(requirement.value),
         RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY =>
@@ -144,7 +180,7 @@ public class SettingsAuctionData : BaseData
         _ => null,
     };
 
-    RequirementData? LevelRequirement => Array.Find(playableWhen, static one => one.requirementSubType == RequirementsType.LEVEL);
+    RequirementData? LevelRequirement => Array.Find(playableWhen, static requirement => requirement.requirementSubType == RequirementsType.LEVEL);
 
     public bool IsUnlockedByLevel(PlayerStatusData status) => LevelRequirement is { } level && status.CheckRequirement(level);
 
@@ -158,7 +194,7 @@ public class SettingsAuctionData : BaseData
     public string? GetLevelRequirement() => LevelRequirement?.value;
 
     public RequirementData? GetStartsInRequirement() =>
-        Array.Find(playableWhen, static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
+        Array.Find(playableWhen, static requirement => requirement is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
 
     public bool HasHighChanceDropDirtyItems() => itemState.dirty >= global.itemStateRange.minDirtyChance;
 
@@ -169,18 +205,31 @@ public class SettingsAuctionData : BaseData
     /// <summary>Returns how much energy it costs to enter this auction for the first time, or null if it costs none.</summary>
     public int? GetCostEnergy(bool hasDiscount, EconomyConfigData economy)
     {
-        var cost = entrances.FirstOrDefault()?.cost.FirstOrDefault(static cost => cost.currencySubType == nameof(CurrencyType.ENERGY));
-        return cost is null || !hasDiscount ? cost?.price : (int)MathF.Floor(cost.price - economy.adEnergyDiscount * cost.price);
+        var firstEntrance = entrances.FirstOrDefault();
+        var energyCost = firstEntrance?.cost.FirstOrDefault(static cost => cost.currencySubType == nameof(CurrencyType.ENERGY));
+        if (energyCost is null)
+            return null;
+
+        var fullPrice = energyCost.price;
+        return hasDiscount ? (int)MathF.Floor(fullPrice - economy.adEnergyDiscount * fullPrice) : fullPrice;
     }
 
     /// <summary>Returns the price of entering for the n-th time since the last cooldown, or null if the player can't enter so often.</summary>
     public AuctionEntryCostsData? GetCostForCurrentNumEntries(int numEntries)
     {
-        var index = Array.FindIndex(entrances, entry => entry.numEntries >= numEntries);
-        return index < 0 ? null : entrances[entrances[index].numEntries == numEntries ? index : Math.Max(0, index - 1)];
+        var index = Array.FindIndex(entrances, price => price.numEntries >= numEntries);
+        if (index < 0)
+            return null;
+
+        // a price applies until the number of the next one is reached
+        var price = entrances[index];
+        var previousPrice = entrances[Math.Max(0, index - 1)];
+        return price.numEntries == numEntries ? price : previousPrice;
     }
 
     public int GetLargestNumEntries() => entrances.Max(static entry => entry.numEntries);
 
     public CostData? GetDutchEntryCost(int index) => dutch?.prices.ElementAtOrDefault(index);
+
+    sealed record AvailableItems(int PlayerLevel, Dictionary<string, SettingsItemScriptable?> ItemsById);
 }

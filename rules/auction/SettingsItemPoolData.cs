@@ -10,7 +10,7 @@ public class SettingsItemPoolData : BaseData
     /// <summary>Returns the items with probabilities that add up to 1, or with 0 for all if no item has a probability.</summary>
     public List<SettingsItemProbabilityData> GetNormalizedProbabilities()
     {
-        var sum = (float)items.Sum(static item => (double)item.probability);
+        var sum = items.Sum(static item => item.probability);
         return items.ConvertAll(item => new SettingsItemProbabilityData
         {
             itemConfigId = item.itemConfigId,

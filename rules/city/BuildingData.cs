@@ -63,58 +63,72 @@ public class BuildingData : BaseData
 
     public int GetLastMinorLevel() => minorLevel?.amount ?? 0;
 
-    /// <summary>
-    /// Returns the value of a benefit at this building level, including the small upgrades within it (minor levels). It is 0 if the building level itself
-    /// doesn't have this benefit.
-    /// </summary>
-    public float GetBenefitValue(int currentMinorLevel, BenefitType benefitType) =>
-        Array.Find(benefitsData, benefit => benefit.benefitType == benefitType) is { } major
-            ? major.value + GetMinorBenefitValueByBenefit(currentMinorLevel, benefitType)
-            : 0;
+    /// <summary>Returns the value of a benefit at this building level, including the small upgrades within it (minor levels).
+    /// It is 0 if the building level itself doesn't have this benefit.</summary>
+    public float GetBenefitValue(int currentMinorLevel, BenefitType benefitType)
+    {
+        var majorBenefit = Array.Find(benefitsData, benefit => benefit.benefitType == benefitType);
+        return majorBenefit is null ? 0 : majorBenefit.value + GetMinorBenefitValueByBenefit(currentMinorLevel, benefitType);
+    }
 
-    public float GetMinorBenefitValueByBenefit(int currentMinorLevel, BenefitType benefitType) =>
-        minorLevel?.GetSpecificBenefitsData(benefitType) is { } minor ? CalculateMinorBenefit(minor, currentMinorLevel) : 0;
+    /// <summary>Returns how much the small upgrades within this building level (minor levels) add to a benefit.</summary>
+    public float GetMinorBenefitValueByBenefit(int currentMinorLevel, BenefitType benefitType)
+    {
+        var benefitPerLevel = minorLevel?.GetSpecificBenefitsData(benefitType);
+        return benefitPerLevel is null ? 0 : CalculateMinorBenefit(benefitPerLevel, currentMinorLevel);
+    }
 
-    static float CalculateMinorBenefit(BenefitData benefitPerLevel, int minorLevels) =>
-        benefitPerLevel.rounding ? MathF.Floor(benefitPerLevel.value * minorLevels) : benefitPerLevel.value * minorLevels;
+    static float CalculateMinorBenefit(BenefitData benefitPerLevel, int minorLevels)
+    {
+        var totalBenefit = benefitPerLevel.value * minorLevels;
+        return benefitPerLevel.rounding ? MathF.Floor(totalBenefit) : totalBenefit;
+    }
 
-    /// <summary>
-    /// Returns the total benefits of this number of minor levels, the small upgrades within this building level, or null if there are none.
-    /// <paramref name="addMajor" /> also adds the benefits that the building level itself has.
-    /// </summary>
+    /// <summary>Returns the benefits that this many minor levels give together, or null if there are none.
+    /// Minor levels are small upgrades within this building level.</summary>
+    /// <param name="addMajor">True to add the benefits of the building level itself.</param>
     public BenefitData[]? GetAllMinorLevelBenefitByMinorLevel(int minorLevels, bool addMajor)
     {
         if (!HasMinorsLevels() || minorLevels == 0)
             return null;
 
-        List<BenefitData> sums = [.. minorLevel!.benefitsData.Select(minor => Copy(minor, CalculateMinorBenefit(minor, minorLevels)))];
-        if (!addMajor || sums.Count == 0)
-            return [.. sums];
+        List<BenefitData> totals = [];
+        foreach (var benefitPerLevel in minorLevel!.benefitsData)
+            totals.Add(CreateTotal(benefitPerLevel, CalculateMinorBenefit(benefitPerLevel, minorLevels)));
 
-        foreach (var major in benefitsData)
-        {
-            var same = sums.FindAll(sum => sum.benefitType == major.benefitType);
-            same.ForEach(sum => sum.value += major.value);
-            if (same.Count == 0)
-                sums.Add(Copy(major, major.value));
-        }
-
-        return [.. sums];
+        if (addMajor && totals.Count > 0)
+            AddMajorBenefits(totals);
+        return [.. totals];
     }
 
-    static BenefitData Copy(BenefitData benefit, float value) => new() { benefitType = benefit.benefitType, rounding = benefit.rounding, value = value };
+    /// <summary>Adds the benefits of the building level itself to those of its minor levels.</summary>
+    void AddMajorBenefits(List<BenefitData> totals)
+    {
+        foreach (var majorBenefit in benefitsData)
+        {
+            var totalsOfType = totals.FindAll(total => total.benefitType == majorBenefit.benefitType);
+            foreach (var total in totalsOfType)
+                total.value += majorBenefit.value;
+            if (totalsOfType.Count == 0)
+                totals.Add(CreateTotal(majorBenefit, majorBenefit.value));
+        }
+    }
 
-    /// <summary>
-    /// Returns the next minor level (small upgrade within this building level) that adds a slot, or -1 if there is none. The last minor level is ignored.
-    /// </summary>
+    static BenefitData CreateTotal(BenefitData benefit, float totalValue) =>
+        new() { benefitType = benefit.benefitType, rounding = benefit.rounding, value = totalValue };
+
+    /// <summary>Returns the next minor level that adds a slot, or -1 if there is none. The last minor level is ignored.
+    /// Minor levels are small upgrades within this building level.</summary>
     public int GetMinorLevelForNextSlot(int currentMinorLevel)
     {
-        for (var next = currentMinorLevel + 1; next < GetLastMinorLevel(); next++)
-            if (Slots(next) > Slots(currentMinorLevel))
-                return next;
+        var currentSlots = CountSlots(currentMinorLevel);
+        for (var nextMinorLevel = currentMinorLevel + 1; nextMinorLevel < GetLastMinorLevel(); nextMinorLevel++)
+            if (CountSlots(nextMinorLevel) > currentSlots)
+                return nextMinorLevel;
         return -1;
 
-        float Slots(int minor) => MathF.Floor(GetMinorBenefitValueByBenefit(minor, BenefitType.SLOTS));
+        // several minor levels together can add one slot, so only whole slots count
+        float CountSlots(int minorLevels) => MathF.Floor(GetMinorBenefitValueByBenefit(minorLevels, BenefitType.SLOTS));
     }
 
     public int GetNwFromMinorLevels(int minorLevels) => minorLevel?.GetNwFromMinorLevels(minorLevels) ?? 0;
@@ -127,9 +141,13 @@ public class BuildingData : BaseData
         .Min();
 
     /// <summary>Returns the player level that unlocks the building, or int.MaxValue if the settings name no such level.</summary>
-    public int GetRequiredLevelForUnlock() => GetFirstLevelBuilding()?.Data.requirementsData
-        .FirstOrDefault(static one => one.requirementType == EnumType.STATUS && one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue()
-        ?? int.MaxValue;
+    public int GetRequiredLevelForUnlock()
+    {
+        var requirements = GetFirstLevelBuilding()?.Data.requirementsData ?? [];
+        var levelRequirement = Array.Find(requirements, static requirement =>
+            requirement.requirementType == EnumType.STATUS && requirement.GetRequirementSubType() == RequirementsType.LEVEL);
+        return levelRequirement?.GetIntValue() ?? int.MaxValue;
+    }
 
     /// <summary>Returns the building's next higher level that has this benefit, or null if there is none.</summary>
     public SettingsBuildingScriptable? GetNextLevelBuildingWithTypeBenefit(BenefitType benefitType) =>
@@ -153,26 +171,39 @@ public class BuildingData : BaseData
             timeMin = collectData.timeMin,
             timeCapMin = collectData.timeCapMin,
         };
-        if (!HasMinorsLevels() || minorLevel!.collectData is not { } minor)
+
+        var changePerMinorLevel = HasMinorsLevels() ? minorLevel!.collectData : null;
+        if (changePerMinorLevel is null)
             return income;
 
-        income.amount += currentMinorLevel * minor.amount;
-        income.timeMin += currentMinorLevel * minor.timeMin;
-        income.timeCapMin += currentMinorLevel * minor.timeCapMin;
+        income.amount += currentMinorLevel * changePerMinorLevel.amount;
+        income.timeMin += currentMinorLevel * changePerMinorLevel.timeMin;
+        income.timeCapMin += currentMinorLevel * changePerMinorLevel.timeCapMin;
         if (roundAmount)
             income.amount = MathF.Floor(income.amount);
         return income;
     }
 
     /// <summary>Returns how much the building earns in a minute, or null if it has no income.</summary>
-    public int? GetIncomePerMinute(int minorLevel = 0) =>
-        HasCollect() && GetCollectDataBenefitsValues(minorLevel, false) is { } income ? (int)MathF.Floor(income.amount / income.timeMin) : null;
+    public int? GetIncomePerMinute(int minorLevel = 0)
+    {
+        if (!HasCollect())
+            return null;
 
-    /// <summary>Returns the most income that the building can accumulate before the player collects it. Only complete payment periods count.</summary>
-    public int? GetCapCollectValue(int minorLevel = 0) =>
-        HasCollect() && GetCollectDataBenefitsValues(minorLevel, true) is { } income
-            ? (int)MathF.Floor(MathF.Floor(income.timeCapMin / income.timeMin) * income.amount)
-            : null;
+        var income = GetCollectDataBenefitsValues(minorLevel, roundAmount: false)!;
+        return (int)MathF.Floor(income.amount / income.timeMin);
+    }
+
+    /// <summary>Returns the most income that the building can accumulate before the player collects it. It is null if the building has no income.</summary>
+    public int? GetCapCollectValue(int minorLevel = 0)
+    {
+        if (!HasCollect())
+            return null;
+
+        var income = GetCollectDataBenefitsValues(minorLevel, roundAmount: true)!;
+        var completePeriods = MathF.Floor(income.timeCapMin / income.timeMin);
+        return (int)MathF.Floor(completePeriods * income.amount);
+    }
 
     /// <summary>Returns the text key for the name of a rental house or a decoration. It is the building's id without the number at the beginning.</summary>
     public string GetDecorationNameKey() => string.Join('_', id.Split('_')[1..]);

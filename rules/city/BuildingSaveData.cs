@@ -43,11 +43,13 @@ public class BuildingSaveData
     /// <summary>Returns whether the building can be used. This includes damaged buildings, but not ruins or construction sites.</summary>
     public bool IsUsable() => cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE;
 
+    public bool IsRuinOrConstructionSite() => cityBuildingStatus is BuildingStatus.BROKEN or BuildingStatus.BUILDING;
+
     /// <summary>Returns the seconds until endDateTime. The result is negative after that time, and 0 if nothing is in progress.</summary>
     public int GetSecondsTimeToEnd(DateTime now) => endDateTime is { } end ? (int)(end - now).TotalSeconds : 0;
 
     /// <summary>Returns true if no construction, upgrade or production cycle is in progress.</summary>
-    public bool CheckEndDateTime(DateTime now) => endDateTime is not { } end || end < now;
+    public bool CheckEndDateTime(DateTime now) => endDateTime is null || endDateTime < now;
 
     /// <summary>Returns how many seconds it takes to build the building's current level, minus the seconds until endDateTime.</summary>
     public int GetTotalTimeToBuild(DateTime now) => (GetBuildingData()?.secondsToBuild ?? 0) - GetSecondsTimeToEnd(now);
@@ -78,14 +80,27 @@ public class BuildingSaveData
     public bool IsUpgradeInProgress() => !IsMaxLevel() && endDateTime is not null;
 
     /// <summary>Returns how many of the costs and requirements for the next level the player doesn't meet yet.</summary>
-    public int GetAmountUnfulfilledRequirementsAndCosts(PlayerWalletData wallet, PlayerStatusData status, PlayerCityData city) =>
-        GetBuildingData()?.GetNextLevelBuilding()?.Data is { } next
-            ? next.finalCost.Count(cost => !wallet.CheckCost(cost)) + next.requirementsData.Count(requirement => !status.CheckRequirement(requirement, city))
-            : 0;
+    public int GetAmountUnfulfilledRequirementsAndCosts(PlayerWalletData wallet, PlayerStatusData status, PlayerCityData city)
+    {
+        var nextLevel = GetBuildingData()?.GetNextLevelBuilding()?.Data;
+        if (nextLevel is null)
+            return 0;
+
+        var missingCosts = nextLevel.finalCost.Count(cost => !wallet.CheckCost(cost));
+        var missingRequirements = nextLevel.requirementsData.Count(requirement => !status.CheckRequirement(requirement, city));
+        return missingCosts + missingRequirements;
+    }
 
     /// <summary>How much the building earns and how often, or null if it has no income.
     /// Each minor level, a small upgrade within a building level, changes these values.</summary>
-    CollectData? Income => GetBuildingData() is { } data && data.HasCollect() ? data.GetCollectDataBenefitsValues(minorLevel, true) : null;
+    CollectData? Income
+    {
+        get
+        {
+            var currentLevel = GetBuildingData();
+            return currentLevel?.HasCollect() == true ? currentLevel.GetCollectDataBenefitsValues(minorLevel, roundAmount: true) : null;
+        }
+    }
 
     /// <summary>Returns the time at which the player can first collect income. This is the end of the first period.</summary>
     public DateTime? GetCanCollectDateTime() => Income is { } income ? collectDataStartTime?.AddMinutes(income.timeMin) : null;
@@ -100,26 +115,46 @@ public class BuildingSaveData
     public int? GetSecondsToCollect(DateTime now) => (int?)(now - GetCanCollectDateTime())?.TotalSeconds;
 
     /// <summary>Returns the seconds until the income reaches its maximum.</summary>
-    public int? GetSecondsToCapCollect(DateTime now) =>
-        Income is { } income ? (int?)(collectDataStartTime?.AddMinutes(income.timeCapMin) - now)?.TotalSeconds : null;
+    public int? GetSecondsToCapCollect(DateTime now)
+    {
+        var income = Income;
+        if (income is null)
+            return null;
+
+        var maximumReachedAt = collectDataStartTime?.AddMinutes(income.timeCapMin);
+        return (int?)(maximumReachedAt - now)?.TotalSeconds;
+    }
 
     /// <summary>Returns the income that the building has accumulated so far. Only complete periods count, up to the maximum.</summary>
     public int? GetCurrentCollectValue(DateTime now)
     {
-        if (Income is not { } income || collectDataStartTime is not { } start)
+        var income = Income;
+        if (income is null || collectDataStartTime is null)
             return null;
-        var minutes = Math.Min(Math.Truncate((now - start).TotalSeconds) / 60, income.timeCapMin);
-        return (int)Math.Floor(Math.Floor(minutes / income.timeMin) * income.amount);
+
+        var elapsedMinutes = Math.Truncate((now - collectDataStartTime.Value).TotalSeconds) / 60;
+        var earningMinutes = Math.Min(elapsedMinutes, income.timeCapMin);
+        var completePeriods = Math.Floor(earningMinutes / income.timeMin);
+        return (int)Math.Floor(completePeriods * income.amount);
     }
 
     /// <summary>Resets the accumulated income to 0 after the player has collected it.
     /// The time since the last payment still counts towards the next one, unless the income had reached its maximum.</summary>
     public void RestartIncome(DateTime now)
     {
-        if (Income is not { } income || collectDataStartTime is not { } start)
+        var income = Income;
+        if (income is null || collectDataStartTime is null)
             return;
-        var minutes = (now - start).TotalMinutes;
-        collectDataStartTime = minutes >= income.timeCapMin ? now : start.AddMinutes(Math.Floor(minutes / income.timeMin) * income.timeMin);
+
+        var elapsedMinutes = (now - collectDataStartTime.Value).TotalMinutes;
+        var hasReachedMaximum = elapsedMinutes >= income.timeCapMin;
+        if (hasReachedMaximum)
+            collectDataStartTime = now;
+        else
+        {
+            var completePeriods = Math.Floor(elapsedMinutes / income.timeMin);
+            collectDataStartTime = collectDataStartTime.Value.AddMinutes(completePeriods * income.timeMin);
+        }
     }
 
     public int? GetCapCollectValue(BuildingData? buildingData = null, int? minorLevel = null) =>
@@ -128,11 +163,17 @@ public class BuildingSaveData
     public int? GetIncomePerMinute(BuildingData? buildingData = null, int? minorLevel = null) =>
         (buildingData ?? GetBuildingData())?.GetIncomePerMinute(minorLevel ?? this.minorLevel);
 
-    public int? GetIncomePerHour(BuildingData? buildingData = null, int? minorLevel = null) =>
-        (buildingData ?? GetBuildingData()) is { } data && data.HasCollect()
-        && data.GetCollectDataBenefitsValues(minorLevel ?? this.minorLevel, true) is { } income
-            ? (int)MathF.Floor(income.amount / income.timeMin * 60)
-            : null;
+    /// <summary>Returns how much the building earns in an hour, or null if it has no income.
+    /// Without arguments, this is for its current level; other arguments show what an upgrade would bring.</summary>
+    public int? GetIncomePerHour(BuildingData? buildingData = null, int? minorLevel = null)
+    {
+        var level = buildingData ?? GetBuildingData();
+        if (level is null || !level.HasCollect())
+            return null;
+
+        var income = level.GetCollectDataBenefitsValues(minorLevel ?? this.minorLevel, roundAmount: true)!;
+        return (int)MathF.Floor(income.amount / income.timeMin * 60);
+    }
 
     /// <summary>For a statue square: returns whether the player can collect the net worth that its statue has produced.</summary>
     public bool CheckCanCollectStatue(DateTime now) => cityBuildingStatus == BuildingStatus.NORMAL && CheckEndDateTime(now);

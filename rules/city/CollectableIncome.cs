@@ -11,12 +11,16 @@ public readonly record struct CollectableIncome(int Coins, int NetWorth)
         var coins = 0;
         var netWorth = 0;
         foreach (var income in incomes)
+        {
             if (!income.CanCollect(now))
                 continue;
-            else if (income.squareStatueSaveData is { } statue)
+
+            if (income.squareStatueSaveData is { } statue)
                 netWorth += statue.GetCurrentNWToCollect(statueSettings, income.buildingSaveData, now);
             else
                 coins += income.buildingSaveData.GetCurrentCollectValue(now) ?? 0;
+        }
+
         return new(coins, netWorth);
     }
 }

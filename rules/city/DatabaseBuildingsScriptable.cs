@@ -10,14 +10,21 @@ public class DatabaseBuildingsScriptable()
     protected override void LinkRecords()
     {
         foreach (var path in RecordContainers)
-            path.Data.settingsBuildingScriptables = Array.ConvertAll(path.Data.buildingsData, level =>
-            {
-                if (!levels.TryGetValue(level.id, out var container))
-                    levels[level.id] = container = new(level.id);
-                level.settingsBuildingPath = path;
-                container.Initialize(level);
-                return container;
-            });
+            path.Data.settingsBuildingScriptables = Array.ConvertAll(path.Data.buildingsData, level => LinkLevel(level, path));
+    }
+
+    /// <summary>Links one building level to its building, and returns the level's settings container. A container that exists already is used again.</summary>
+    SettingsBuildingScriptable LinkLevel(BuildingData level, SettingsBuildingPathScriptable path)
+    {
+        if (!levels.TryGetValue(level.id, out var container))
+        {
+            container = new(level.id);
+            levels.Add(level.id, container);
+        }
+
+        level.settingsBuildingPath = path;
+        container.Initialize(level);
+        return container;
     }
 
     public SettingsBuildingPathScriptable? GetBuildingPathById(string id) => FindContainer(id);
@@ -35,11 +42,19 @@ public class DatabaseBuildingsScriptable()
     public SettingsBuildingPathScriptable? GetBuildingPathByBuildingConfigId(string id) => GetEntryById(id)?.Data.settingsBuildingPath;
 
     /// <summary>Returns the settings of all buildings of this type, each with all its levels, or null if there are none.</summary>
-    public SettingsBuildingPathScriptable[]? GetAllBuildingsPathByBuildingType(BuildingType buildingType) =>
-        RecordContainers.Where(path => path.Data.buildingType == buildingType).ToArray() is { Length: > 0 } paths ? paths : null;
+    public SettingsBuildingPathScriptable[]? GetAllBuildingsPathByBuildingType(BuildingType buildingType)
+    {
+        SettingsBuildingPathScriptable[] paths = [.. RecordContainers.Where(path => path.Data.buildingType == buildingType)];
+        return paths.Length > 0 ? paths : null;
+    }
 
     /// <summary>Returns the settings of the building level with this id, or null if the id is unknown.</summary>
-    public SettingsBuildingScriptable? GetEntryById(string id) => RecordContainers.Count > 0 ? levels.GetValueOrDefault(id) : null;
+    public SettingsBuildingScriptable? GetEntryById(string id)
+    {
+        // reading this property loads the stored buildings if necessary, which also fills the dictionary of levels
+        var hasBuildings = RecordContainers.Count > 0;
+        return hasBuildings ? levels.GetValueOrDefault(id) : null;
+    }
 
     /// <summary>Returns the settings of one level of a building, or null if there is no such level.
     /// <paramref name="id" /> is the id of the whole building.</summary>
@@ -62,12 +77,18 @@ public class DatabaseBuildingsScriptable()
     /// It is the building's type and, if several buildings have this type, its variant. For the type NONE, it is the building's id without "_path".</summary>
     public string GetSuffixBuildingPath(BuildingData buildingData)
     {
+        // for the id "assemble_aircraft_path", these are "assemble" and "aircraft"
+        var idParts = buildingData.GetBuildingPathId().Split('_')[..^1];
         if (buildingData.buildingType == BuildingType.NONE)
-            return string.Join('_', buildingData.GetBuildingPathId().Split('_')[..^1]).ToLowerInvariant();
+            return string.Join('_', idParts).ToLowerInvariant();
 
-        var type = buildingData.buildingType.ToString().ToLowerInvariant();
-        return GetAmountByType(buildingData.buildingType) < 2 ? type
-            : string.Join('_', [type, .. buildingData.GetBuildingPathId().Split('_')[1..^1]]).ToLowerInvariant();
+        var type = buildingData.buildingType.ToString();
+        var isOnlyBuildingOfType = GetAmountByType(buildingData.buildingType) < 2;
+        if (isOnlyBuildingOfType)
+            return type.ToLowerInvariant();
+
+        // the first part of the id stands for the type, the others are the variant
+        return string.Join('_', [type, .. idParts[1..]]).ToLowerInvariant();
     }
 
     /// <summary>Returns the id of a building in the settings, such as "dismantle_path".
@@ -78,6 +99,12 @@ public class DatabaseBuildingsScriptable()
         $"{JoinTypeAndVariant(buildingType, keySpecificTypeBuildingPath)}_path".ToLowerInvariant();
 
     /// <summary>Joins a building's type and variant into one name. The type NONE and an empty variant are left out.</summary>
-    public static string JoinTypeAndVariant(BuildingType type, string variant) =>
-        type == BuildingType.NONE ? variant : variant.Length > 0 ? $"{type}_{variant}" : type.ToString();
+    public static string JoinTypeAndVariant(BuildingType type, string variant)
+    {
+        if (type == BuildingType.NONE)
+            return variant;
+
+        var hasVariant = variant.Length > 0;
+        return hasVariant ? $"{type}_{variant}" : type.ToString();
+    }
 }

@@ -7,10 +7,12 @@ public class ExtraFieldBuildingBenefitsData : BaseData
 
     /// <summary>Some benefits have a special name in some buildings.
     /// Returns the ending of the text key for this name, or null if the benefit has its usual name.</summary>
-    public string? CheckHasExtraFieldBenefits(BuildingType buildingType, BenefitType benefitType) =>
-        extraFieldBuildingBenefits.Any(one => one.buildingType == buildingType && one.benefitTypeWithExtraFild.Contains(benefitType))
-            ? buildingType.ToString().ToLowerInvariant()
-            : null;
+    public string? CheckHasExtraFieldBenefits(BuildingType buildingType, BenefitType benefitType)
+    {
+        var hasSpecialName = Array.Exists(extraFieldBuildingBenefits, entry =>
+            entry.buildingType == buildingType && entry.benefitTypeWithExtraFild.Contains(benefitType));
+        return hasSpecialName ? buildingType.ToString().ToLowerInvariant() : null;
+    }
 }
 
 public class ExtraFieldBuildingBenefits

@@ -48,7 +48,7 @@ public class PlayerCityData
     /// <summary>Replaces the player's building that has the same id as the given one.
     /// Returns the given building, or null if the player has none with this id.</summary>
     public BuildingSaveData? UpdateBuilding(BuildingSaveData building) =>
-        ReplaceEntry(buildingsData, building, one => one.playerBuildingId == building.playerBuildingId);
+        ReplaceEntry(buildingsData, building, entry => entry.playerBuildingId == building.playerBuildingId);
 
     public BuildingSaveData? UpdateBuildingStatus(string playerBuildingId, BuildingStatus status)
     {
@@ -80,14 +80,17 @@ public class PlayerCityData
     /// don't count. The result is 0 if there is no other building of this kind.
     /// </summary>
     public int GetHighestMajorLevel(string buildingConfigId) => buildingsData.Concat(archivedBuildingsData)
-        .Where(building => building.buildingConfigId == buildingConfigId
-            && building.cityBuildingStatus is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING))
+        .Where(building => building.buildingConfigId == buildingConfigId && !building.IsRuinOrConstructionSite())
         .Select(static building => building.level)
         .DefaultIfEmpty()
         .Max();
 
     /// <summary>Returns how many more items each car can carry because of the car dealer's level. The first level adds none.</summary>
-    public int GetExtraCarSlotCount() => GetBuildingSaveData(BuildingType.HAULSHOP) is { level: > 1 and var level } ? level - 1 : 0;
+    public int GetExtraCarSlotCount()
+    {
+        var carDealerLevel = GetBuildingSaveData(BuildingType.HAULSHOP)?.level ?? 0;
+        return Math.Max(0, carDealerLevel - 1);
+    }
 
     /// <summary>Returns the player's current value for a requirement, or null if the requirement isn't about the city.</summary>
     /// <param name="requirementType">The sub-type of the requirement. If a building level is required, this is the id of the building in the settings.</param>
@@ -99,12 +102,18 @@ public class PlayerCityData
     {
         var incomes = new List<CityIncomeData>();
         foreach (var building in buildingsData)
-            if (building.cityBuildingStatus is BuildingStatus.BROKEN or BuildingStatus.BUILDING)
+        {
+            if (building.IsRuinOrConstructionSite())
                 continue;
-            else if (building.GetBuildingData()?.HasCollect() == true)
+
+            var hasIncome = building.GetBuildingData()?.HasCollect() == true;
+            var isStatueSquare = building.buildingType == BuildingType.STATUE_SQUARE;
+            if (hasIncome)
                 incomes.Add(new CityIncomeData(building));
-            else if (building.buildingType == BuildingType.STATUE_SQUARE && GetSquareStatueBuildingByPlacementId(building.playerBuildingId) is { } statue)
+            else if (isStatueSquare && GetSquareStatueBuildingByPlacementId(building.playerBuildingId) is { } statue)
                 incomes.Add(new CityIncomeData(building, statue));
+        }
+
         return incomes;
     }
 
@@ -112,12 +121,18 @@ public class PlayerCityData
 
     /// <summary>Returns the buildings that have several major levels, even if they have already reached the highest one.
     /// Ruins, construction sites and statue squares are left out.</summary>
-    public List<BuildingSaveData> GetUpgradeMenuBuildings() => buildingsData.FindAll(static building => building.HasMajorLevels()
-        && building.cityBuildingStatus is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING) && building.buildingType != BuildingType.STATUE_SQUARE);
+    public List<BuildingSaveData> GetUpgradeMenuBuildings() => buildingsData.FindAll(static building =>
+        building.HasMajorLevels() && !building.IsRuinOrConstructionSite() && building.buildingType != BuildingType.STATUE_SQUARE);
 
     /// <summary>Checks whether the first building has a lower level than the second.</summary>
-    public static bool CheckLevel(BuildingSaveData selectedBuilding, BuildingSaveData currentBuilding) =>
-        (selectedBuilding.level, selectedBuilding.minorLevel).CompareTo((currentBuilding.level, currentBuilding.minorLevel)) < 0;
+    public static bool CheckLevel(BuildingSaveData selectedBuilding, BuildingSaveData currentBuilding)
+    {
+        // minor levels are small upgrades within a level, so they only matter if the levels are equal
+        if (selectedBuilding.level == currentBuilding.level)
+            return selectedBuilding.minorLevel < currentBuilding.minorLevel;
+
+        return selectedBuilding.level < currentBuilding.level;
+    }
 
     // Archive
 
@@ -151,7 +166,7 @@ public class PlayerCityData
     /// <summary>Replaces the player's statue that has the same id as the given one.
     /// Returns the given statue, or null if the player has none with this id.</summary>
     public StatueBuildingSaveData? UpdateStatueBuilding(StatueBuildingSaveData statue) =>
-        ReplaceEntry(statuesData, statue, one => one.playerBuildingId == statue.playerBuildingId);
+        ReplaceEntry(statuesData, statue, entry => entry.playerBuildingId == statue.playerBuildingId);
 
     public StatueBuildingSaveData? GetStatueSaveDataByConfigId(string statueConfigId) => statuesData.Find(statue => statue.statueConfigId == statueConfigId);
 
@@ -170,15 +185,19 @@ public class PlayerCityData
 
     /// <summary>Updates the statue on one square from the server's answer. The answer may contain several squares.</summary>
     public SquareStatueSaveData? UpdateSquareStatueBuilding(SquareStatueSaveData[] answer,
-        DatabaseStatueBuildingsScriptable databaseStatue, string placementBuildingId) =>
-        Array.Find(answer, square => square.placementBuildingId == placementBuildingId) is { } square
-            ? UpdateSquareStatueBuilding(square, databaseStatue) : null;
+        DatabaseStatueBuildingsScriptable databaseStatue, string placementBuildingId)
+    {
+        var newSquare = Array.Find(answer, square => square.placementBuildingId == placementBuildingId);
+        return newSquare is null ? null : UpdateSquareStatueBuilding(newSquare, databaseStatue);
+    }
 
     /// <summary>Replaces the data of the statue on a square, or adds it if the square had no statue yet.</summary>
     public SquareStatueSaveData UpdateSquareStatueBuilding(SquareStatueSaveData square, DatabaseStatueBuildingsScriptable databaseStatue)
     {
         square.settingsStatueBuildingScriptable = databaseStatue.GetEntryById(square.statueConfigId);
-        if (ReplaceEntry(statueSquareData, square, one => one.placementBuildingId == square.placementBuildingId) is null)
+
+        var replacement = ReplaceEntry(statueSquareData, square, entry => entry.placementBuildingId == square.placementBuildingId);
+        if (replacement is null)
             statueSquareData.Add(square);
         return square;
     }
@@ -189,23 +208,43 @@ public class PlayerCityData
     public SquareStatueSaveData? GetSquareAppliedStatue(string statueId) => statueSquareData.Find(square => square.statueConfigId == statueId);
 
     /// <summary>Checks whether this statue stands on any square other than currentPlacementId.</summary>
-    public bool CheckAppliedInAnotherSquare(string statueId, string? currentPlacementId) => statueSquareData.Exists(square =>
-        square.statueConfigId == statueId && (string.IsNullOrEmpty(currentPlacementId) || square.placementBuildingId != currentPlacementId));
+    public bool CheckAppliedInAnotherSquare(string statueId, string? currentPlacementId) =>
+        statueSquareData.Exists(square => square.statueConfigId == statueId && square.placementBuildingId != currentPlacementId);
+
+    /// <summary>Returns the id of the statue on a square. It is null or empty if there is no statue.</summary>
+    string? GetStatueIdOnSquare(BuildingSaveData square) => GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.statueConfigId;
 
     /// <summary>Returns the first statue square that has no statue and can be used.</summary>
     public BuildingSaveData? GetEmptySquareStatue() => buildingsData.Find(building =>
         building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL }
-        && string.IsNullOrEmpty(GetSquareStatueBuildingByPlacementId(building.playerBuildingId)?.statueConfigId));
+        && string.IsNullOrEmpty(GetStatueIdOnSquare(building)));
 
-    /// <summary>Returns the statue square on which this statue stands. Squares with the given status, such as ruins, are ignored.
-    /// With NONE, no square is ignored.</summary>
-    public BuildingSaveData? GetSquareStatueByStatueId(string statueId, BuildingStatus buildingStatus) => buildingsData.Find(building =>
-        building.buildingType == BuildingType.STATUE_SQUARE && (buildingStatus == BuildingStatus.NONE || building.cityBuildingStatus != buildingStatus)
-        && GetSquareStatueBuildingByPlacementId(building.playerBuildingId)?.statueConfigId == statueId);
+    /// <summary>Returns the statue square on which this statue stands.</summary>
+    /// <param name="ignoredStatus">Squares with this status, such as ruins, are ignored. With NONE, no square is ignored.</param>
+    public BuildingSaveData? GetSquareStatueByStatueId(string statueId, BuildingStatus ignoredStatus)
+    {
+        return buildingsData.Find(building =>
+            building.buildingType == BuildingType.STATUE_SQUARE && !IsIgnored(building) && GetStatueIdOnSquare(building) == statueId);
+
+        bool IsIgnored(BuildingSaveData square) => ignoredStatus != BuildingStatus.NONE && square.cityBuildingStatus == ignoredStatus;
+    }
 
     /// <summary>Checks whether the player has completed a collection whose statue doesn't stand on any square yet.</summary>
-    public bool HasStatueToPlaceInTheCity(IEnumerable<CollectionSaveData> collections) => collections.Any(collection =>
-        collection is { timesCompleted: > 0, statues.Data: { statueType: not CollectionType.BIG_5 } statue } && !CheckAppliedInAnotherSquare(statue.id, null));
+    public bool HasStatueToPlaceInTheCity(IEnumerable<CollectionSaveData> collections)
+    {
+        foreach (var collection in collections.Where(static collection => collection.HasCompletedAtLeastOnceTime()))
+        {
+            // the statues of big-five collections can't be placed on squares
+            var statue = collection.statues?.Data;
+            if (statue is null || statue.statueType == CollectionType.BIG_5)
+                continue;
+
+            if (!CheckAppliedInAnotherSquare(statue.id, currentPlacementId: null))
+                return true;
+        }
+
+        return false;
+    }
 
     // Parking spots
 
@@ -234,15 +273,21 @@ public class PlayerCityData
     public int GetParkingSpotsTotalNetworthItems(NetworthConfigData networth) =>
         parkingSpotsSaveData.Sum(spot => spot.HasItem() ? networth.GetItemPlayerHouseNetworth(spot.vehicle!) : 0);
 
-    static T? ReplaceEntry<T>(List<T> list, T newEntry, Predicate<T> isSame) where T : class
+    /// <summary>Replaces the first matching entry of a list. Returns the new entry, or null if no entry matches.</summary>
+    static T? ReplaceEntry<T>(List<T> list, T newEntry, Predicate<T> isMatch) where T : class
     {
-        var index = list.FindIndex(isSame);
-        return index < 0 ? null : list[index] = newEntry;
+        var index = list.FindIndex(isMatch);
+        if (index < 0)
+            return null;
+
+        list[index] = newEntry;
+        return newEntry;
     }
 
     static void RemoveFirst<T>(List<T> list, Predicate<T> isMatch)
     {
-        if (list.FindIndex(isMatch) is var index and >= 0)
+        var index = list.FindIndex(isMatch);
+        if (index >= 0)
             list.RemoveAt(index);
     }
 }

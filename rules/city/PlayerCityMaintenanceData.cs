@@ -8,12 +8,20 @@ public class PlayerCityMaintenanceData
     public MaintenanceData statueSquare = new();
     public MaintenanceRoadData roadTrash = new();
 
-    public void UpdateMaintenances(PlayerCityMaintenanceData maintenanceData) =>
-        (rentHouse, statueSquare, roadTrash) = (maintenanceData.rentHouse, maintenanceData.statueSquare, maintenanceData.roadTrash);
+    public void UpdateMaintenances(PlayerCityMaintenanceData maintenanceData)
+    {
+        rentHouse = maintenanceData.rentHouse;
+        statueSquare = maintenanceData.statueSquare;
+        roadTrash = maintenanceData.roadTrash;
+    }
 
     /// <summary>Returns the damage that a building has, or null if it has none.</summary>
-    public ActiveMaintenance? GetBuildingActiveMaintenance(string playerBuildingId) =>
-        (rentHouse.activeMaintenance ?? []).Concat(statueSquare.activeMaintenance ?? []).FirstOrDefault(one => one.id == playerBuildingId);
+    public ActiveMaintenance? GetBuildingActiveMaintenance(string playerBuildingId)
+    {
+        return Array.Find(rentHouse.activeMaintenance ?? [], IsAtBuilding) ?? Array.Find(statueSquare.activeMaintenance ?? [], IsAtBuilding);
+
+        bool IsAtBuilding(ActiveMaintenance damage) => damage.id == playerBuildingId;
+    }
 }
 
 /// <summary>The damaged buildings of one kind, and when the next one will be damaged.</summary>

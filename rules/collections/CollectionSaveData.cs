@@ -55,7 +55,12 @@ public class CollectionSaveData
 
     /// <summary>Returns how much of the collection the player has completed, from 0 to 1.
     /// The player can complete a collection several times, and the result is 1 after the last time.</summary>
-    public float GetTotalProgress() => (placedItemsSlot.Length + timesCompleted * slotsData.Length) / (float)(GetMaxCompletionAmount() * slotsData.Length);
+    public float GetTotalProgress()
+    {
+        var addedItems = placedItemsSlot.Length + timesCompleted * slotsData.Length;
+        var itemsForAllCompletions = GetMaxCompletionAmount() * slotsData.Length;
+        return addedItems / (float)itemsForAllCompletions;
+    }
 
     public List<string> GetItemConfigIds() => [.. slotsData.Select(static slot => slot.itemConfigId)];
 
@@ -66,15 +71,29 @@ public class CollectionSaveData
 
     /// <summary>Checks whether the player has added this item to the collection.
     /// If the collection can't be completed again, this is true for all its items.</summary>
-    public bool ItemHasBeenAdded(string itemConfigId) => FindSlot(itemConfigId) is { } slot && (HasCompletedMaxTimes() || SlotItemHasPlaced(slot.slotNumber));
+    public bool ItemHasBeenAdded(string itemConfigId)
+    {
+        var slot = FindSlot(itemConfigId);
+        return slot is not null && (HasCompletedMaxTimes() || SlotItemHasPlaced(slot.slotNumber));
+    }
 
-    public bool CheckCollectionSaveNeedItemByItemConfigId(string itemConfigId) =>
-        !HasCompletedMaxTimes() && FindSlot(itemConfigId) is { } slot && !SlotItemHasPlaced(slot.slotNumber);
+    /// <summary>Checks whether the collection still needs this item for its next completion.</summary>
+    public bool CheckCollectionSaveNeedItemByItemConfigId(string itemConfigId)
+    {
+        var slot = FindSlot(itemConfigId);
+        return slot is not null && !HasCompletedMaxTimes() && !SlotItemHasPlaced(slot.slotNumber);
+    }
 
     /// <summary>Returns how many items of this kind the collection still needs for all remaining completions.</summary>
-    public int CountNeededItems(string itemConfigId) =>
-        HasCompletedMaxTimes() || FindSlot(itemConfigId) is not { } slot ? 0
-        : GetMaxCompletionAmount() - timesCompleted - (SlotItemHasPlaced(slot.slotNumber) ? 1 : 0);
+    public int CountNeededItems(string itemConfigId)
+    {
+        var slot = FindSlot(itemConfigId);
+        if (slot is null || HasCompletedMaxTimes())
+            return 0;
+
+        var remainingCompletions = GetMaxCompletionAmount() - timesCompleted;
+        return SlotItemHasPlaced(slot.slotNumber) ? remainingCompletions - 1 : remainingCompletions;
+    }
 
     CollectionSlotData? FindSlot(string itemConfigId) => Array.Find(slotsData, slot => slot.itemConfigId == itemConfigId);
 
@@ -93,23 +112,29 @@ public class CollectionSaveData
 
     /// <summary>Returns the level of the collection's statue after this many completions.
     /// The last completion gives a golden statue, and the one before it a silver statue.</summary>
-    public StatuesLevel GetStatueLevelForTimesCompleted(int completions) =>
-        completions <= 0 ? StatuesLevel.NONE : (StatuesLevel)Math.Min((int)StatuesLevel.GOLD, completions + 2 - GetMaxCompletionAmount());
+    public StatuesLevel GetStatueLevelForTimesCompleted(int completions)
+    {
+        if (completions <= 0)
+            return StatuesLevel.NONE;
+
+        var remainingCompletions = Math.Max(0, GetMaxCompletionAmount() - completions);
+        return StatuesLevel.GOLD - remainingCompletions;
+    }
 
     /// <summary>Returns the level that the collection's statue will have after the next completion.</summary>
     public StatuesLevel GetInProgressStatueLevel() => GetStatueLevelForTimesCompleted(timesCompleted + 1);
 
     /// <summary>Returns the rewards for one level of the collection's statue, or null if there are none.</summary>
     /// <param name="level">The level as a number, starting at 1 for bronze.</param>
-    public RewardStatue? GetStatueByLevel(int level) =>
-        StatueRewards is { } rewards ? Array.Find(rewards, reward => (int)reward.statueLevel + 1 == level) : null;
+    public RewardStatue? GetStatueByLevel(int level) => Array.Find(StatueRewards ?? [], reward => (int)reward.statueLevel + 1 == level);
 
+    /// <summary>Finds the net worth that the player gets with the statue for this completion. Returns false if there is none.</summary>
     public bool TryGetStatueBonusNetworth(int completions, out int networthStatue)
     {
-        var reward = GetStatueByLevel(completions) is { } statue
-            ? Array.Find(statue.rewardsData, static one => one.rewardSubType == CurrencyType.NET_WORTH) : null;
-        networthStatue = reward?.value ?? 0;
-        return reward is not null;
+        var statueRewards = GetStatueByLevel(completions)?.rewardsData ?? [];
+        var networthReward = Array.Find(statueRewards, static reward => reward.rewardSubType == CurrencyType.NET_WORTH);
+        networthStatue = networthReward?.value ?? 0;
+        return networthReward is not null;
     }
 
     /// <summary>Copies the player's progress from another record. The slots and rewards of this record don't change.</summary>

@@ -22,9 +22,17 @@ public class CollectionsData : BaseData
     public List<string> GetAllCollectionItems() => [.. collections.SelectMany(static collection => collection.GetItems())];
 
     /// <summary>Checks whether any collection has a slot for this item. The collections in <paramref name="ignoreSavedCollections" /> are left out.</summary>
-    public bool CheckAnyCollectionNeedItemByItemConfigId(string itemConfigId, List<CollectionSaveData>? ignoreSavedCollections = null) =>
-        Array.Exists(collections, collection => !CheckIgnoreSavedCollection(collection.collectionId, ignoreSavedCollections)
-            && collection.CheckCollectionNeedItemByItemConfigId(itemConfigId));
+    public bool CheckAnyCollectionNeedItemByItemConfigId(string itemConfigId, List<CollectionSaveData>? ignoreSavedCollections = null)
+    {
+        foreach (var collection in collections)
+        {
+            var isIgnored = CheckIgnoreSavedCollection(collection.collectionId, ignoreSavedCollections);
+            if (!isIgnored && collection.CheckCollectionNeedItemByItemConfigId(itemConfigId))
+                return true;
+        }
+
+        return false;
+    }
 
     public static bool CheckIgnoreSavedCollection(string collectionId, List<CollectionSaveData>? ignoreSavedCollections) =>
         ignoreSavedCollections?.Exists(save => save.collectionId == collectionId) ?? false;
@@ -35,13 +43,21 @@ public class CollectionsData : BaseData
     public int GetNetworthForCompletions(CollectionData collectionData, int completions) => collectionData.GetNetworthForCompletions(completions);
 
     /// <summary>Returns the net worth that a collection currently gives to the player, for its completions and for the items in its slots.</summary>
-    public int GetCollectionCurrentSumNW(CollectionData collectionData, CollectionSaveData collectionSave) =>
-        collectionData.GetNetworthForCompletions(collectionSave.timesCompleted)
-        + collectionData.slotsData.Sum(slot => collectionSave.SlotItemHasPlaced(slot.slotNumber) ? slot.GetNetworth() : 0);
+    public int GetCollectionCurrentSumNW(CollectionData collectionData, CollectionSaveData collectionSave)
+    {
+        var filledSlots = collectionData.slotsData.Where(slot => collectionSave.SlotItemHasPlaced(slot.slotNumber));
+        return collectionData.GetNetworthForCompletions(collectionSave.timesCompleted) + filledSlots.Sum(static slot => slot.GetNetworth());
+    }
 
     /// <summary>Returns the total net worth of a player's collections. Collections that don't exist any more count as 0.</summary>
-    public long GetTotalNetworth(IEnumerable<CollectionSaveData> saves) =>
-        saves.Sum(save => GetCollectionDataById(save.collectionId) is { } collection ? (long)GetCollectionCurrentSumNW(collection, save) : 0);
+    public long GetTotalNetworth(IEnumerable<CollectionSaveData> saves)
+    {
+        long total = 0;
+        foreach (var save in saves)
+            if (GetCollectionDataById(save.collectionId) is { } collection)
+                total += GetCollectionCurrentSumNW(collection, save);
+        return total;
+    }
 
     public int GetTotalCollectionsByType(CollectionType type) =>
         type == CollectionType.NONE ? collections.Length : collections.Count(collection => collection.collectionType == type);

@@ -44,9 +44,13 @@ public class GalleryData
         FillReferencesOnRoomsData(gallerySettings);
     }
 
-    public void FillReferencesOnItemsData(DatabaseItemsScriptable items) =>
-        rooms.ForEach(room => items.AdjustItemsReferences(room.itemsData.Select(static item => item.itemData)));
+    public void FillReferencesOnItemsData(DatabaseItemsScriptable items)
+    {
+        foreach (var room in rooms)
+            items.AdjustItemsReferences(room.itemsData.Select(static item => item.itemData));
+    }
 
+    /// <summary>Links the gallery's rooms to their settings and to this gallery.</summary>
     public void FillReferencesOnRoomsData(SettingsGalleryData gallerySettings)
     {
         settings = gallerySettings;
@@ -57,12 +61,18 @@ public class GalleryData
         }
     }
 
-    public long CalculateTotalNetworth() => lastCalculatedTotalNetworth = rooms.Sum(static room => room.CalculateNetworth());
+    /// <summary>Calculates the net worth of all items in the gallery, and remembers it.</summary>
+    public long CalculateTotalNetworth()
+    {
+        lastCalculatedTotalNetworth = rooms.Sum(static room => room.CalculateNetworth());
+        return lastCalculatedTotalNetworth;
+    }
 
     /// <summary>Calculates the net worth of the gallery. During a visit to another player, the server's value is used, if there is one.</summary>
     public void UpdateNetworth()
     {
-        if (galleryType == GalleryType.Visit && visitedGalleryNetworth != 0)
+        var hasServerValue = galleryType == GalleryType.Visit && visitedGalleryNetworth != 0;
+        if (hasServerValue)
             lastCalculatedTotalNetworth = visitedGalleryNetworth;
         else
             CalculateTotalNetworth();

@@ -22,11 +22,17 @@ public class GalleryRoomData
 
     [JsonIgnore] public bool IsEmpty => itemsData.Count == 0;
 
-    public float CalculateMultiplier(RuntimeItemData item) => item.itemConfig is { Data: var kind } ? GallerySettings.CalculateMultiplier(kind) : 1;
+    public float CalculateMultiplier(RuntimeItemData item) => item.itemConfig is null ? 1 : GallerySettings.CalculateMultiplier(item.itemConfig.Data);
 
     public long CalculateItemNetworth(RuntimeItemData item, float nwBenefit) => GallerySettings.CalculateItemNetworth(item, nwBenefit);
 
-    public long CalculateNetworth() => lastCalculatedNetworth = itemsData.Sum(item => CalculateItemNetworth(item.itemData, galleryData?.nwBenefit ?? 1));
+    /// <summary>Calculates the net worth of all items in the room, and remembers it.</summary>
+    public long CalculateNetworth()
+    {
+        var nwBenefit = galleryData?.nwBenefit ?? 1;
+        lastCalculatedNetworth = itemsData.Sum(item => CalculateItemNetworth(item.itemData, nwBenefit));
+        return lastCalculatedNetworth;
+    }
 
     public long GetLastCalculatedNetworth() => lastCalculatedNetworth;
 
@@ -36,7 +42,7 @@ public class GalleryRoomData
 
     public void AddItem(RuntimeItemData item) => itemsData.Add(new() { itemData = item });
 
-    public GalleryItemData? FindGalleryItem(RuntimeItemData item) => itemsData.Find(one => one.itemData.playerItemId == item.playerItemId);
+    public GalleryItemData? FindGalleryItem(RuntimeItemData item) => itemsData.Find(entry => entry.itemData.playerItemId == item.playerItemId);
 
     public void RemoveItem(RuntimeItemData item)
     {
@@ -46,10 +52,11 @@ public class GalleryRoomData
 
     public void UpdateItem(RuntimeItemData item, Vector3 position, float rotation)
     {
-        if (FindGalleryItem(item) is not { } found)
-            return;
-        found.itemPosition = position;
-        found.itemRotation = rotation;
+        if (FindGalleryItem(item) is { } found)
+        {
+            found.itemPosition = position;
+            found.itemRotation = rotation;
+        }
     }
 
     public Vector3 GetItemPosition(RuntimeItemData item) => FindGalleryItem(item)?.itemPosition ?? default;

@@ -14,7 +14,8 @@ public class SettingsCatalogData : BaseData
         CatalogMilestoneData? current = null;
         foreach (var milestone in milestones)
         {
-            if (milestone.collectedAmount > currentAmountItems || !CheckHasCollectedMilestone(milestone.id, collectedMilestones))
+            var isReached = milestone.collectedAmount <= currentAmountItems;
+            if (!isReached || !CheckHasCollectedMilestone(milestone.id, collectedMilestones))
                 break;
             current = milestone;
         }
@@ -28,10 +29,16 @@ public class SettingsCatalogData : BaseData
     public CatalogMilestoneData? GetBeforeMilestone(CatalogMilestoneData? currentMilestone) => milestones.ElementAtOrDefault(IndexOf(currentMilestone) - 1);
 
     /// <summary>Returns the milestone that follows this one, or the first one if the argument is null.</summary>
-    public CatalogMilestoneData? GetNextMilestone(CatalogMilestoneData? currentMilestone) =>
-        currentMilestone is null ? milestones.FirstOrDefault()
-        : IndexOf(currentMilestone) is >= 0 and var index ? milestones.ElementAtOrDefault(index + 1) : null;
+    public CatalogMilestoneData? GetNextMilestone(CatalogMilestoneData? currentMilestone)
+    {
+        if (currentMilestone is null)
+            return milestones.FirstOrDefault();
 
+        var index = IndexOf(currentMilestone);
+        return index < 0 ? null : milestones.ElementAtOrDefault(index + 1);
+    }
+
+    /// <summary>Returns the index of a milestone, or -1 if it is null or unknown.</summary>
     int IndexOf(CatalogMilestoneData? milestone) => Array.FindIndex(milestones, other => other.id == milestone?.id);
 
     public int GetAmountUncollectedMilestones(int currentAmountItems, IReadOnlyCollection<string> collectedMilestones) =>

@@ -13,14 +13,24 @@ public class SettingsGalleryData : BaseData
 
     /// <summary>Returns the factor for an item's net worth in a gallery.
     /// It starts at 1, and is higher for rare items, collection items and big-five items.</summary>
-    public float CalculateMultiplier(ItemData item) => GetMultiplierForRarity(item.rarity) - 1 + 1
-        + (item.HasCollection() ? networthMultipliers.collection - 1 : 0)
-        + (item.IsBig5() ? networthMultipliers.big5 - 1 : 0);
+    public float CalculateMultiplier(ItemData item)
+    {
+        var rarityBonus = GetMultiplierForRarity(item.rarity) - 1;
+        var collectionBonus = item.HasCollection() ? networthMultipliers.collection - 1 : 0;
+        var big5Bonus = item.IsBig5() ? networthMultipliers.big5 - 1 : 0;
+        return 1 + rarityBonus + collectionBonus + big5Bonus;
+    }
 
     /// <summary>Returns the net worth that an item has in a gallery, or 0 if its settings are missing.</summary>
     /// <param name="nwBenefit">The factor by which the gallery's building raises the net worth.</param>
-    public long CalculateItemNetworth(RuntimeItemData item, float nwBenefit) =>
-        item.itemConfig is { Data: var kind } ? (long)MathF.Ceiling(CalculateMultiplier(kind) * item.networth * nwBenefit) : 0;
+    public long CalculateItemNetworth(RuntimeItemData item, float nwBenefit)
+    {
+        if (item.itemConfig is null)
+            return 0;
+
+        var multiplier = CalculateMultiplier(item.itemConfig.Data);
+        return (long)MathF.Ceiling(multiplier * item.networth * nwBenefit);
+    }
 }
 
 public class SettingsGalleryRoomData

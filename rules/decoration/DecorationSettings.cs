@@ -7,5 +7,10 @@ public class SettingsStatueBuildingScriptable(string id) : SettingsScriptable<St
 
 public class SettingsSquareStatueScriptable() : SettingsSectionScriptable<SettingsSquareStatueData>("StatuesConfig")
 {
-    protected override SettingsSquareStatueData? ParseSection(JsonElement json) => GameJson.DeserializeRejectingInvalidNulls<StatuesConfig>(json)?.statueSquare;
+    protected override SettingsSquareStatueData? ParseSection(JsonElement json)
+    {
+        // the settings of the squares and of all statues are in one section
+        var settings = GameJson.DeserializeRejectingInvalidNulls<StatuesConfig>(json);
+        return settings?.statueSquare;
+    }
 }

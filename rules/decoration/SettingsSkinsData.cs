@@ -8,8 +8,14 @@ public class SettingsSkinsData : BaseData
     public List<SkinsTypesConfiguration> types = [];
     public List<SettingsSkinData> skins = [];
 
-    public SettingsSkinData? GetSkinById(string? skinId) =>
-        skinId is null ? null : (skinsById ??= DictionaryFactory.CreateDictionaryById(skins, static skin => skin.id)).GetValueOrDefault(skinId);
+    public SettingsSkinData? GetSkinById(string? skinId)
+    {
+        if (skinId is null)
+            return null;
+
+        skinsById ??= DictionaryFactory.CreateDictionaryById(skins, static skin => skin.id);
+        return skinsById.GetValueOrDefault(skinId);
+    }
 
     /// <summary>Returns the skins of this type that the player can see in the menu.</summary>
     public List<SettingsSkinData> GetSkinsByType(SkinType type, PlayerSkinsData player) =>

@@ -7,6 +7,9 @@ public class SkinPlacementData : BaseData
 
     /// <summary>Returns the id of a place where a skin can be used.</summary>
     /// <param name="suffix">Distinguishes places of the same kind, for example by the id of a building.</param>
-    public static string CreatePlacementId(SkinType type, SkinSubType subType, string suffix) =>
-        $"{type}-{subType}{(suffix.Length > 0 ? "-" : "")}".ToLowerInvariant() + suffix;
+    public static string CreatePlacementId(SkinType type, SkinSubType subType, string suffix)
+    {
+        var placeKind = $"{type}-{subType}".ToLowerInvariant();
+        return suffix.Length > 0 ? $"{placeKind}-{suffix}" : placeKind;
+    }
 }

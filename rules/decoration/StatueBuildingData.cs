@@ -8,6 +8,11 @@ public class StatueBuildingData : BaseData
     public GridCell sizeOnGrid;
 
     /// <summary>Converts a level number, which is 1 for bronze, to the level of a statue. The statues of special collections are always golden.</summary>
-    public static StatuesLevel GetStatueLevel(StatueBuildingData? statue, int levelNumber) =>
-        statue?.statueType == CollectionType.SPECIAL ? StatuesLevel.GOLD : (StatuesLevel)Math.Max(levelNumber - 1, 0);
+    public static StatuesLevel GetStatueLevel(StatueBuildingData? statue, int levelNumber)
+    {
+        if (statue?.statueType == CollectionType.SPECIAL)
+            return StatuesLevel.GOLD;
+
+        return levelNumber > 1 ? (StatuesLevel)(levelNumber - 1) : StatuesLevel.BRONZE;
+    }
 }

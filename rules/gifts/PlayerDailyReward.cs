@@ -15,15 +15,27 @@ public sealed class PlayerDailyReward
 
     public bool IsDayCollected(int day) => daysCollected.Contains(day);
 
-    [JsonIgnore] public int LastDayNumber => weekTemplate.dailyRewards is [.., var last] ? last.id : 0;
+    [JsonIgnore] public int LastDayNumber => weekTemplate.dailyRewards.LastOrDefault()?.id ?? 0;
 
     /// <summary>True if the player can collect the last gift of the week. This requires that all other gifts were collected.</summary>
     [JsonIgnore]
-    public bool CanCollectLastDay =>
-        currentDay >= LastDayNumber && weekTemplate.dailyRewards.TrueForAll(entry => entry.id == LastDayNumber || IsDayCollected(entry.id));
+    public bool CanCollectLastDay
+    {
+        get
+        {
+            var otherGifts = weekTemplate.dailyRewards.Where(gift => gift.id != LastDayNumber);
+            return currentDay >= LastDayNumber && otherGifts.All(gift => IsDayCollected(gift.id));
+        }
+    }
 
-    public bool CanCollect(int day) =>
-        day <= currentDay && !IsDayCollected(day) && (day != LastDayNumber || CanCollectLastDay) && weekTemplate.dailyRewards.Exists(entry => entry.id == day);
+    public bool CanCollect(int day)
+    {
+        if (day == LastDayNumber && !CanCollectLastDay)
+            return false;
+
+        var hasGift = weekTemplate.dailyRewards.Exists(gift => gift.id == day);
+        return hasGift && day <= currentDay && !IsDayCollected(day);
+    }
 }
 
 /// <summary>Whether a player's week of gifts is still in progress.</summary>

@@ -15,5 +15,12 @@ public class AuctionBigTasksData
     public int GetAmountToComplete() => bigTasks.Count(static task => !task.collected);
 
     /// <summary>Checks whether the player has completed all tasks for an auction of this pin, and collected their rewards.</summary>
-    public bool AllCollected(int auctionNumber) => auctionNumber < auctionOrder || auctionNumber == auctionOrder && GetAmountToComplete() == 0;
+    public bool AllCollected(int auctionNumber)
+    {
+        // the tasks for earlier auctions are already completed
+        if (auctionNumber < auctionOrder)
+            return true;
+
+        return auctionNumber == auctionOrder && GetAmountToComplete() == 0;
+    }
 }

@@ -5,9 +5,17 @@ public static class DecorationMissionParser
 {
     /// <summary>Returns the id of the building that the player must place, or null if any rental house counts for the mission.
     /// For two buildings, a mission may contain the id of an upgrade level instead. The building's id is returned then, too.</summary>
-    public static string? FindRequiredBuildingId(string missionParameter) =>
-        missionParameter.Length == 0 || missionParameter.Contains("renthouse", StringComparison.Ordinal) ? null
-        : missionParameter.Contains("006_skate_lane", StringComparison.Ordinal) ? "decoration_recreation_path"
-        : missionParameter.Contains("030_square_v_1_new", StringComparison.Ordinal) ? "decoration_square_path"
-        : missionParameter;
+    public static string? FindRequiredBuildingId(string missionParameter)
+    {
+        if (missionParameter.Length == 0 || missionParameter.Contains("renthouse", StringComparison.Ordinal))
+            return null;
+
+        // these two are ids of upgrade levels
+        if (missionParameter.Contains("006_skate_lane", StringComparison.Ordinal))
+            return "decoration_recreation_path";
+        if (missionParameter.Contains("030_square_v_1_new", StringComparison.Ordinal))
+            return "decoration_square_path";
+
+        return missionParameter;
+    }
 }

@@ -18,9 +18,15 @@ public class PlayerDailyTasksData : BaseData
 
     /// <summary>Returns whether the player can open a reward box, or has already opened it.</summary>
     /// <param name="tier">The number of the reward box, starting at 1.</param>
-    public RewardBoxState GetRewardBoxState(int tier, SettingsDailyTasksData settings) =>
-        tier < 1 || tier > Math.Min(rewardTierBoxes.Count, settings.configData.rewardTierPoints.Length) ? RewardBoxState.NONE
-        : tierCollected.Contains(tier) ? RewardBoxState.COLLECTED
-        : points >= settings.configData.rewardTierPoints[tier - 1] ? RewardBoxState.COMPLETED
-        : RewardBoxState.LOCKED;
+    public RewardBoxState GetRewardBoxState(int tier, SettingsDailyTasksData settings)
+    {
+        var requiredPoints = settings.configData.rewardTierPoints;
+        var boxCount = Math.Min(rewardTierBoxes.Count, requiredPoints.Length);
+        if (tier < 1 || tier > boxCount)
+            return RewardBoxState.NONE;
+
+        if (tierCollected.Contains(tier))
+            return RewardBoxState.COLLECTED;
+        return points >= requiredPoints[tier - 1] ? RewardBoxState.COMPLETED : RewardBoxState.LOCKED;
+    }
 }

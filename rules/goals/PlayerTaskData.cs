@@ -23,9 +23,11 @@ public class PlayerTaskData
     /// If there is no such task, returns NONE and null.</summary>
     public (TaskConfigType Scope, TaskSaveData? Task) GetTaskById(string taskId)
     {
-        foreach (var period in (ReadOnlySpan<TaskConfigType>)[TaskConfigType.DAILY, TaskConfigType.SEASON])
-            if (GetTasksDataByType(period).tasks.Find(task => task.id == taskId) is { } found)
-                return (period, found);
-        return (TaskConfigType.NONE, null);
+        var dailyTask = daily.tasks.Find(task => task.id == taskId);
+        if (dailyTask is not null)
+            return (TaskConfigType.DAILY, dailyTask);
+
+        var seasonTask = season.tasks.Find(task => task.id == taskId);
+        return seasonTask is null ? (TaskConfigType.NONE, null) : (TaskConfigType.SEASON, seasonTask);
     }
 }

@@ -8,13 +8,19 @@ public class SettingsAuctionBigTasksData : BaseData
 
     public AuctionBigTasksConfigData? GetAuctionBigTasksConfig(string auctionBigTaskConfigId) => Array.Find(bigTasks, set => set.id == auctionBigTaskConfigId);
 
-    public SettingsBigTasksData? GetBigTaskData(string auctionBigTaskConfigId, int order) =>
-        GetAuctionBigTasksConfig(auctionBigTaskConfigId) is { } set ? Array.Find(set.bigTasks, task => task.order == order) : null;
+    public SettingsBigTasksData? GetBigTaskData(string auctionBigTaskConfigId, int order)
+    {
+        var tasks = GetAuctionBigTasksConfig(auctionBigTaskConfigId)?.bigTasks ?? [];
+        return Array.Find(tasks, task => task.order == order);
+    }
 
-    public RewardValueData[]? GetBigTaskReward(string rewardId) => Array.Find(rewards, one => one.id == rewardId)?.rewardsData;
+    public RewardValueData[]? GetBigTaskReward(string rewardId) => Array.Find(rewards, reward => reward.id == rewardId)?.rewardsData;
 
-    public RewardValueData[]? GetBigTaskDataReward(string auctionBigTaskConfigId, int order) =>
-        GetBigTaskData(auctionBigTaskConfigId, order) is { } task ? GetBigTaskReward(task.rewardId) : null;
+    public RewardValueData[]? GetBigTaskDataReward(string auctionBigTaskConfigId, int order)
+    {
+        var task = GetBigTaskData(auctionBigTaskConfigId, order);
+        return task is null ? null : GetBigTaskReward(task.rewardId);
+    }
 }
 
 /// <summary>The settings of the big tasks that unlock one auction.</summary>

@@ -10,12 +10,24 @@ public class SettingsDailyTasksData : BaseData
     public RewardQuality[] rewardQuality = [];
 
     /// <summary>Returns the rewards of a daily task by their id, or the default rewards if there are none with this id.</summary>
-    public RewardValueDataWithString[] GetRewardsById(string rewardQualityId) =>
-        (Array.Find(rewardQuality, one => one.id == rewardQualityId) ?? Array.Find(rewardQuality, static one => one.id == DEFAULT_REWARDS))?.rewards ?? [];
+    public RewardValueDataWithString[] GetRewardsById(string rewardQualityId)
+    {
+        var quality = Array.Find(rewardQuality, quality => quality.id == rewardQualityId)
+            ?? Array.Find(rewardQuality, static quality => quality.id == DEFAULT_REWARDS);
+        return quality?.rewards ?? [];
+    }
 
     /// <summary>Returns the rewards of a daily task by their id. The first entry is the number of points that the player gets for the task.</summary>
-    public List<RewardValueDataWithString> GetRewardsWithPointsById(int points, string rewardQualityId) =>
-        [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.DAILY_TASK_POINTS), value = points }, .. GetRewardsById(rewardQualityId)];
+    public List<RewardValueDataWithString> GetRewardsWithPointsById(int points, string rewardQualityId)
+    {
+        var pointsReward = new RewardValueDataWithString
+        {
+            rewardType = EnumType.CURRENCY,
+            rewardSubType = nameof(CurrencyType.DAILY_TASK_POINTS),
+            value = points,
+        };
+        return [pointsReward, .. GetRewardsById(rewardQualityId)];
+    }
 }
 
 public class DailyTasksConfigData

@@ -30,29 +30,35 @@ public class SettingsMissionsData : BaseData
     /// <summary>Returns the position of a chapter in the list of chapters, starting at 0. It is also 0 if the chapter doesn't exist.</summary>
     public int GetChapterIndex(int chapterOrder) => Math.Max(0, chapters.FindIndex(chapter => chapter.order == chapterOrder));
 
-    public MissionsChapterData? GetNextMissionChapter(int chapterOrder) => FindChapterAtOffset(chapterOrder, 1);
+    public MissionsChapterData? GetNextMissionChapter(int chapterOrder) => FindChapterAtOffset(chapterOrder, offset: 1);
 
-    public MissionsChapterData? GetPreviousMissionChapter(int chapterOrder) => FindChapterAtOffset(chapterOrder, -1);
+    public MissionsChapterData? GetPreviousMissionChapter(int chapterOrder) => FindChapterAtOffset(chapterOrder, offset: -1);
 
-    MissionsChapterData? FindChapterAtOffset(int chapterOrder, int offset) =>
-        chapters.FindIndex(chapter => chapter.order == chapterOrder) is >= 0 and var index ? chapters.ElementAtOrDefault(index + offset) : null;
+    /// <summary>Returns the chapter that is this many places after another one in the list, or null if there is none.</summary>
+    MissionsChapterData? FindChapterAtOffset(int chapterOrder, int offset)
+    {
+        var index = chapters.FindIndex(chapter => chapter.order == chapterOrder);
+        return index < 0 ? null : chapters.ElementAtOrDefault(index + offset);
+    }
 
     /// <summary>Returns the player level at which the first mission starts.</summary>
     public int GetMinimumLevel() => chapters.Count == 0 ? int.MaxValue : chapters[0].minimumLevel;
 
     /// <summary>Returns whether a chapter is locked, in progress or completed, for a player whose current mission is <paramref name="current" />.</summary>
-    public static MissionChapterState GetChapterState(MissionsChapterData chapter, PlayerMissionData current) =>
-        chapter.order.CompareTo(current.chapterOrder) switch
+    public static MissionChapterState GetChapterState(MissionsChapterData chapter, PlayerMissionData current)
+    {
+        if (chapter.order < current.chapterOrder)
+            return MissionChapterState.COMPLETED;
+        if (chapter.order > current.chapterOrder)
+            return MissionChapterState.LOCKED;
+
+        return current.status switch
         {
-            < 0 => MissionChapterState.COMPLETED,
-            > 0 => MissionChapterState.LOCKED,
-            _ => current.status switch
-            {
-                MissionStatus.ONGOING or MissionStatus.COLLECT_REWARD => MissionChapterState.ONGOING,
-                MissionStatus.ENDED => MissionChapterState.COMPLETED,
-                _ => MissionChapterState.LOCKED,
-            },
+            MissionStatus.ONGOING or MissionStatus.COLLECT_REWARD => MissionChapterState.ONGOING,
+            MissionStatus.ENDED => MissionChapterState.COMPLETED,
+            _ => MissionChapterState.LOCKED,
         };
+    }
 }
 
 public class MissionsChapterData : BaseData

@@ -14,13 +14,20 @@ public class SettingsTaskData : BaseData
 
     public TasksConfig? GetTaskConfigByType(TaskConfigType taskConfigType) => configData.Find(config => config.id == taskConfigType);
 
-    public TaskConfigData? GetTaskConfigDataById(string taskConfigId) =>
-        (tasksById ??= DictionaryFactory.CreateDictionaryById(tasksData, static task => task.id)).GetValueOrDefault(taskConfigId);
+    public TaskConfigData? GetTaskConfigDataById(string taskConfigId)
+    {
+        tasksById ??= DictionaryFactory.CreateDictionaryById(tasksData, static task => task.id);
+        return tasksById.GetValueOrDefault(taskConfigId);
+    }
 
-    public TaskRewards? GetRewardById(string rewardId) => rewardQuality.Find(one => one.id == rewardId);
+    public TaskRewards? GetRewardById(string rewardId) => rewardQuality.Find(quality => quality.id == rewardId);
 
     /// <summary>Returns the possible subjects of a task, such as item categories. For a task without a subject, the result is a single empty string.</summary>
-    public IReadOnlyList<string> GetPossibleSubjects(TaskConfigData task) => task.generate is "" or "NONE" ? [""] : generation[task.generate];
+    public IReadOnlyList<string> GetPossibleSubjects(TaskConfigData task)
+    {
+        var hasSubject = task.generate is not ("" or "NONE");
+        return hasSubject ? generation[task.generate] : [""];
+    }
 }
 
 /// <summary>The settings for the tasks of a day or a season.</summary>

@@ -19,5 +19,9 @@ public class TasksData
     public bool CanCollectMysteryBox(TasksConfig tasksConfig) => amountCompleted >= tasksConfig.amountToChest;
 
     /// <summary>Checks whether the player has opened the chest since the last daily reset.</summary>
-    public bool MysteryBoxCollected(DateTime nextReset) => nextReset.AddDays(-1) < lastCollectedDate && lastCollectedDate < nextReset;
+    public bool MysteryBoxCollected(DateTime nextReset)
+    {
+        var lastReset = nextReset.AddDays(-1);
+        return lastCollectedDate > lastReset && lastCollectedDate < nextReset;
+    }
 }

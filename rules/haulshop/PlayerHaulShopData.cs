@@ -51,12 +51,25 @@ public class PlayerHaulShopData : BaseData
     /// <summary>Adds all cars that are missing in the player's list, and sorts the list like the settings. The selected car always counts as bought.</summary>
     public void AddUnsavedCarsFromSettings()
     {
-        if (settingsHaulShopCar is not { } settings)
+        if (settingsHaulShopCar is null)
             return;
 
-        var cars = settings.cars.ConvertAll(car => GetCar(car.id) ?? new CarData(car, car.id == defaultHaulCar ? car.initialSlots : 0));
-        cars.ForEach(settings.FillSettingsCarReference);
+        List<CarData> cars = [];
+        foreach (var carSettings in settingsHaulShopCar.cars)
+        {
+            var car = GetCar(carSettings.id) ?? CreateMissingCar(carSettings);
+            settingsHaulShopCar.FillSettingsCarReference(car);
+            cars.Add(car);
+        }
+
         ownedHaulCars = cars;
+    }
+
+    CarData CreateMissingCar(SettingsCarData carSettings)
+    {
+        // a car without slots counts as not bought
+        var isSelected = carSettings.id == defaultHaulCar;
+        return new(carSettings, slots: isSelected ? carSettings.initialSlots : 0);
     }
 
     public CarData? GetCar(string carConfigId) => ownedHaulCars.Find(car => car.haulShopCarConfigId == carConfigId);
@@ -81,19 +94,45 @@ public class PlayerHaulShopData : BaseData
         ownedHaulCars.Exists(car => !checkedCars.Contains(car.haulShopCarConfigId) && CanBuyCarOrUpgrade(car, wallet, status));
 
     /// <summary>Checks whether the player can buy this car or, for a car that the player owns, its next upgrade.</summary>
-    public bool CanBuyCarOrUpgrade(CarData car, PlayerWalletData wallet, PlayerStatusData status) => car.hasPurchased
-        ? CheckHasUpgrade(car, wallet)
-        : car.settingsCarData is { } settings && settings.CheckRequeriments(status) && settings.CheckUnlockCostData(wallet);
+    public bool CanBuyCarOrUpgrade(CarData car, PlayerWalletData wallet, PlayerStatusData status)
+    {
+        if (car.hasPurchased)
+            return CheckHasUpgrade(car, wallet);
+
+        var settings = car.settingsCarData;
+        return settings is not null && settings.CheckRequeriments(status) && settings.CheckUnlockCostData(wallet);
+    }
 
     /// <summary>Returns the first car for soft currency (coins) that has more slots than the selected one, or null. The player must meet the car's
     /// requirements, but may have too little money for it.</summary>
-    public SettingsCarData? FindLargerCar(PlayerStatusData status) => ownedHaulCars
-        .Find(car => !car.hasPurchased && car.settingsCarData is { unlockCost.currencySubType: nameof(CurrencyType.SC) } settings
-            && settings.initialSlots > (GetCarSelected()?.slots ?? 0) && settings.CheckRequeriments(status))?.settingsCarData;
+    public SettingsCarData? FindLargerCar(PlayerStatusData status)
+    {
+        var selectedCarSlots = GetCarSelected()?.slots ?? 0;
+        foreach (var car in ownedHaulCars)
+        {
+            var settings = car.settingsCarData;
+            if (car.hasPurchased || settings is null || settings.initialSlots <= selectedCarSlots)
+                continue;
 
-    public bool CheckHasUpgrade(CarData car, PlayerWalletData wallet) => car.HasUpgrade && car.GetNextUpgrade()!.cost is { } cost && wallet.CheckCost(cost);
+            var costsCoins = settings.unlockCost?.currencySubType == nameof(CurrencyType.SC);
+            if (costsCoins && settings.CheckRequeriments(status))
+                return settings;
+        }
 
-    // --- the bucket
+        return null;
+    }
+
+    /// <summary>Checks whether the car has a next upgrade, and the player can pay for it.</summary>
+    public bool CheckHasUpgrade(CarData car, PlayerWalletData wallet)
+    {
+        if (!car.HasUpgrade)
+            return false;
+
+        var cost = car.GetNextUpgrade()!.cost;
+        return cost is not null && wallet.CheckCost(cost);
+    }
+
+    // Car bucket
 
     public bool IsRentedCarBucketForUses() => rentalCarBucketUses > 0;
 
@@ -119,21 +158,42 @@ public class PlayerHaulShopData : BaseData
 
     public DateTime? GetRentCarBucketTime() => timedCarBucketEndTime;
 
-    public int GetExtraSlots(DateTime now) => settingsHaul switch
+    /// <summary>Returns how many more items the player's cars can carry because of the car bucket.</summary>
+    public int GetExtraSlots(DateTime now)
     {
-        null => 0,
-        _ when boughtCarBucket => settingsHaul.carBucketSlots,
-        _ when IsRentedCarBucketForUses() => settingsHaul.rentBucketSlots,
-        _ when IsRentedCarBucketForTime(now) => settingsHaul.timedCarBucketSlots,
-        _ => 0,
-    };
+        if (settingsHaul is null)
+            return 0;
+
+        if (boughtCarBucket)
+            return settingsHaul.carBucketSlots;
+        if (IsRentedCarBucketForUses())
+            return settingsHaul.rentBucketSlots;
+        return IsRentedCarBucketForTime(now) ? settingsHaul.timedCarBucketSlots : 0;
+    }
 
     /// <summary>Returns how many items the selected car can carry. Its attachment (the car bucket) and the city's car dealer can add space.</summary>
-    public int GetCarSelectedTotalSlots(DateTime now, PlayerCityData city) => (GetCarSelected()?.slots ?? 0) + GetExtraSlots(now) + city.GetExtraCarSlotCount();
+    public int GetCarSelectedTotalSlots(DateTime now, PlayerCityData city)
+    {
+        var ownSlots = GetCarSelected()?.slots ?? 0;
+        return ownSlots + GetExtraSlots(now) + city.GetExtraCarSlotCount();
+    }
 
-    public bool CheckShowOfferCarBucket(DateTime now) => !GetBoughtCarBucket(false, now)
-        && settingsHaul is { } haul && (haul.showCarBucketOffer || haul.showCarBucketRentAdsOffer || haul.showTimeBasedCarBucketOffer);
+    /// <summary>Checks whether a car bucket is offered. This is the case if the player has none, and the settings allow at least one kind of offer.</summary>
+    public bool CheckShowOfferCarBucket(DateTime now)
+    {
+        if (settingsHaul is null || GetBoughtCarBucket(ignoreRent: false, now))
+            return false;
 
-    public bool CheckShowOfferMonsterTruck() =>
-        settingsHaul is { showMonsterTruckOffer: true } haul && GetCar(haul.monsterTruckOfferCarId) is { hasPurchased: false };
+        return settingsHaul.showCarBucketOffer || settingsHaul.showCarBucketRentAdsOffer || settingsHaul.showTimeBasedCarBucketOffer;
+    }
+
+    /// <summary>Checks whether the monster truck is offered. This is the case if the settings allow it, and the player hasn't bought the truck yet.</summary>
+    public bool CheckShowOfferMonsterTruck()
+    {
+        if (settingsHaul is null || !settingsHaul.showMonsterTruckOffer)
+            return false;
+
+        var monsterTruck = GetCar(settingsHaul.monsterTruckOfferCarId);
+        return monsterTruck is not null && !monsterTruck.hasPurchased;
+    }
 }

@@ -27,7 +27,12 @@ public class SettingsCarData
     /// <summary>Returns the level of a car with this many slots: 1 without upgrades, and one more for each upgrade.</summary>
     public int GetLevelCar(int currentSlot) => 1 + Upgrades.Count(upgrade => upgrade.slot <= currentSlot);
 
-    public int? GetNextLevelCar(int currentSlot) => Array.FindIndex(Upgrades, upgrade => upgrade.slot > currentSlot) is >= 0 and var next ? next + 2 : null;
+    /// <summary>Returns the level of a car with this many slots after its next upgrade, or null if there is none.</summary>
+    public int? GetNextLevelCar(int currentSlot)
+    {
+        var hasNextUpgrade = GetNextSlot(currentSlot) is not null;
+        return hasNextUpgrade ? GetLevelCar(currentSlot) + 1 : null;
+    }
 
     public bool CheckUnlockCostData(PlayerWalletData wallet) => unlockCost is null || wallet.CheckCost(unlockCost);
 

@@ -45,9 +45,10 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
     {
         AdjustItemReference(item);
         var kind = item.itemConfig?.Data;
-        var economy = ParentSettings?.Get<SettingsEconomyConfigScriptable>().Data ?? new EconomyConfigData();
         if (item.appraisalStatus == AppraisalStatus.NONE)
             item.appraisalStatus = ItemValueCalculator.GetAppraisalStatusItem(kind);
+
+        var economy = ParentSettings?.Get<SettingsEconomyConfigScriptable>().Data ?? new EconomyConfigData();
         item.price = ItemValueCalculator.CalcPriceItem(kind, item.state, item.appraisalStatus, economy);
         item.networth = ItemValueCalculator.CalcNetworthItem(kind, item.state, item.appraisalStatus, economy);
     }
@@ -61,8 +62,11 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
     int CountCatalogItems(Func<ItemData, bool> filter) => RecordContainers.Count(item => !item.Data.excludeFromCatalog && filter(item.Data));
 
     /// <summary>Returns all categories, in the order in which they first appear in the settings.</summary>
-    public List<string> GetCategories() =>
-        [.. RecordContainers.Select(static item => item.Data.category).Where(static category => !string.IsNullOrEmpty(category)).Distinct()];
+    public List<string> GetCategories()
+    {
+        var categories = RecordContainers.Select(static item => item.Data.category).Distinct();
+        return [.. categories.Where(static category => !string.IsNullOrEmpty(category))];
+    }
 
     ItemModelsData ItemModels => ParentSettings?.Get<SettingsItemModelsScriptable>().Data ?? new ItemModelsData();
 
@@ -70,18 +74,22 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
     public string boxAnimationAddress => ItemModels.boxAnimationAddress;
 
     /// <summary>Returns the asset addresses of all models for trash and boxes, without duplicates.</summary>
-    public List<string> GetAllBoxAndTrashItems() =>
-        [.. ItemModels.trashItemAddresses.Concat(ItemModels.boxTypesAddresses.Values.SelectMany(static boxes => boxes)).Distinct()];
+    public List<string> GetAllBoxAndTrashItems()
+    {
+        var boxAddresses = ItemModels.boxTypesAddresses.Values.SelectMany(static addresses => addresses);
+        return [.. ItemModels.trashItemAddresses.Concat(boxAddresses).Distinct()];
+    }
 
     public bool IsBox(string address) => ItemModels.boxTypesAddresses.Values.Any(boxes => boxes.Contains(address));
 
     /// <summary>Returns the asset address of a random model for this type of box. Throws if there is none.</summary>
     public string GetRandomAddressForBox(BoxType boxType, Random random)
     {
-        var boxes = ItemModels.boxTypesAddresses[boxType];
-        return boxes[random.Next(boxes.Count)];
+        var addresses = ItemModels.boxTypesAddresses[boxType];
+        return addresses[random.Next(addresses.Count)];
     }
 
+    /// <summary>Links the items and the settings of collections, vehicle frames and seasons to each other.</summary>
     protected override void LinkRecords()
     {
         if (ParentSettings is null)
@@ -92,15 +100,9 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
         var seasons = ParentSettings.Get<SettingsSeasonPassScriptable>().Data;
         foreach (var item in RecordContainers)
         {
-            var id = item.Data.id;
-            item.SetReferences(collections.GetCollectionsDataByItemId(id));
-            if (frames.allFrames.TryGetValue(id, out var frame))
-                item.SetItemType(ItemType.FRAME, frame);
-            else if (frames.allBuildableItems.TryGetValue(id, out var built))
-                item.SetItemType(ItemType.ASSEMBLED_ITEM, built);
-            else
-                item.SetItemType(frames.allParts.Contains(id) ? ItemType.PART : ItemType.NORMAL, null);
-            item.SetIsRelicItem(seasons.IsRelicItem(id));
+            item.SetReferences(collections.GetCollectionsDataByItemId(item.Data.id));
+            SetItemType(item, frames);
+            item.SetIsRelicItem(seasons.IsRelicItem(item.Data.id));
         }
 
         foreach (var slot in collections.collections.SelectMany(static collection => collection.slotsData))
@@ -109,16 +111,37 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
             part.itemConfig = GetItemById(part.itemConfigId);
     }
 
+    /// <summary>Finds out whether an item is a vehicle, the frame of one, or a part for it.</summary>
+    static void SetItemType(SettingsItemScriptable item, FrameItemsConfigData frames)
+    {
+        var id = item.Data.id;
+        if (frames.allFrames.TryGetValue(id, out var frame))
+            item.SetItemType(ItemType.FRAME, frame);
+        else if (frames.allBuildableItems.TryGetValue(id, out var frameOfVehicle))
+            item.SetItemType(ItemType.ASSEMBLED_ITEM, frameOfVehicle);
+        else if (frames.allParts.Contains(id))
+            item.SetItemType(ItemType.PART, frameData: null);
+        else
+            item.SetItemType(ItemType.NORMAL, frameData: null);
+    }
+
     /// <summary>Marks all items that can be found in scavenge hunts. Call this when the map pins and item pools are loaded.</summary>
     public void InitializeScavengeItems()
     {
         if (ParentSettings is null)
             return;
 
-        var pools = ParentSettings.Get<DatabaseAuctionPoolsScriptable>();
-        foreach (var pin in ParentSettings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
-            if (pin.scavengeHunt is { id.Length: > 0 } hunt && pools.GetPoolById(hunt.id) is { } pool)
-                scavengeHuntItemIds.UnionWith(pool.items.Select(static item => item.itemConfigId));
+        var mapPins = ParentSettings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
+        var itemPools = ParentSettings.Get<DatabaseAuctionPoolsScriptable>();
+        foreach (var pin in mapPins)
+        {
+            // the items of a scavenge hunt are in the item pool with the same id
+            var huntId = pin.scavengeHunt?.id;
+            var huntPool = string.IsNullOrEmpty(huntId) ? null : itemPools.GetPoolById(huntId);
+            if (huntPool is not null)
+                scavengeHuntItemIds.UnionWith(huntPool.items.Select(static item => item.itemConfigId));
+        }
+
         foreach (var item in RecordContainers)
             item.Data.isScavengeHunt |= scavengeHuntItemIds.Contains(item.Data.id);
     }

@@ -5,7 +5,11 @@ public class SettingsItemScriptable(string id) : SettingsScriptable<ItemData>(id
 {
     public void SetReferences(CollectionData[] collections) => Data.collectionsData = collections;
 
-    public void SetItemType(ItemType type, FrameItemData? frameData) => (Data.itemType, Data.assemblyItemData) = (type, frameData);
+    public void SetItemType(ItemType type, FrameItemData? frameData)
+    {
+        Data.itemType = type;
+        Data.assemblyItemData = frameData;
+    }
 
     public void SetIsRelicItem(bool isRelic) => Data.isRelicItem = isRelic;
 }

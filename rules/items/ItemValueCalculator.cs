@@ -26,15 +26,19 @@ public static class ItemValueCalculator
     static int ApplyMultipliers(int value, Rarity rarity, AppraisalMultipliers multipliers,
         ItemState state, AppraisalStatus appraisalStatus, EconomyConfigData economy)
     {
-        var worth = multipliers.GetMultiplierValue(rarity, appraisalStatus) * value;
-        return (int)MathF.Ceiling(worth * (1 - economy.GetPriceMultiplierByItemState(state)));
+        var appraisedValue = multipliers.GetMultiplierValue(rarity, appraisalStatus) * value;
+        var lostFraction = economy.GetPriceMultiplierByItemState(state);
+        return (int)MathF.Ceiling(appraisedValue * (1 - lostFraction));
     }
 
     /// <summary>Returns an estimate: a range that contains the value. The value is at a random position in it, so that the middle doesn't reveal it.</summary>
     public static (int Lower, int Upper) GetEstimationRange(int actualValue, float estimationVariation, Random random)
     {
-        var width = (int)MathF.Floor(actualValue * estimationVariation);
-        var centre = Math.Max(actualValue + (width > 0 ? random.Next(-width, width) : 0), width);
-        return (centre - width, centre + width);
+        var halfWidth = (int)MathF.Floor(actualValue * estimationVariation);
+        var offset = halfWidth > 0 ? random.Next(-halfWidth, halfWidth) : 0;
+
+        // the range must not begin below 0
+        var centre = Math.Max(actualValue + offset, halfWidth);
+        return (centre - halfWidth, centre + halfWidth);
     }
 }

@@ -64,8 +64,16 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     public bool IsNewExtraordinaryItem() => !isTrash && !isBox && isNew && itemConfig?.Data.rarity > Rarity.UNCOMMON;
 
     /// <summary>Returns the price that the player is told as an estimate. It is chosen at random in the first call, and then stays the same.</summary>
-    public int GetEstimatedPrice(float minVariation, float maxVariation, Random random) =>
-        estimatedPrice ??= (int)(price * (minVariation + (maxVariation - minVariation) * random.NextSingle()));
+    public int GetEstimatedPrice(float minVariation, float maxVariation, Random random)
+    {
+        if (estimatedPrice is null)
+        {
+            var variation = minVariation + (maxVariation - minVariation) * random.NextSingle();
+            estimatedPrice = (int)(price * variation);
+        }
+
+        return estimatedPrice.Value;
+    }
 
     public int GetPrice(bool useFullPrice) => useFullPrice ? itemConfig!.Data.price : price;
 
@@ -74,15 +82,20 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     /// <summary>Returns the item's appraisal status. If it has none yet, it gets the usual one for its kind, and its price is updated.</summary>
     public AppraisalStatus GetAppraisalStatus(EconomyConfigData economy)
     {
-        if (appraisalStatus == AppraisalStatus.NONE && itemConfig is { Data: var kind })
+        if (appraisalStatus == AppraisalStatus.NONE && itemConfig is not null)
         {
-            appraisalStatus = ItemValueCalculator.GetAppraisalStatusItem(kind);
-            price = ItemValueCalculator.CalcPriceItem(kind, state, appraisalStatus, economy);
+            appraisalStatus = ItemValueCalculator.GetAppraisalStatusItem(itemConfig.Data);
+            price = ItemValueCalculator.CalcPriceItem(itemConfig.Data, state, appraisalStatus, economy);
         }
 
         return appraisalStatus;
     }
 
-    public int GetNetworth(EconomyConfigData economy) =>
-        networth != 0 ? networth : networth = ItemValueCalculator.CalcNetworthItem(itemConfig?.Data, state, GetAppraisalStatus(economy), economy);
+    /// <summary>Returns the item's net worth. It is calculated in the first call.</summary>
+    public int GetNetworth(EconomyConfigData economy)
+    {
+        if (networth == 0)
+            networth = ItemValueCalculator.CalcNetworthItem(itemConfig?.Data, state, GetAppraisalStatus(economy), economy);
+        return networth;
+    }
 }

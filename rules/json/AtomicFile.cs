@@ -11,52 +11,66 @@ public static class AtomicFile
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (isReadableByOwnerOnly && !OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var unfinished = path + ".new";
-        File.Delete(unfinished);
-        using (var file = new FileStream(unfinished, options))
+        var unfinishedPath = path + ".new";
+        // such a file can remain after a crash; UnixCreateMode would have no effect on it
+        File.Delete(unfinishedPath);
+
+        using (var file = new FileStream(unfinishedPath, options))
         {
             file.Write(content);
             file.Flush(flushToDisk: isReadableByOwnerOnly);
         }
 
-        RetryFileOperation(path, () => File.Move(unfinished, path, overwrite: true));
+        RetryFileOperation(path, () => File.Move(unfinishedPath, path, overwrite: true));
     }
 
-    const int maxAttempts = 20;
+    const int MaxAttempts = 20;
+    const int MillisecondsBetweenAttempts = 50;
 
     /// <summary>Repeats a failing file operation for up to a second, because a virus scanner may lock the file for a moment.</summary>
     static void RetryFileOperation(string path, Action operation)
     {
         for (var attempt = 1; ; attempt++)
+        {
             try
             {
                 operation();
                 return;
             }
-            catch (Exception failure) when (failure is IOException and not (FileNotFoundException or DirectoryNotFoundException) or UnauthorizedAccessException)
+            catch (Exception failure) when (CanBeTemporary(failure))
             {
-                if (attempt == maxAttempts)
+                if (attempt == MaxAttempts)
                     throw StorageException.FromException(failure, path);
-                Thread.Sleep(50);
             }
+
+            Thread.Sleep(MillisecondsBetweenAttempts);
+        }
     }
+
+    /// <summary>Checks whether a file operation can succeed if it is repeated. A missing file or folder stays missing.</summary>
+    static bool CanBeTemporary(Exception failure) => failure switch
+    {
+        FileNotFoundException or DirectoryNotFoundException => false,
+        IOException or UnauthorizedAccessException => true,
+        _ => false,
+    };
 
     /// <summary>Returns the text of a file, or null if it doesn't exist. If another program has locked the file, tries again for up to a second.</summary>
     /// <exception cref="StorageException">The file still can't be read.</exception>
     public static string? ReadTextIfExists(string path)
     {
-        var text = "";
         try
         {
+            var text = "";
             RetryFileOperation(path, () => text = File.ReadAllText(path));
+            return text;
         }
         catch (Exception failure) when (failure is FileNotFoundException or DirectoryNotFoundException)
         {
             return null;
         }
-
-        return text;
     }
 
     /// <summary>Renames a damaged file, so that a new one can be created under its name. Files that were renamed earlier are kept.</summary>

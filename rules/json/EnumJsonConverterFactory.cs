@@ -19,45 +19,60 @@ sealed class EnumNameTable
     readonly Type type;
     readonly Dictionary<int, string> names = [];
     readonly Dictionary<string, int> values = new(StringComparer.OrdinalIgnoreCase);
-    readonly bool isNamed;
-    readonly int? fallback;
+
+    /// <summary>True if values are written to JSON as names, false if they are written as numbers.</summary>
+    readonly bool isWrittenByName;
+
+    /// <summary>The value that replaces unknown names. If it is null, they cause an exception.</summary>
+    readonly int? fallbackValue;
 
     public EnumNameTable(Type type)
     {
         this.type = type;
-        var byName = type.GetCustomAttribute<SerializedByNameAttribute>();
-        isNamed = byName is not null;
-        fallback = byName?.ValueForUnknownNames;
-        var all = Enum.GetNames(type);
-        var numbers = Enum.GetValuesAsUnderlyingType(type);
-        for (var index = 0; index < all.Length; index++)
+        var attribute = type.GetCustomAttribute<SerializedByNameAttribute>();
+        isWrittenByName = attribute is not null;
+        fallbackValue = attribute?.ValueForUnknownNames;
+
+        // both arrays have the same order
+        var allNames = Enum.GetNames(type);
+        var allValues = Enum.GetValuesAsUnderlyingType(type);
+        for (var index = 0; index < allNames.Length; index++)
         {
-            var number = Convert.ToInt32(numbers.GetValue(index));
-            names.TryAdd(number, all[index]);
-            values.TryAdd(all[index], number);
+            var value = Convert.ToInt32(allValues.GetValue(index));
+            names.TryAdd(value, allNames[index]);
+            values.TryAdd(allNames[index], value);
         }
     }
 
-    public bool HasFallbackValue => fallback is not null;
+    public bool HasFallbackValue => fallbackValue is not null;
 
+    /// <summary>Reads a value that is written as a number or as a name.</summary>
     public int ReadValue(ref Utf8JsonReader reader)
     {
         if (reader.TokenType == JsonTokenType.Number && reader.TryGetInt32(out var number))
             return number;
         if (reader.TokenType is JsonTokenType.String or JsonTokenType.PropertyName)
-            return ParseName(reader.GetString());
+            return ParseName(reader.GetString() ?? "");
 
+        // any other JSON, such as a list, is ignored
         reader.Skip();
         return GetFallbackValue("a value of another kind");
     }
 
-    int ParseName(string? name) => values.TryGetValue(name ?? "", out var value) || int.TryParse(name, out value) ? value : GetFallbackValue($"\"{name}\"");
+    int ParseName(string name)
+    {
+        if (values.TryGetValue(name, out var value))
+            return value;
 
-    int GetFallbackValue(string unknownText) => fallback ?? throw new JsonException($"{unknownText} is no {type.Name}");
+        var isNumber = int.TryParse(name, out var number);
+        return isNumber ? number : GetFallbackValue($"\"{name}\"");
+    }
+
+    int GetFallbackValue(string unknownText) => fallbackValue ?? throw new JsonException($"{unknownText} is no {type.Name}");
 
     public void WriteValue(Utf8JsonWriter writer, int value)
     {
-        if (isNamed && names.TryGetValue(value, out var name))
+        if (isWrittenByName && names.TryGetValue(value, out var name))
             writer.WriteStringValue(name);
         else
             writer.WriteNumberValue(value);

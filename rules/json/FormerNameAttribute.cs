@@ -11,14 +11,17 @@ public sealed class FormerNameAttribute(string name) : Attribute
     /// <summary>Adds a JSON property for each former name in a record type. Reading such a property sets the field that had this name.</summary>
     internal static void AcceptFormerNames(JsonTypeInfo type)
     {
-        foreach (var field in type.Properties.ToArray())
-            foreach (var former in field.AttributeProvider?.GetCustomAttributes(typeof(FormerNameAttribute), inherit: false) ?? [])
+        foreach (var property in type.Properties.ToArray())
+        {
+            var attributes = property.AttributeProvider?.GetCustomAttributes(typeof(FormerNameAttribute), inherit: false) ?? [];
+            foreach (FormerNameAttribute attribute in attributes)
             {
-                // A property without a getter is only read from JSON, but never written.
-                var property = type.CreateJsonPropertyInfo(field.PropertyType, ((FormerNameAttribute)former).Name);
-                property.Set = field.Set;
-                property.CustomConverter = field.CustomConverter;
-                type.Properties.Add(property);
+                // it has no getter, so the former name is only read from JSON and never written
+                var formerProperty = type.CreateJsonPropertyInfo(property.PropertyType, attribute.Name);
+                formerProperty.Set = property.Set;
+                formerProperty.CustomConverter = property.CustomConverter;
+                type.Properties.Add(formerProperty);
             }
+        }
     }
 }

@@ -10,14 +10,18 @@ public static class GameJson
     public static readonly JsonSerializerOptions Options = CreateOptions();
 
     /// <summary>Creates a new set of options for the JSON converter, which the caller can change.</summary>
-    public static JsonSerializerOptions CreateOptions() => new()
+    public static JsonSerializerOptions CreateOptions()
     {
-        IncludeFields = true,
-        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        PropertyNameCaseInsensitive = true,
-        Converters = { new EnumJsonConverterFactory() },
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FormerNameAttribute.AcceptFormerNames } },
-    };
+        var typeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FormerNameAttribute.AcceptFormerNames } };
+        return new()
+        {
+            IncludeFields = true,
+            Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+            PropertyNameCaseInsensitive = true,
+            Converters = { new EnumJsonConverterFactory() },
+            TypeInfoResolver = typeInfoResolver,
+        };
+    }
 
     public static string Serialize<T>(T value) => JsonSerializer.Serialize(value, Options);
 
@@ -30,20 +34,25 @@ public static class GameJson
 
     /// <summary>Converts the JSON of settings or a request to a record.
     /// Throws if it contains null where the record requires a value, or a null in a list.</summary>
-    public static T? DeserializeRejectingInvalidNulls<T>(JsonElement json) => ContainsNull(json)
-        ? throw new JsonException("a list contains null")
-        : json.Deserialize<T>(strictOptions);
+    public static T? DeserializeRejectingInvalidNulls<T>(JsonElement json)
+    {
+        if (HasListWithNull(json))
+            throw new JsonException("a list contains null");
+        return json.Deserialize<T>(strictOptions);
+    }
 
-    static bool ContainsNull(JsonElement json)
+    /// <summary>Checks whether any list in the JSON contains null. Members of objects may be null here.</summary>
+    static bool HasListWithNull(JsonElement json)
     {
         // Most JSON contains no null. A search for the text "null" shows this faster than a check of each value.
-        if (JsonMarshal.GetRawUtf8Value(json).IndexOf("null"u8) < 0)
+        var containsTextNull = JsonMarshal.GetRawUtf8Value(json).IndexOf("null"u8) >= 0;
+        if (!containsTextNull)
             return false;
 
         return json.ValueKind switch
         {
-            JsonValueKind.Array => json.EnumerateArray().Any(static entry => entry.ValueKind == JsonValueKind.Null || ContainsNull(entry)),
-            JsonValueKind.Object => json.EnumerateObject().Any(static member => ContainsNull(member.Value)),
+            JsonValueKind.Array => json.EnumerateArray().Any(static entry => entry.ValueKind == JsonValueKind.Null || HasListWithNull(entry)),
+            JsonValueKind.Object => json.EnumerateObject().Any(static member => HasListWithNull(member.Value)),
             _ => false,
         };
     }

@@ -36,75 +36,103 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
     {
         using var result = new MemoryStream();
         using (var writer = new Utf8JsonWriter(result))
-            WriteSection(writer, Path.Combine(path, section));
+            WriteSection(writer, mainFile: Path.Combine(path, section + ".json"), FindPartFiles(Path.Combine(path, section)));
         return result.ToArray();
     }
 
-    static void WriteSection(Utf8JsonWriter writer, string sectionPath)
-    {
-        string[] parts = Directory.Exists(sectionPath) ? [.. Directory.EnumerateFiles(sectionPath, "*.json").Order(StringComparer.Ordinal)] : [];
-        if (File.Exists(sectionPath + ".json"))
-        {
-            using var file = ParseFile(sectionPath + ".json");
-            if (parts.Length == 0)
-                file.RootElement.WriteTo(writer);
-            else
-                MergeFiles(file, parts).WriteTo(writer);
-        }
-        else if (parts.Length > 0)
-        {
-            writer.WriteStartArray();
-            foreach (var name in parts)
-            {
-                using var file = ParseFile(name);
-                foreach (var entry in file.RootElement.EnumerateArray())
-                    entry.WriteTo(writer);
-            }
+    /// <summary>Returns the files in the folder of a section, or none if the section has no folder.</summary>
+    static string[] FindPartFiles(string sectionFolder) =>
+        Directory.Exists(sectionFolder) ? [.. Directory.EnumerateFiles(sectionFolder, "*.json").Order(StringComparer.Ordinal)] : [];
 
-            writer.WriteEndArray();
+    /// <summary>Writes the content of all files of a section. The other files extend the main one, if there is one.</summary>
+    static void WriteSection(Utf8JsonWriter writer, string mainFile, string[] partFiles)
+    {
+        if (File.Exists(mainFile))
+        {
+            using var main = ParseFile(mainFile);
+            if (partFiles.Length == 0)
+                main.RootElement.WriteTo(writer);
+            else
+                MergeFiles(main, partFiles).WriteTo(writer);
         }
+        else if (partFiles.Length > 0)
+            WriteJoinedLists(writer, partFiles);
         else
             writer.WriteNullValue();
     }
 
-    static JsonObject MergeFiles(JsonDocument common, string[] parts)
+    /// <summary>Writes the entries of several files, which each contain a list, as a single list.</summary>
+    static void WriteJoinedLists(Utf8JsonWriter writer, string[] files)
     {
-        var whole = JsonObject.Create(common.RootElement)!;
-        foreach (var name in parts)
+        writer.WriteStartArray();
+        foreach (var file in files)
         {
-            using var file = ParseFile(name);
+            using var list = ParseFile(file);
+            foreach (var entry in list.RootElement.EnumerateArray())
+                entry.WriteTo(writer);
+        }
+
+        writer.WriteEndArray();
+    }
+
+    /// <summary>Returns the content of a section's main file together with that of its other files.</summary>
+    static JsonObject MergeFiles(JsonDocument main, string[] partFiles)
+    {
+        var section = JsonObject.Create(main.RootElement)!;
+        foreach (var partFile in partFiles)
+        {
+            using var part = ParseFile(partFile);
             try
             {
-                MergeFiles(whole, JsonObject.Create(file.RootElement)!);
+                AddMembers(section, JsonObject.Create(part.RootElement)!);
             }
             catch (ArgumentException failure)
             {
-                throw new StorageException(StorageError.Damaged, name, failure);
+                // two files contain the same value
+                throw new StorageException(StorageError.Damaged, partFile, failure);
             }
         }
 
-        return whole;
+        return section;
     }
 
-    /// <summary>Adds the content of one file to a section of the settings that consists of several files.
-    /// Lists are appended, and entries with the same id are merged. Any other value may occur in only one file.</summary>
-    static void MergeFiles(JsonObject whole, JsonObject part)
+    /// <summary>Adds the members of one JSON object to another. Objects and lists that both contain are merged.
+    /// Any other member except "id" may exist only once; otherwise, an ArgumentException is thrown.</summary>
+    static void AddMembers(JsonObject target, JsonObject source)
     {
-        foreach (var (name, value) in part)
-            if (whole[name] is JsonObject there && value is JsonObject more)
-                MergeFiles(there, more);
-            else if (whole[name] is JsonArray list && value is JsonArray entries)
-                foreach (var entry in entries)
-                    if (entry is JsonObject one && list.FirstOrDefault(other => GetEntryId(other) is { } id && id == GetEntryId(one)) is JsonObject same)
-                        MergeFiles(same, one);
-                    else
-                        list.Add(entry?.DeepClone());
-            else if (name != "id" || !whole.ContainsKey(name))
-                whole.Add(name, value?.DeepClone());
+        foreach (var (name, value) in source)
+        {
+            var isRepeatedId = name == "id" && target.ContainsKey(name);
+            if (isRepeatedId)
+                continue;
+
+            if (target[name] is JsonObject targetObject && value is JsonObject sourceObject)
+                AddMembers(targetObject, sourceObject);
+            else if (target[name] is JsonArray targetList && value is JsonArray sourceList)
+                AddEntries(targetList, sourceList);
+            else
+                target.Add(name, value?.DeepClone());
+        }
     }
 
+    /// <summary>Adds the entries of one list to another. Entries with the same id are merged.</summary>
+    static void AddEntries(JsonArray target, JsonArray source)
+    {
+        foreach (var entry in source)
+        {
+            var id = GetEntryId(entry);
+            var sameEntry = id is null ? null : target.FirstOrDefault(other => GetEntryId(other) == id);
+            if (sameEntry is JsonObject targetObject && entry is JsonObject sourceObject)
+                AddMembers(targetObject, sourceObject);
+            else
+                target.Add(entry?.DeepClone());
+        }
+    }
+
+    /// <summary>Returns the id of an entry in a list, or null if the entry is no object or has no id.</summary>
     static string? GetEntryId(JsonNode? entry) => (entry as JsonObject)?["id"]?.ToString();
 
+    /// <summary>Reads a JSON file. If its content is invalid, throws an exception that names the file.</summary>
     static JsonDocument ParseFile(string file)
     {
         try

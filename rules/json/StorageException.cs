@@ -32,24 +32,36 @@ public sealed class StorageException(StorageError error, string path, Exception?
 
     /// <summary>Returns an exception that says why a file operation has failed.
     /// Free space is checked first, because a full disk causes many kinds of failures.</summary>
-    public static StorageException FromException(Exception failure, string path) => failure as StorageException ?? new(failure switch
+    public static StorageException FromException(Exception failure, string path)
     {
-        _ when IsDiskFull(path) => StorageError.DiskFull,
+        if (failure is StorageException storageException)
+            return storageException;
+
+        var error = IsDiskFull(path) ? StorageError.DiskFull : FindError(failure);
+        return new(error, path, failure);
+    }
+
+    static StorageError FindError(Exception failure) => failure switch
+    {
         UnauthorizedAccessException or DirectoryNotFoundException => StorageError.NoAccess,
         IOException { HResult: noSpace or noSpaceOnWindows or quotaReached or quotaReachedOnMac } => StorageError.DiskFull,
         IOException { HResult: readOnly } => StorageError.NoAccess,
         FileNotFoundException => StorageError.Unknown,
         IOException => StorageError.InUse,
         _ => StorageError.Unknown,
-    }, path, failure);
+    };
 
+    // error codes of the operating systems
     const int noSpace = 28, readOnly = 30, quotaReached = 122, quotaReachedOnMac = 69, noSpaceOnWindows = unchecked((int)0x80070070);
 
+    /// <summary>Checks whether the drive that contains this path has almost no free space.</summary>
     static bool IsDiskFull(string path)
     {
         try
         {
-            return new DriveInfo(System.IO.Path.GetFullPath(path)) is { TotalSize: > 0, AvailableFreeSpace: < minFreeBytes };
+            // a drive that reports a size of 0 doesn't count as full
+            var drive = new DriveInfo(System.IO.Path.GetFullPath(path));
+            return drive.TotalSize > 0 && drive.AvailableFreeSpace < minFreeBytes;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
         {

@@ -21,8 +21,13 @@ public class LeagueData : BaseData
 
     [JsonIgnore] public SettingsLeagueData settingsLeagueData = new();
 
-    public LeagueStatus GetLeagueStatus(DateTime now) =>
-        now < startDate ? LeagueStatus.SCHEDULED : now < endDate ? LeagueStatus.ACTIVE : LeagueStatus.ENDED;
+    public LeagueStatus GetLeagueStatus(DateTime now)
+    {
+        if (now < startDate)
+            return LeagueStatus.SCHEDULED;
+
+        return now < endDate ? LeagueStatus.ACTIVE : LeagueStatus.ENDED;
+    }
 
     /// <summary>Returns the time from which new registrations are completed immediately. Earlier registrations stay pending for a while.</summary>
     public DateTime GetDateToRegisterSync() => lateRegistrationDate.AddMinutes(-settingsLeagueData.syncRegisterMinsBeforeLateReg);

@@ -15,9 +15,10 @@ public class MilestonesNetworthConfigData : BaseData
     public MilestoneNetworthData? GetMilestoneByLevel(int level) => Array.Find(milestoneXNetworth, milestone => milestone.level == level);
 
     /// <summary>Returns the net worth at which a level begins, and at which the next one begins.
-    /// For the last level, the second value is <see cref="MAX_LEVEL_NETWORTH_PLACEHOLDER" />.</summary>
+    /// For the last level, the second value is <see cref="MAX_LEVEL_NETWORTH_PLACEHOLDER" />. For an unknown level, both are -1.</summary>
     public (int Min, int Max) GetMinMaxNetworthByLevel(int level)
     {
+        // level 0 has no milestone of its own, and ends at the first one
         if (level == 0)
             return (0, milestoneXNetworth[0].networth);
 
@@ -25,15 +26,19 @@ public class MilestonesNetworthConfigData : BaseData
         if (index < 0)
             return (-1, -1);
 
-        return (milestoneXNetworth[index].networth,
-            index + 1 < milestoneXNetworth.Length ? milestoneXNetworth[index + 1].networth : MAX_LEVEL_NETWORTH_PLACEHOLDER);
+        var nextMilestone = milestoneXNetworth.ElementAtOrDefault(index + 1);
+        return (milestoneXNetworth[index].networth, nextMilestone?.networth ?? MAX_LEVEL_NETWORTH_PLACEHOLDER);
     }
 
     public string GetIconForLevel(int level) => GetMilestoneByLevel(level)?.GetIconAddress() ?? MIN_LEVEL_ICON;
 
     /// <summary>Returns the highest net-worth level whose reward the player can still collect, or -1 if there is none.</summary>
-    public int GetLastUncollectedLevel(PlayerMilestonesNetworthData collected, int highestLevelNetworth) =>
-        Array.FindLast(milestoneXNetworth, milestone => milestone.level <= highestLevelNetworth && !collected.HasCollected(milestone.level))?.level ?? -1;
+    public int GetLastUncollectedLevel(PlayerMilestonesNetworthData collected, int highestLevelNetworth)
+    {
+        var lastUncollected = Array.FindLast(milestoneXNetworth,
+            milestone => milestone.level <= highestLevelNetworth && !collected.HasCollected(milestone.level));
+        return lastUncollected?.level ?? -1;
+    }
 
     public int GetMaxLevel() => milestoneXNetworth[^1].level;
 }

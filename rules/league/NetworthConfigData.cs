@@ -25,10 +25,11 @@ public class NetworthConfigData : BaseData
     /// <summary>Returns the net worth that a building gives to its owner. It is 0 while the building can't be used yet.</summary>
     public int GetBuildingNetworth(BuildingSaveData building)
     {
-        if (!building.IsUsable() || building.GetBuildingData() is not { } data)
+        var level = building.GetBuildingData();
+        if (level is null || !building.IsUsable())
             return 0;
 
-        var networth = data.networth + data.GetNwFromMinorLevels(building.minorLevel);
+        var networth = level.networth + level.GetNwFromMinorLevels(building.minorLevel);
         return building.buildingType switch
         {
             BuildingType.DECORATION or BuildingType.RENT_HOUSE => GetDecorationBuildingsNetworth(building.buildingType, networth),

@@ -34,9 +34,18 @@ public class PlayerLeagueData : BaseData
     public DivisionData? GetCurrentDivision() => settingsLeagueData.GetDivisionByOrder(divisionOrder);
 
     /// <summary>Returns the division in which the player starts the next week. New players start in the lowest one.</summary>
-    public DivisionData? GetNextDivision() => newDivision.Length > 0 ? settingsLeagueData.GetDivisionById(newDivision)
-        : settingsLeagueData.GetDivisionByOrder(divisionOrder + GetNumberToTheNextDivision(nextAllocation)) ?? GetCurrentDivision();
+    public DivisionData? GetNextDivision()
+    {
+        if (newDivision.Length > 0)
+            return settingsLeagueData.GetDivisionById(newDivision);
 
+        // a player in the highest division can't move up, and stays there
+        var nextOrder = divisionOrder + GetNumberToTheNextDivision(nextAllocation);
+        return settingsLeagueData.GetDivisionByOrder(nextOrder) ?? GetCurrentDivision();
+    }
+
+    /// <summary>Returns by how many divisions a player moves up, or -1 for a move down.
+    /// New players also move up by one, from the order 0 to the lowest division.</summary>
     public static int GetNumberToTheNextDivision(PlayerLeagueAllocation allocation) => allocation switch
     {
         PlayerLeagueAllocation.STAY => 0,

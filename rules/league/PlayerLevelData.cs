@@ -14,29 +14,44 @@ public class PlayerLevelData : BaseData
     public LevelRewardPair[] levelReward = [];
 
     /// <summary>Returns the experience that a player has at the beginning and at the end of a level. In each level, it starts again at 0.
-    /// For the highest level, the end is <see cref="MAX_LEVEL_XP_PLACEHOLDER" />.</summary>
+    /// For the highest level, the end is <see cref="MAX_LEVEL_XP_PLACEHOLDER" />. For an unknown level, both values are -1.</summary>
     public (int Min, int Max) GetCurrentLevelXPMinMax(int currentLevel)
     {
         var index = Array.FindIndex(tiersXpPerLevel, tier => tier.level == currentLevel);
         if (index < 0)
             return (-1, -1);
-        return (0, index + 1 < tiersXpPerLevel.Length ? tiersXpPerLevel[index + 1].xp : MAX_LEVEL_XP_PLACEHOLDER);
+
+        var nextLevel = tiersXpPerLevel.ElementAtOrDefault(index + 1);
+        return (0, nextLevel?.xp ?? MAX_LEVEL_XP_PLACEHOLDER);
     }
 
     /// <summary>Adds experience to a player, and raises the player's level if it is enough. Each level starts with an experience of 0.</summary>
     public void AddExperience(PlayerStatusData status, int amount)
     {
         status.experience += amount;
-        while (GetCurrentLevelXPMinMax(status.level).Max is > 0 and var needed && status.experience >= needed)
+
+        var neededExperience = GetCurrentLevelXPMinMax(status.level).Max;
+        while (neededExperience > 0 && status.experience >= neededExperience)
         {
-            status.level = status.level + 1;
-            status.experience = status.experience - needed;
+            status.experience -= neededExperience;
+            status.level++;
+            neededExperience = GetCurrentLevelXPMinMax(status.level).Max;
         }
     }
 
     /// <summary>Returns the experience that a player has gained in all levels together.</summary>
-    public long GetTotalExperience(PlayerStatusData status) =>
-        status.experience + Enumerable.Range(1, Math.Max(0, status.level - 1)).Sum(level => (long)Math.Max(0, GetCurrentLevelXPMinMax(level).Max));
+    public long GetTotalExperience(PlayerStatusData status)
+    {
+        var total = status.experience;
+        for (var completedLevel = 1; completedLevel < status.level; completedLevel++)
+        {
+            // this is -1 if the settings don't contain the level
+            var neededExperience = GetCurrentLevelXPMinMax(completedLevel).Max;
+            total += Math.Max(0, neededExperience);
+        }
+
+        return total;
+    }
 
     /// <summary>Returns the rewards for reaching a level.</summary>
     public RewardValueData[] GetRewards(int level) => Array.Find(levelReward, reward => reward.level == level)?.rewardsData ?? [];

@@ -15,51 +15,74 @@ public class RankingData
     {
         player.isCurrentPlayer = true;
         player.networthBreakdown = status.GetNetworthBreakdown();
-        var count = topPlayers.Count;
-        if (topPlayers.RemoveAll(one => one.id == player.id) > 0)
-            Add();
-        else if (count == 0 || player.networth >= topPlayers.Min(static one => one.networth ?? 0))
-        {
-            Add();
-            // The list is now one player too long, because the current player was added.
-            // Removes the last player, or the one before if the last one is the current player.
-            if (count > 0)
-                topPlayers.RemoveAt(topPlayers[^1] == player ? count - 1 : count);
-        }
+
+        // the server's list may contain an earlier state of the current player
+        var wasListed = topPlayers.RemoveAll(entry => entry.id == player.id) > 0;
+        if (wasListed || topPlayers.Count == 0)
+            AddCurrentPlayer();
+        else if (player.networth >= topPlayers.Min(static entry => entry.networth ?? 0))
+            ReplaceLastPlayer();
         else
         {
             SortByNetworth();
             player.rankingPosition = EstimatePosition() ?? player.rankingPosition;
         }
 
+        NumberTopPlayers();
+    }
+
+    void AddCurrentPlayer()
+    {
+        topPlayers.Add(player);
+        SortByNetworth();
+    }
+
+    /// <summary>Adds the current player, and removes the last of the others, so that the list stays as long as before.</summary>
+    void ReplaceLastPlayer()
+    {
+        AddCurrentPlayer();
+        var lastOtherIndex = topPlayers.FindLastIndex(entry => entry != player);
+        topPlayers.RemoveAt(lastOtherIndex);
+    }
+
+    void SortByNetworth() => topPlayers = [.. topPlayers.OrderByDescending(static entry => entry.networth ?? long.MinValue)];
+
+    /// <summary>Sets the position of each top player, and marks the current player.</summary>
+    void NumberTopPlayers()
+    {
         for (var index = 0; index < topPlayers.Count; index++)
         {
-            var one = topPlayers[index];
-            one.isCurrentPlayer = one.id == player.id;
-            one.networth = one.networth ?? 0;
-            one.rankingPosition = index + 1;
-        }
-
-        void Add()
-        {
-            topPlayers.Add(player);
-            SortByNetworth();
+            var entry = topPlayers[index];
+            entry.rankingPosition = index + 1;
+            entry.isCurrentPlayer = entry.id == player.id;
+            entry.networth ??= 0;
         }
     }
 
-    void SortByNetworth() => topPlayers = [.. topPlayers.OrderByDescending(static one => one.networth ?? long.MinValue)];
-
-    /// <summary>Estimates the position of the current player, who isn't among the top players.
-    /// Below the top players, net worth is assumed to fall along a curve to 0.</summary>
+    /// <summary>Estimates the position of the current player, who isn't among the top players. Returns null if a net worth is unknown.</summary>
     int? EstimatePosition()
     {
-        if (player.networth is not { } networth || topPlayers[^1].networth is not { } last)
+        var networth = player.networth;
+        var lastTopNetworth = topPlayers[^1].networth;
+        if (networth is null || lastTopNetworth is null)
             return null;
 
-        long count = topPlayers.Count, width = (RankedPlayers - count) * RankedPlayers;
-        var a = width == 0 ? 0 : -(last * count / width);
-        double b = a * count + networth, c = last * count;
-        var position = Math.Round((-b + Math.Sqrt(b * b - 4.0 * a * c)) / (-2.0 * a));
-        return double.IsFinite(position) ? (int)Math.Max(count + 1, position) : (int)count + 1;
+        var positionAfterTop = topPlayers.Count + 1;
+        var position = Math.Round(FindPositionOnCurve(networth.Value, lastTopNetworth.Value, topPlayers.Count));
+        return double.IsFinite(position) ? (int)Math.Max(positionAfterTop, position) : positionAfterTop;
+    }
+
+    /// <summary>Returns the position that belongs to a net worth below that of all top players. From the last top player to the end of the ranking,
+    /// net worth is assumed to fall to 0 along a curve. The result isn't finite if the curve has no slope.</summary>
+    static double FindPositionOnCurve(long networth, long lastTopNetworth, long topCount)
+    {
+        // the curve is: networth = lastTopNetworth * topCount / position + slope * (position - topCount)
+        var slopeDivisor = (RankedPlayers - topCount) * RankedPlayers;
+        var slope = slopeDivisor == 0 ? 0 : -(lastTopNetworth * topCount / slopeDivisor);
+
+        // this is the quadratic equation: slope * position² - b * position + c = 0
+        double b = slope * topCount + networth;
+        double c = lastTopNetworth * topCount;
+        return (-b + Math.Sqrt(b * b - 4.0 * slope * c)) / (-2.0 * slope);
     }
 }

@@ -67,28 +67,34 @@ public class DivisionData
     public CostData GetRegisterCost() => Currencies.CreateCost(CurrencyType.SC, registerCostSc);
 
     public List<RewardValueDataWithString> GetRewardPerPosition(int position) =>
-        rewardsPerPosition.Find(range => range.positionRange is [var first, var last, ..] && position >= first && position <= last)?.rewards ?? [];
+        rewardsPerPosition.Find(range => range.ContainsPosition(position))?.rewards ?? [];
 
     /// <summary>Returns the rewards that players can win in this division, each with its highest possible amount.</summary>
-    public RewardValueDataWithString[] GetPossibleRewards() =>
-    [
-        .. rewardsPerPosition.SelectMany(static range => range.rewards)
-            .GroupBy(static reward => reward.GetRewardSubType()).Select(static same => new RewardValueDataWithString
-            {
-                rewardType = same.First().rewardType,
-                rewardSubType = same.First().rewardSubType,
-                value = same.Max(static reward => reward.value),
-            }),
-    ];
+    public RewardValueDataWithString[] GetPossibleRewards()
+    {
+        var allRewards = rewardsPerPosition.SelectMany(static range => range.rewards);
+        var rewardsByKind = allRewards.GroupBy(static reward => reward.GetRewardSubType());
+        return [.. rewardsByKind.Select(static rewards => new RewardValueDataWithString
+        {
+            rewardType = rewards.First().rewardType,
+            rewardSubType = rewards.First().rewardSubType,
+            value = rewards.Max(static reward => reward.value),
+        })];
+    }
 
+    /// <summary>Returns whether the player with this position in a group moves to another division after the week.</summary>
     public PlayerLeagueAllocation GetPlayerLeagueAllocation(int position)
     {
-        if (mustStay is >= 1 and var last)
-            return position > last ? PlayerLeagueAllocation.DOWN : PlayerLeagueAllocation.STAY;
+        // players of such a division can't move up
+        if (mustStay >= 1)
+            return position <= mustStay ? PlayerLeagueAllocation.STAY : PlayerLeagueAllocation.DOWN;
 
-        return position <= promotes ? PlayerLeagueAllocation.UP
-            : position <= groupSize - demotes || order <= 1 ? PlayerLeagueAllocation.STAY
-            : PlayerLeagueAllocation.DOWN;
+        if (position <= promotes)
+            return PlayerLeagueAllocation.UP;
+
+        var isLowestDivision = order <= 1;
+        var isAmongLast = position > groupSize - demotes;
+        return isAmongLast && !isLowestDivision ? PlayerLeagueAllocation.DOWN : PlayerLeagueAllocation.STAY;
     }
 }
 
@@ -97,4 +103,6 @@ public class RewardsPerPosition
     /// <summary>The first and the last position of the players who get these rewards.</summary>
     public List<int> positionRange = [];
     public List<RewardValueDataWithString> rewards = [];
+
+    public bool ContainsPosition(int position) => positionRange.Count >= 2 && position >= positionRange[0] && position <= positionRange[1];
 }

@@ -11,9 +11,14 @@ public sealed class AuctionSettingsTests
     {
         settings = new(report: (fault, _) => reports.Add(fault));
         settings.Get<DatabaseItemsScriptable>().InitializeFromRemote([new() { id = "hat" }, new() { id = "drum" }, new() { id = "boot" }]);
-        settings.Get<DatabaseAuctionPoolsScriptable>()
-            .InitializeFromRemote([CreatePool("hats", ("hat", 1), ("drum", 0)),
-                CreatePool("drums", ("drum", 2), ("hat", 1)), CreatePool("boots", ("boot", 1))]);
+
+        // the pool "hats" never contains a drum, because its probability is 0
+        settings.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote(
+        [
+            CreatePool("hats", ("hat", 1), ("drum", 0)),
+            CreatePool("drums", ("drum", 2), ("hat", 1)),
+            CreatePool("boots", ("boot", 1)),
+        ]);
     }
 
     static SettingsItemPoolData CreatePool(string id, params (string Id, float Weight)[] items) =>
@@ -27,6 +32,7 @@ public sealed class AuctionSettingsTests
     static SettingsPoolSpawnData CreateSpawn(int minLevel, params string[] poolIds) =>
         new() { minLevel = minLevel, pools = [.. poolIds.Select(static id => new SettingsAuctionPoolData { poolConfigId = id, probability = 1 })] };
 
+    /// <summary>Adds an auction to the settings, and links it to the items and pools.</summary>
     SettingsAuctionData AddAuction(SettingsAuctionData auction)
     {
         var auctions = settings.Get<DatabaseAuctionsScriptable>();
@@ -41,16 +47,25 @@ public sealed class AuctionSettingsTests
         var auction = AddAuction(new()
         {
             id = "a",
-            defaultPoolSpawn = [CreateSpawn(2, "hats"), CreateSpawn(5, "boots"), CreateSpawn(5, "drums", "lost")],
-            unitOverride = [new() { items = [new() { itemConfigId = "unheard_of", probability = 1 }] }],
+            defaultPoolSpawn = [CreateSpawn(minLevel: 2, "hats"), CreateSpawn(minLevel: 5, "boots"), CreateSpawn(minLevel: 5, "drums", "missing_pool")],
+            unitOverride = [new() { items = [new() { itemConfigId = "missing_item", probability = 1 }] }],
         });
-        Assert.Equal(["hat", "unheard_of"], auction.GetAvailableAuctionItems(1).Keys);
-        Assert.Equal(["drum", "hat", "unheard_of"], auction.GetAvailableAuctionItems(7).Keys);
-        Assert.Contains("lost", Assert.Single(reports));
-        Assert.Null(auction.GetAvailableAuctionItems(7)["unheard_of"]);
-        Assert.True(auction.HasOneOfItems(["boot", "drum"], 7));
-        Assert.Equal((2, auction.defaultPoolSpawn[1]), auction.GetActivePoolLevel(7));
-        Assert.Equal((0, null), auction.GetActivePoolLevel(1));
+
+        // below the lowest level, the first pools are used
+        Assert.Equal(["hat", "missing_item"], auction.GetAvailableAuctionItems(level: 1).Keys);
+
+        // of the two entries for level 5, the last one is used
+        var itemsAtLevel7 = auction.GetAvailableAuctionItems(level: 7);
+        Assert.Equal(["drum", "hat", "missing_item"], itemsAtLevel7.Keys);
+        Assert.True(auction.HasOneOfItems(["boot", "drum"], level: 7));
+
+        // the unknown pool must be reported, and the unknown item must have no settings
+        Assert.Contains("missing_pool", Assert.Single(reports));
+        Assert.Null(itemsAtLevel7["missing_item"]);
+
+        // a player of level 7 has reached the pools for level 2 and 5, a player of level 1 none of them
+        Assert.Equal((Level: 2, Spawn: auction.defaultPoolSpawn[1]), auction.GetActivePoolLevel(7));
+        Assert.Equal((Level: 0, Spawn: null), auction.GetActivePoolLevel(1));
     }
 
     [Theory]
@@ -58,11 +73,12 @@ public sealed class AuctionSettingsTests
     [InlineData(4, 3)]
     [InlineData(5, 5)]
     [InlineData(6, null)]
-    public void Auction_entry_cost_depends_on_the_number_of_earlier_entries(int entryCount, int? expectedStep) =>
-        Assert.Equal(expectedStep, new SettingsAuctionData
-        {
-            entrances = [new() { numEntries = 1 }, new() { numEntries = 3 }, new() { numEntries = 5 }],
-        }.GetCostForCurrentNumEntries(entryCount)?.numEntries);
+    public void Auction_entry_cost_depends_on_the_number_of_earlier_entries(int entryCount, int? expectedPriceNumber)
+    {
+        // each price applies until the number of the next one is reached; more than five entries aren't possible
+        var auction = new SettingsAuctionData { entrances = [new() { numEntries = 1 }, new() { numEntries = 3 }, new() { numEntries = 5 }] };
+        Assert.Equal(expectedPriceNumber, auction.GetCostForCurrentNumEntries(entryCount)?.numEntries);
+    }
 
     [Fact]
     public void Discounted_energy_cost_of_an_auction_is_rounded_down()
@@ -72,9 +88,11 @@ public sealed class AuctionSettingsTests
             entrances = [new() { cost = [new() { currencySubType = "SC", price = 3 }, new() { currencySubType = "ENERGY", price = 10 }] }],
         };
         var economy = new EconomyConfigData { adEnergyDiscount = 0.25f };
-        Assert.Equal(10, auction.GetCostEnergy(false, economy));
-        Assert.Equal(7, auction.GetCostEnergy(true, economy));
-        Assert.Null(new SettingsAuctionData().GetCostEnergy(true, economy));
+        Assert.Equal(10, auction.GetCostEnergy(hasDiscount: false, economy));
+        Assert.Equal(7, auction.GetCostEnergy(hasDiscount: true, economy)); // 7.5, rounded down
+
+        // an auction without prices costs no energy
+        Assert.Null(new SettingsAuctionData().GetCostEnergy(hasDiscount: true, economy));
     }
 
     [Theory]
@@ -83,16 +101,19 @@ public sealed class AuctionSettingsTests
     [InlineData(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "RARE", true, false)]
     [InlineData(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "SHINY", false, false)]
     [InlineData(RequirementsType.PIN_LIMIT, "", true, true)]
-    public void Auction_is_playable_only_if_the_player_meets_its_requirements(RequirementsType subType, string value, bool isOpenWhenDone, bool isOpenOtherwise)
+    public void Auction_is_playable_only_if_the_player_meets_its_requirements(RequirementsType subType, string value,
+        bool isPlayableWithProgress, bool isPlayableWithoutProgress)
     {
         var auction = new SettingsAuctionData { playableWhen = [new() { requirementType = EnumType.OTHER, requirementSubType = subType, value = value }] };
+        Assert.Equal(isPlayableWithProgress, IsPlayable(hasProgress: true));
+        Assert.Equal(isPlayableWithoutProgress, IsPlayable(hasProgress: false));
 
-        bool IsPlayable(bool hasDone, params RequirementsType[] ignored) =>
-            auction.IsPlayable(new PlayerData(), new UniformAuctionProgress(hasDone), now, ignored);
+        // without the requirement, the auction must always be playable
+        Assert.True(IsPlayable(hasProgress: true, ignoredRequirements: subType));
+        Assert.True(IsPlayable(hasProgress: false, ignoredRequirements: subType));
 
-        Assert.Equal(isOpenWhenDone, IsPlayable(true));
-        Assert.Equal(isOpenOtherwise, IsPlayable(false));
-        Assert.True(IsPlayable(false, subType) && IsPlayable(true, subType));
+        bool IsPlayable(bool hasProgress, params RequirementsType[] ignoredRequirements) =>
+            auction.IsPlayable(new PlayerData(), new UniformAuctionProgress(hasProgress), now, ignoredRequirements);
     }
 
     [Fact]
@@ -100,8 +121,13 @@ public sealed class AuctionSettingsTests
     {
         var pool = CreatePool("p", ("a", 1), ("b", 1), ("c", 2));
         Assert.Equal([0.25f, 0.25f, 0.5f], pool.GetNormalizedProbabilities().Select(static item => item.probability));
+
+        // the pool itself must not change
         Assert.Equal(2, pool.items[2].probability);
-        Assert.Equal(0, CreatePool("none", ("a", 0)).GetNormalizedProbabilities()[0].probability);
+
+        // without any probability, there is nothing to divide by
+        var emptyPool = CreatePool("none", ("a", 0));
+        Assert.Equal(0, emptyPool.GetNormalizedProbabilities()[0].probability);
     }
 
     [Fact]
@@ -111,22 +137,26 @@ public sealed class AuctionSettingsTests
         {
             bidIncrements = [new() { maxValue = 100, increment = 10 }, new() { maxValue = 1000, increment = 50 }, new() { maxValue = 9000, increment = 500 }],
         };
-        List<int> up = [50];
-        while (up[^1] < 4000)
-            up.Add(up[^1] + rules.GetIncrementForValue(up[^1]));
-        List<int> down = [up[^1]];
-        while (down[^1] > 50)
-            down.Add(rules.GetNextDutchAuctionPrice(down[^1]));
-        Assert.Equal(up, Enumerable.Reverse(down));
-        Assert.Equal(up, up.ConvertAll(limit => rules.GetLowestWinningBid(50, limit)));
+        List<int> risingBids = [50];
+        while (risingBids[^1] < 4000)
+            risingBids.Add(risingBids[^1] + rules.GetIncrementForValue(risingBids[^1]));
+
+        List<int> fallingPrices = [risingBids[^1]];
+        while (fallingPrices[^1] > 50)
+            fallingPrices.Add(rules.GetNextDutchAuctionPrice(fallingPrices[^1]));
+        Assert.Equal(risingBids, Enumerable.Reverse(fallingPrices));
+
+        // a rival whose limit is one of these bids must be able to make exactly this bid
+        Assert.Equal(risingBids, risingBids.ConvertAll(limit => rules.GetLowestWinningBid(50, limit)));
     }
 
-    sealed class UniformAuctionProgress(bool hasDone) : IPlayerProgress
+    /// <summary>The progress of a player who has reached everything that an auction can require, or nothing.</summary>
+    sealed class UniformAuctionProgress(bool hasProgress) : IPlayerProgress
     {
-        public bool HasCompletedMapPinGoals(string pinId) => hasDone;
+        public bool HasCompletedMapPinGoals(string pinId) => hasProgress;
 
-        public bool HasCompletedCollectionOfRarity(Rarity rarity) => hasDone && rarity == Rarity.RARE;
+        public bool HasCompletedCollectionOfRarity(Rarity rarity) => hasProgress && rarity == Rarity.RARE;
 
-        public bool HasDiscoveredItem(string itemConfigId) => hasDone;
+        public bool HasDiscoveredItem(string itemConfigId) => hasProgress;
     }
 }

@@ -7,31 +7,38 @@ public sealed class ItemProbabilityTests
     public ItemProbabilityTests()
     {
         var pools = new DatabaseAuctionPoolsScriptable();
-        pools.InitializeFromRemote([Pool("hats", true, ("hat", 0.2f), ("hat", 0.9f)), Pool("closed", false, ("drum", 1))]);
+        pools.InitializeFromRemote(
+        [
+            // the second entry for the same item must be ignored
+            new() { id = "hats", enabled = true, items = [CreateItem("hat", 0.2f), CreateItem("hat", 0.9f)] },
+            new() { id = "disabled", enabled = false, items = [CreateItem("drum", 1)] },
+        ]);
         calculator = new(pools);
-
-        static SettingsItemPoolData Pool(string id, bool enabled, params (string Id, float Chance)[] items) => new()
-        {
-            id = id,
-            enabled = enabled,
-            items = [.. items.Select(static item => new SettingsItemProbabilityData { itemConfigId = item.Id, probability = item.Chance })],
-        };
     }
 
+    static SettingsItemProbabilityData CreateItem(string id, float probability) => new() { itemConfigId = id, probability = probability };
+
+    /// <param name="extraPoolProbability">The probability of additional items in each unit. With 0, there are none.</param>
+    /// <param name="hatProbability">The probability of a hat in an additional unit, which has its own item list. With 0, there is no such unit.</param>
     static SettingsAuctionData CreateAuction(int unitCount, float extraPoolProbability = 0, float hatProbability = 0) => new()
     {
         unitAmount = unitCount,
         defaultPoolSpawn = [FillSpawn(new SettingsPoolSpawnData())],
         extraPoolSpawn = extraPoolProbability == 0 ? [] : [FillSpawn(new SettingsExtraPoolSpawnData { probability = extraPoolProbability, minLevel = 99 })],
-        unitOverride = hatProbability == 0 ? [] : [new() { items = [new() { itemConfigId = "hat", probability = hatProbability }] }],
+        unitOverride = hatProbability == 0 ? [] : [new() { items = [CreateItem("hat", hatProbability)] }],
     };
 
+    /// <summary>Lets two or three items be drawn. Of the three pools, only the one with hats can be used.</summary>
     static T FillSpawn<T>(T spawn) where T : SettingsPoolSpawnData
     {
         spawn.minItems = 2;
         spawn.maxItems = 3;
-        spawn.pools = [new() { poolConfigId = "hats", probability = 0.5f }, new() { poolConfigId = "closed", probability = 1 },
-            new() { poolConfigId = "nowhere", probability = 1 }];
+        spawn.pools =
+        [
+            new() { poolConfigId = "hats", probability = 0.5f },
+            new() { poolConfigId = "disabled", probability = 1 },
+            new() { poolConfigId = "missing_pool", probability = 1 },
+        ];
         return spawn;
     }
 
@@ -45,7 +52,7 @@ public sealed class ItemProbabilityTests
         { CreateAuction(0, hatProbability: 0.4f), "hat", 0.4 },
         { CreateAuction(1, extraPoolProbability: 0.5f), "hat", 1 - noHatProbability * (1 - (1 - noHatProbability) * 0.5) },
         { CreateAuction(1), "drum", 0 },
-        { CreateAuction(1), "unheard of", 0 },
+        { CreateAuction(1), "missing_item", 0 },
     };
 
     [Theory]
@@ -56,9 +63,11 @@ public sealed class ItemProbabilityTests
     [Fact]
     public void First_auction_with_the_highest_item_probability_is_recommended()
     {
-        SettingsAuctionData[] auctions = [CreateAuction(1), CreateAuction(2), CreateAuction(2)];
-        Assert.Same(auctions[1], calculator.GetAuctionWithHighestProbabilityForItems(auctions, ["hat", "drum"], 1).Auction);
-        Assert.Null(calculator.GetAuctionWithHighestProbabilityForItems(auctions, ["drum"], 1).Auction);
+        SettingsAuctionData[] auctions = [CreateAuction(unitCount: 1), CreateAuction(unitCount: 2), CreateAuction(unitCount: 2)];
+        Assert.Same(auctions[1], calculator.GetAuctionWithHighestProbabilityForItems(auctions, ["hat", "drum"], level: 1).Auction);
+
+        // no auction can contain a drum
+        Assert.Null(calculator.GetAuctionWithHighestProbabilityForItems(auctions, ["drum"], level: 1).Auction);
     }
 
     [Fact]
@@ -66,28 +75,35 @@ public sealed class ItemProbabilityTests
     {
         var settings = new DatabaseGlobalSettingsScriptable();
         settings.Get<DatabaseItemsScriptable>().InitializeFromRemote([new() { id = "hat", category = "clothes", rarity = Rarity.RARE }, new() { id = "rock" }]);
-        settings.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote([new()
-        {
-            id = "hats",
-            enabled = true,
-            items = [new() { itemConfigId = "hat", probability = 0.2f }, new() { itemConfigId = "rock", probability = 0.8f }],
-        }]);
-        var auctions = settings.Get<DatabaseAuctionsScriptable>();
-        auctions.InitializeFromRemote([Named("few", 1), Named("many", 4), Named("none", 0)]);
-        auctions.InitializeAuctionsReferences();
-        SettingsAuctionData[] all = [.. new[] { "few", "many", "none" }.Select(id => auctions.GetAuctionById(id)!)];
-        var ranking = new ItemProbabilityCalculator(settings.Get<DatabaseAuctionPoolsScriptable>());
+        var pools = settings.Get<DatabaseAuctionPoolsScriptable>();
+        pools.InitializeFromRemote([new() { id = "hats", enabled = true, items = [CreateItem("hat", 0.2f), CreateItem("rock", 0.8f)] }]);
 
-        Assert.Equal(["many", "few", "none"], ranking.GetMostLikelyAuctionItemsRarity(1, all, [Rarity.RARE]).Select(static result => result.data.id));
-        Assert.Equal("many", ranking.GetMostLikelyAuctionItemsCategory(1, all, "clothes")[0].data.id);
-        Assert.Empty(ranking.GetMostLikelyAuctionItemsCategory(1, all, "music"));
-        Assert.Equal(["clothes"], ranking.GetMostLikelyCategoriesInAuction(1, all[0]).Select(static result => result.data));
+        // an auction with more units is more likely to contain an item
+        var database = settings.Get<DatabaseAuctionsScriptable>();
+        database.InitializeFromRemote(
+        [
+            CreateNamedAuction("small", unitCount: 1),
+            CreateNamedAuction("large", unitCount: 4),
+            CreateNamedAuction("empty", unitCount: 0),
+        ]);
+        database.InitializeAuctionsReferences();
+        var auctions = database.auctions;
+        var ranking = new ItemProbabilityCalculator(pools);
 
-        static SettingsAuctionData Named(string id, int unitCount)
-        {
-            var auction = CreateAuction(unitCount);
-            auction.id = id;
-            return auction;
-        }
+        var auctionsForRareItems = ranking.GetMostLikelyAuctionItemsRarity(playerLevel: 1, auctions, [Rarity.RARE]);
+        Assert.Equal(["large", "small", "empty"], auctionsForRareItems.Select(static result => result.data.id));
+
+        Assert.Equal("large", ranking.GetMostLikelyAuctionItemsCategory(playerLevel: 1, auctions, "clothes")[0].data.id);
+        Assert.Empty(ranking.GetMostLikelyAuctionItemsCategory(playerLevel: 1, auctions, "music"));
+
+        // the rock has no category
+        Assert.Equal(["clothes"], ranking.GetMostLikelyCategoriesInAuction(playerLevel: 1, auctions[0]).Select(static result => result.data));
+    }
+
+    static SettingsAuctionData CreateNamedAuction(string id, int unitCount)
+    {
+        var auction = CreateAuction(unitCount);
+        auction.id = id;
+        return auction;
     }
 }

@@ -17,27 +17,29 @@ public class BuildingTests
         return path;
     }
 
-    static BuildingSaveData CreateMill(BuildingData data, BuildingStatus status = BuildingStatus.NORMAL)
+    /// <summary>Creates a building that belongs to a player, and started to earn at startTime.</summary>
+    static BuildingSaveData CreateMill(BuildingData level)
     {
-        CreatePath(data);
+        CreatePath(level);
         return new()
         {
             playerBuildingId = "mill",
             buildingConfigId = "mill_path",
-            level = data.level,
+            level = level.level,
             minorLevel = 0,
-            cityBuildingStatus = status,
+            cityBuildingStatus = BuildingStatus.NORMAL,
             collectDataStartTime = startTime,
-            settingsBuildingScriptable = data.GetCurrentLevelBuilding(),
+            settingsBuildingScriptable = level.GetCurrentLevelBuilding(),
         };
     }
 
-    static BuildingData CreateEarningLevel(float amount = 10, float periodMinutes = 60, float maxMinutes = 180) =>
+    /// <summary>Creates a building level that earns 10 coins an hour.</summary>
+    static BuildingData CreateEarningLevel(float maxMinutes = 180) =>
         new()
         {
             id = "mill_1",
             level = 1,
-            collectData = new() { amount = amount, collectType = CurrencyType.SC, timeMin = periodMinutes, timeCapMin = maxMinutes },
+            collectData = new() { amount = 10, collectType = CurrencyType.SC, timeMin = 60, timeCapMin = maxMinutes },
         };
 
     [Theory]
@@ -47,16 +49,23 @@ public class BuildingTests
     [InlineData(10 * 60 * 60, 30, true)]
     public void Income_grows_in_whole_periods_up_to_the_cap(int elapsedSeconds, int expectedIncome, bool canCollect)
     {
+        // the mill earns 10 coins an hour, for at most three hours; they can be collected a moment after the first hour
         var mill = CreateMill(CreateEarningLevel());
         var now = startTime.AddSeconds(elapsedSeconds);
         Assert.Equal(expectedIncome, mill.GetCurrentCollectValue(now));
         Assert.Equal(canCollect, mill.CanCollect(now));
+
+        // the income of a damaged building can't be collected
         mill.cityBuildingStatus = BuildingStatus.MAINTENANCE;
         Assert.False(mill.CanCollect(now));
     }
 
     [Fact]
-    public void Income_cap_counts_only_whole_periods() => Assert.Equal(20, CreateMill(CreateEarningLevel(maxMinutes: 150)).GetCapCollectValue());
+    public void Income_cap_counts_only_whole_periods()
+    {
+        var mill = CreateMill(CreateEarningLevel(maxMinutes: 150));
+        Assert.Equal(20, mill.GetCapCollectValue()); // for two hours, without the half hour that remains
+    }
 
     [Fact]
     public void Income_values_of_a_building_without_income_are_null()
@@ -99,13 +108,18 @@ public class BuildingTests
     [Fact]
     public void Lowest_building_level_with_a_required_benefit_is_found()
     {
+        // the three levels have 2, 4 and 6 slots
         var path = CreatePath([.. Enumerable.Range(1, 3).Select(static level =>
             new BuildingData { id = $"{level}_old_mill", level = level, benefitsData = [new() { benefitType = BenefitType.SLOTS, value = level * 2 }] })]);
-        var first = path.Data.GetFirstLevel()!.Data;
-        Assert.Equal(2, first.GetRequiredLevelForBenefit(BenefitType.SLOTS, 3));
-        Assert.Equal(int.MaxValue, first.GetRequiredLevelForBenefit(BenefitType.SLOTS, 7));
+        var firstLevel = path.Data.GetFirstLevel()!.Data;
+        Assert.Equal(2, firstLevel.GetRequiredLevelForBenefit(BenefitType.SLOTS, benefitAmount: 3));
+        Assert.Equal(int.MaxValue, firstLevel.GetRequiredLevelForBenefit(BenefitType.SLOTS, benefitAmount: 7));
         Assert.Null(path.Data.GetLastLevel()!.Data.GetNextLevelBuilding());
-        Assert.Equal("old_mill", first.GetDecorationNameKey());
+
+        // the key of the building's name is the id without the number
+        Assert.Equal("old_mill", firstLevel.GetDecorationNameKey());
+
+        // settings that don't say how many minor levels there are mean 100
         Assert.Equal(100, GameJson.Deserialize<MinorLevelsData>("{}")!.amount);
     }
 
@@ -117,8 +131,11 @@ public class BuildingTests
     public void Broken_and_unfinished_buildings_do_not_count_for_requirements(BuildingStatus status, bool isArchived, int expectedLevel)
     {
         var city = new PlayerCityData();
-        (isArchived ? city.archivedBuildingsData : city.buildingsData).Add(new() { buildingConfigId = "mill_path", level = 3, cityBuildingStatus = status });
+        var buildings = isArchived ? city.archivedBuildingsData : city.buildingsData;
+        buildings.Add(new() { buildingConfigId = "mill_path", level = 3, cityBuildingStatus = status });
         Assert.Equal(expectedLevel, city.GetAmountRequirement(EnumType.BUILDING_MAJOR_LEVEL, "mill_path"));
+
+        // the city knows nothing about requirements for the player's level
         Assert.Null(city.GetAmountRequirement(EnumType.STATUS, "LEVEL"));
     }
 
@@ -135,8 +152,11 @@ public class BuildingTests
     {
         var city = GameJson.Deserialize<PlayerCityData>(
             """{ "BuildingsData": [ { "buildingType": "VOLCANO", "cityBuildingStatus": "NORMAL" } ], "other": 1 }""")!;
-        Assert.Equal(BuildingType.NONE, city.buildingsData[0].buildingType);
-        Assert.Equal(BuildingStatus.NORMAL, city.buildingsData[0].cityBuildingStatus);
-        Assert.Equal(-1, city.buildingsData[0].level);
+        var building = city.buildingsData[0];
+        Assert.Equal(BuildingType.NONE, building.buildingType);
+
+        // the other values must still be read, and those that are missing must have their default
+        Assert.Equal(BuildingStatus.NORMAL, building.cityBuildingStatus);
+        Assert.Equal(-1, building.level);
     }
 }

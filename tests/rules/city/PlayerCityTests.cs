@@ -11,6 +11,8 @@ public class PlayerCityTests
         Assert.Equal(0, city.GetHighestMajorLevel("mill_path"));
         Assert.False(city.HasIncomeBuildings());
         Assert.Empty(city.GetUpgradeMenuBuildings());
+
+        // an update must not add a building that the player doesn't have
         Assert.Null(city.UpdateBuilding(new() { playerBuildingId = "mill" }));
         Assert.Empty(city.buildingsData);
     }
@@ -28,15 +30,21 @@ public class PlayerCityTests
     [Fact]
     public void Each_query_for_archived_buildings_accepts_only_its_own_kind_of_id()
     {
-        var level = new SettingsBuildingScriptable("002_pond");
-        level.Initialize(new BuildingData { id = "002_pond" });
-        city.archivedBuildingsData = [new() { buildingConfigId = "pond_path", settingsBuildingScriptable = level }];
-        Assert.True(city.CheckHasArchivedDecoration("pond_path"));
-        Assert.False(city.CheckHasArchivedDecoration("002_pond"));
-        Assert.Equal(0, city.GetAmountArchiveBuilding("pond_path"));
-        Assert.Equal(1, city.GetAmountArchiveBuilding("002_pond"));
-        Assert.True(city.GetArchivedBuildingByBuildingConfigId("pond_path") is null);
-        Assert.False(city.GetArchivedBuildingByBuildingConfigId("002_pond") is null);
+        const string buildingId = "pond_path";
+        const string levelId = "002_pond";
+        var level = new SettingsBuildingScriptable(levelId);
+        level.Initialize(new BuildingData { id = levelId });
+        city.archivedBuildingsData = [new() { buildingConfigId = buildingId, settingsBuildingScriptable = level }];
+
+        // this query needs the id of the whole building
+        Assert.True(city.CheckHasArchivedDecoration(buildingId));
+        Assert.False(city.CheckHasArchivedDecoration(levelId));
+
+        // these queries need the id of the building's level
+        Assert.Equal(1, city.GetAmountArchiveBuilding(levelId));
+        Assert.Equal(0, city.GetAmountArchiveBuilding(buildingId));
+        Assert.NotNull(city.GetArchivedBuildingByBuildingConfigId(levelId));
+        Assert.Null(city.GetArchivedBuildingByBuildingConfigId(buildingId));
     }
 
     [Fact]
@@ -45,22 +53,28 @@ public class PlayerCityTests
         var statues = new DatabaseStatueBuildingsScriptable();
         city.buildingsData.Add(new() { playerBuildingId = "square", buildingType = BuildingType.STATUE_SQUARE, cityBuildingStatus = BuildingStatus.NORMAL });
         Assert.NotNull(city.GetEmptySquareStatue());
-        foreach (var statue in (string[])["band", "temple"])
-            city.UpdateSquareStatueBuilding(
-                [new() { placementBuildingId = "other" }, new() { placementBuildingId = "square", statueConfigId = statue }], statues, "square");
+
+        PlaceStatue("band");
+        PlaceStatue("temple");
         Assert.Equal("temple", Assert.Single(city.statueSquareData).statueConfigId);
         Assert.Null(city.GetEmptySquareStatue());
-        Assert.False(city.CheckAppliedInAnotherSquare("band", null));
-        Assert.True(city.CheckAppliedInAnotherSquare("temple", null));
-        Assert.False(city.CheckAppliedInAnotherSquare("temple", "square"));
+
+        Assert.False(city.CheckAppliedInAnotherSquare("band", currentPlacementId: null));
+        Assert.True(city.CheckAppliedInAnotherSquare("temple", currentPlacementId: null));
+        Assert.False(city.CheckAppliedInAnotherSquare("temple", currentPlacementId: "square"));
+
+        // the server's answer also contains another square, which must be ignored
+        void PlaceStatue(string statueId) => city.UpdateSquareStatueBuilding(
+            [new() { placementBuildingId = "other" }, new() { placementBuildingId = "square", statueConfigId = statueId }], statues, "square");
     }
 
     [Fact]
     public void Parking_spot_net_worth_is_the_sum_of_all_parked_vehicles()
     {
-        city.parkingSpotsSaveData =
-            [new(), .. new[] { 100, 50 }.Select(static worth => new ParkingSpotSaveData { vehicle = new() { playerItemId = "car", networth = worth } })];
-        var factors = new NetworthConfigData();
-        Assert.Equal(150, city.GetParkingSpotsTotalNetworthItems(factors));
+        var emptySpot = new ParkingSpotSaveData();
+        city.parkingSpotsSaveData = [emptySpot, CreateSpotWithVehicle(networth: 100), CreateSpotWithVehicle(networth: 50)];
+        Assert.Equal(150, city.GetParkingSpotsTotalNetworthItems(new NetworthConfigData()));
+
+        static ParkingSpotSaveData CreateSpotWithVehicle(int networth) => new() { vehicle = new() { playerItemId = "car", networth = networth } };
     }
 }

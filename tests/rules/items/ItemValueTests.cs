@@ -21,34 +21,45 @@ public sealed class ItemValueTests
     [Fact]
     public void Common_items_relics_frames_and_collection_items_cannot_be_appraised()
     {
-        ItemData[] fixedWorth =
+        ItemData[] unappraisableItems =
         [
             new() { rarity = Rarity.COMMON },
             new() { rarity = Rarity.LEGENDARY, isRelicItem = true },
             new() { rarity = Rarity.LEGENDARY, assemblyItemData = new() { frameType = FrameType.VEHICLE } },
             new() { rarity = Rarity.EPIC, collectionsData = [new()] },
         ];
-        Assert.All(fixedWorth, static item => Assert.Equal(AppraisalStatus.UNAPPRAISABLE, ItemValueCalculator.GetAppraisalStatusItem(item)));
+        Assert.All(unappraisableItems, static item => Assert.Equal(AppraisalStatus.UNAPPRAISABLE, ItemValueCalculator.GetAppraisalStatusItem(item)));
+
+        // any other item can be appraised; when its status is first read, the item also gets a new price
         var config = new SettingsItemScriptable("mask") { EditorData = { rarity = Rarity.RARE, price = 50, networth = 7 } };
         var item = new RuntimeItemData { itemConfig = config, state = ItemState.DIRTY, price = 999 };
         Assert.Equal(AppraisalStatus.UNAPPRAISED, item.GetAppraisalStatus(economy));
-        Assert.Equal(4, item.GetNetworth(economy));
+
+        // a dirty item has half of its price and net worth, rounded up
         Assert.Equal(25, item.price);
+        Assert.Equal(4, item.GetNetworth(economy));
     }
 
     [Theory]
     [InlineData(100, 0.2f, 40)]
-    [InlineData(5, 0.9f, 8)]
+    [InlineData(5, 0.9f, 8)] // twice 4, because 4.5 is rounded down
     [InlineData(50, 0, 0)]
     [InlineData(0, 0.5f, 0)]
     public void Estimated_price_range_contains_the_value_and_is_never_negative(int value, float variation, int expectedWidth)
     {
         var random = new Random(1);
-        var lowest = Enumerable.Range(0, 200).Select(_ => ItemValueCalculator.GetEstimationRange(value, variation, random)).Select(range =>
+        var lowerEnds = new HashSet<int>();
+        for (var attempt = 0; attempt < 200; attempt++)
         {
-            Assert.True(range.Lower >= 0 && range.Lower <= value && value <= range.Upper && range.Upper - range.Lower == expectedWidth, $"{range}");
-            return range.Lower;
-        }).Distinct().Count();
-        Assert.Equal(expectedWidth == 0, lowest == 1);
+            var (lower, upper) = ItemValueCalculator.GetEstimationRange(value, variation, random);
+            Assert.True(lower >= 0);
+            Assert.InRange(value, lower, upper);
+            Assert.Equal(expectedWidth, upper - lower);
+            lowerEnds.Add(lower);
+        }
+
+        // the value must not always be at the same position in the range
+        var isRandom = lowerEnds.Count > 1;
+        Assert.Equal(expectedWidth > 0, isRandom);
     }
 }
