@@ -71,6 +71,9 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     /// <summary>Returns the player's record of this type for reading only. This is faster than <see cref="Get"/>, but changes aren't saved.</summary>
     public T GetReadOnly<T>() where T : class, new() => (T)GetTrackedRecord(typeof(T)).Record;
 
+    /// <summary>Lets the server save changes to a record that the caller has read with <see cref="GetReadOnly"/>.</summary>
+    public void MarkAsChanged<T>() where T : class, new() => GetForChanges(typeof(T));
+
     /// <summary>Returns the player's records of these types, by the names under which they are stored; null if there are no types.</summary>
     internal Dictionary<string, object>? GetRecordsByStoredName(IEnumerable<Type> types)
     {
