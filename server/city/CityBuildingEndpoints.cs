@@ -235,7 +235,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     {
         var (building, _) = GetBuilding(player, request);
 
-        // IsUsable is also true for damaged buildings; they still pay their income, because the client may already show it to the player
+        // damaged buildings are usable too: they still pay their income, because the client may already show it to the player
         ApiException.ThrowUnless(building.IsUsable() && building.CheckCanCollectDateTime(now), "There is nothing to collect yet");
         PayIncome(player, building, now);
         return new() { buildingData = building };
@@ -253,8 +253,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     /// <summary>Gives the player the income of all buildings and statue squares that have some. The player can pay for a bonus that multiplies it.</summary>
     ResponsePostCollectAllBuildings CollectAllIncome(Player player, CollectCityIncomeRequest request, DateTime now)
     {
-        player.AssignSettingsToCity(settings);
-        var dueIncomes = player.City.GetBuildingsIncomeData().FindAll(income => income.CanCollect(now));
+        var city = player.GetCityWithSettings(settings);
+        var dueIncomes = city.GetBuildingsIncomeData().FindAll(income => income.CanCollect(now));
         if (dueIncomes.Count > 0)
         {
             var statueSettings = settings.Get<SettingsSquareStatueScriptable>().Data;
@@ -272,7 +272,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
                 ReportAndRestartIncome(player, income, multiplier, now);
         }
 
-        return new() { playerCity = player.City };
+        return new() { playerCity = city };
     }
 
     /// <summary>Takes the price of the bonus on the income, an ad or gems. Returns the factor by which the bonus multiplies the income; 1 if the player has
@@ -317,9 +317,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         {
             var (building, _) = GetBuilding(player, request);
             var isMovable = building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
-
-            // IsUsable is also true for damaged buildings; they can be archived too, because the client may not know of the damage yet
-            ApiException.ThrowUnless(isMovable && building.IsUsable(), "This building has to stay");
+            var isFinished = building.IsUsable();
+            ApiException.ThrowUnless(isMovable && isFinished, "This building has to stay");
 
             // pays the income now, because it starts from zero when the player places the building in the city again
             if (building.CheckCanCollectDateTime(now))

@@ -58,7 +58,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
     /// <summary>Moves items from the storage to the rooms of the gallery. They stand at the same positions as in the galleries of made-up players.</summary>
     static void FurnishGallery(Player player, SamplePlayerProgress progress, Settings settings)
     {
-        var building = player.AssignSettingsToCity(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
+        var building = player.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
         RaiseBuildingLevel(building, maxLevel: progress == SamplePlayerProgress.Full ? int.MaxValue : 2, settings);
 
         var gallery = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings);

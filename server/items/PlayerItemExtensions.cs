@@ -40,16 +40,22 @@ public static class PlayerItemExtensions
         {
             get
             {
-                var catalog = player.Get<ItemCatalogRecord>();
-                if (catalog.hasBegun)
-                    return catalog;
-
-                catalog.hasBegun = true;
-                var parkedVehicles = player.City.parkingSpotsSaveData.Select(static spot => spot.vehicle).OfType<RuntimeItemData>();
-                foreach (var item in player.Inventory.itemsData.Concat(parkedVehicles))
-                    catalog.AddItem(item, item.acquisitionDate);
-                return catalog;
+                player.StartItemCatalog();
+                return player.Get<ItemCatalogRecord>();
             }
+        }
+
+        /// <summary>Adds the items that the player owns to a new catalog. Does nothing if the catalog was already started.</summary>
+        public void StartItemCatalog()
+        {
+            var catalog = player.Get<ItemCatalogRecord>();
+            if (catalog.hasBegun)
+                return;
+
+            catalog.hasBegun = true;
+            var parkedVehicles = player.City.parkingSpotsSaveData.Select(static spot => spot.vehicle).OfType<RuntimeItemData>();
+            foreach (var item in player.Inventory.itemsData.Concat(parkedVehicles))
+                catalog.AddItem(item, item.acquisitionDate);
         }
     }
 }

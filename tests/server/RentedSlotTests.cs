@@ -8,7 +8,7 @@ public sealed class RentedSlotTests : OperationsTest
         // from the start, the pawnshop has the slots 1 and 2
         OpenBuilding("pawnshop_path", level: 5);
         var building = GetBuilding("pawnshop_path");
-        Player.AssignSettingsToCity(settings);
+        Player.GetCityWithSettings(settings);
         var pawnshop = Player.Get<PawnshopsRecord>().GetOrAddState(building);
         AssertSlots(1, 2);
 

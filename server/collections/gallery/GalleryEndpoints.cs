@@ -21,7 +21,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
 
     GalleryResponse GetOwnGallery(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
-        var building = player.AssignSettingsToCity(settings).GetBuildingSaveData(request.playerBuildingId);
+        var building = player.GetCityWithSettings(settings).GetBuildingSaveData(request.playerBuildingId);
         if (building is null || building.buildingType != BuildingType.GALLERY)
             throw ApiException.NotFound("The player has no such gallery");
         return CreateResponse(player, building);
@@ -136,7 +136,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         if (galleryOwner is null)
             return null;
 
-        var building = galleryOwner.AssignSettingsToCity(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL);
+        var building = galleryOwner.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL);
         if (building is null)
             return null;
 

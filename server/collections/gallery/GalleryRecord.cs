@@ -42,7 +42,7 @@ public sealed class GalleryRecord
         if (isEmpty)
             return 0;
 
-        var building = player.AssignSettingsToCity(settings).GetBuildingSaveData(BuildingType.GALLERY);
+        var building = player.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY);
         return GetGalleryWithNetWorth(player, building, settings).lastCalculatedTotalNetworth;
     }
 }
