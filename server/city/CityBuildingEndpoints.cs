@@ -182,7 +182,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         {
             building.ThrowUnlessUsable();
             var nextLevel = currentLevel.GetNextLevelBuilding()?.Data ?? throw ApiException.Conflict("The building is at its highest level");
-            ApiException.ThrowUnless(building.FullMinorLevels(minorIncreased: 0), "The small steps of this level come first");
+            var hasAllMinorLevels = building.FullMinorLevels(minorIncreased: 0);
+            ApiException.ThrowUnless(hasAllMinorLevels, "The small steps of this level come first");
             ThrowUnlessRequirementsAreMet(player, nextLevel);
 
             PayFinalCost(player, nextLevel, request);

@@ -256,6 +256,7 @@ public sealed class GameDatabase : IDisposable
             if (isClosed)
                 return false;
 
+            // the copy contains everything that was saved until now
             hasChanges = false;
 
             // deletes the unfinished backup of a server that was killed, because SQLite would mix its files with those of the new backup

@@ -134,6 +134,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     /// becomes longer.</summary>
     internal void CorrectFutureTimes(DateTime now)
     {
+        // a new player has no times to correct
         if (LastSaveTime is not { } lastSave)
             return;
 
@@ -145,9 +146,10 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
             return;
         }
 
-        // after a longer time without a save, the clock may have been set ahead; this only shows when it is set back
+        // if much time seems to have passed since the last save, the clock may have been set ahead instead; this only shows when it is set back
         var mayClockBeAhead = now - lastSave >= minClockChange;
-        if (mayClockBeAhead && lastSave != lastNotedSaveTime)
+        var isAlreadyNoted = lastNotedSaveTime == lastSave;
+        if (mayClockBeAhead && !isAlreadyNoted)
             NoteFutureTimes(lastSave);
     }
 
