@@ -33,7 +33,8 @@ public sealed class StatueCityVisitBuilder : ICityVisitBuilder
         cityOwner.GetRandom("statues").Shuffle(statues);
 
         // a statue's level says how often the player has completed its collection
-        var statueLevel = Math.Min((int)StatuesLevel.LENGTH, 1 + cityOwner.GetLevel(now) / LevelsPerCompletion);
+        const int highestStatueLevel = (int)StatuesLevel.LENGTH;
+        var statueLevel = Math.Min(highestStatueLevel, 1 + cityOwner.GetLevel(now) / LevelsPerCompletion);
         var city = visit.playerCity;
         var finishedSquares = city.buildingsData.Where(static building =>
             building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL });

@@ -22,11 +22,13 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     /// <summary>Gives the rewards of all completed tasks that the condition selects. Ignores unfinished tasks.</summary>
     GameResponseBase CollectRewards(Player player, Predicate<DailyTaskSaveData> isSelected, DateTime now)
     {
-        var completedTasks = player.Get<PlayerDailyTasksData>().tasks.FindAll(task => task.IsCompleted() && isSelected(task));
+        var today = player.Get<PlayerDailyTasksData>();
+        var completedTasks = today.tasks.FindAll(task => task.IsCompleted() && isSelected(task));
         foreach (var task in completedTasks)
         {
             task.status = DailyTaskStatus.COLLECTED;
-            player.GetForReplacingGoals<PlayerDailyTasksData>().points += task.points;
+            today.points += task.points;
+            player.SendWholeTaskRecord<PlayerDailyTasksData>();
             player.GiveRewards(Rules.GetRewardsById(task.rewardQualityId), settings, now);
         }
 
@@ -41,7 +43,9 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
         var today = player.Get<PlayerDailyTasksData>();
         if (today.GetRewardBoxState(tier, Rules) == RewardBoxState.COMPLETED)
         {
-            player.GetForReplacingGoals<PlayerDailyTasksData>().tierCollected.Add(tier);
+            today.tierCollected.Add(tier);
+            player.SendWholeTaskRecord<PlayerDailyTasksData>();
+
             var mysteryBoxId = today.rewardTierBoxes[tier - 1];
             player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = mysteryBoxId, value = 1 }], settings, now);
         }
@@ -97,7 +101,8 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     /// <summary>Replaces the player's tasks and reward boxes with those of a new day. They depend on the player's level.</summary>
     void DrawNewTasks(Player player, DateTime now)
     {
-        var today = player.GetForReplacingGoals<PlayerDailyTasksData>();
+        player.SendWholeTaskRecord<PlayerDailyTasksData>();
+        var today = player.Get<PlayerDailyTasksData>();
         // the first number of a range is its lowest level
         var levelRange = Array.FindLast(Rules.dailyTasks, entry => entry.range[0] <= player.Status.level) ?? Rules.dailyTasks[0];
         var previousTypes = today.tasks.Select(static task => task.type).ToHashSet();

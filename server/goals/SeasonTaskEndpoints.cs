@@ -35,23 +35,25 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     /// <summary>Removes a completed task, gives its reward, and counts it towards the next chest.</summary>
     void CollectReward(Player player, TaskSaveData task, DateTime now)
     {
-        var season = player.GetForReplacingGoals<PlayerTaskData>().season;
+        var season = player.Get<PlayerTaskData>().season;
         season.tasks.Remove(task);
         season.amountCompleted++;
+        player.SendWholeTaskRecord<PlayerTaskData>();
         player.GiveRewards(task.rewards, settings, now);
     }
 
     /// <summary>Gives the mystery box that the player gets for several completed tasks, at most once a day. Does nothing if it isn't available now.</summary>
     GameResponseBase OpenChest(Player player, DateTime now)
     {
-        var season = player.GetReadOnly<PlayerTaskData>().season;
+        var season = player.Get<PlayerTaskData>().season;
         var wasOpenedToday = season.MysteryBoxCollected(nextReset: season.validUntil ?? now);
         if (wasOpenedToday || !SeasonSettings.HasMysteryBox() || !season.CanCollectMysteryBox(SeasonSettings))
             return new();
 
-        season = player.GetForReplacingGoals<PlayerTaskData>().season;
         season.amountCompleted -= SeasonSettings.amountToChest;
         season.lastCollectedDate = now;
+        player.SendWholeTaskRecord<PlayerTaskData>();
+
         var mysteryBox = new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = SeasonSettings.chestMysteryBoxId, value = 1 };
         player.GiveRewards([mysteryBox], settings, now);
         return new();
@@ -75,7 +77,8 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
             return new() { newTask = oldTask };
 
         player.PayCosts([SeasonSettings.replaceCost]);
-        player.GetForReplacingGoals<PlayerTaskData>().season.tasks[index] = newTask;
+        tasks[index] = newTask;
+        player.SendWholeTaskRecord<PlayerTaskData>();
         return new() { newTask = newTask };
     }
 
@@ -129,9 +132,11 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     Goal CreateGoal(Player player, TaskConfigData config, string subject, DateTime now) =>
         new(config.type, Parameters: [subject.Length > 0 ? subject : config.param], player, settings, now);
 
+    /// <summary>Replaces the player's tasks with those of a new day.</summary>
     void DrawNewTasks(Player player, DateTime now)
     {
-        var season = player.GetForReplacingGoals<PlayerTaskData>().season;
+        player.SendWholeTaskRecord<PlayerTaskData>();
+        var season = player.Get<PlayerTaskData>().season;
         season.tasks = [];
         var drawnTaskIds = new HashSet<string>();
         foreach (var difficulty in NewTaskDifficulties)

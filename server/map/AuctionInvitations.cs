@@ -13,8 +13,8 @@ static class AuctionInvitations
             return;
 
         var invite = record.auctionInvite ??= new();
-        var isOldInvitation = invite.pinConfigId.Length > 0;
-        if (isOldInvitation)
+        var hasLastInvitationEnded = invite.pinConfigId.Length > 0;
+        if (hasLastInvitationEnded)
         {
             invite.unitsWon = 0;
             invite.pinConfigId = "";

@@ -40,7 +40,7 @@ public static class MapPinAccessExtensions
                 player.ThrowUnlessCanEnterBig5Auction(pin, auction);
             if (pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION)
             {
-                // an invitation that has just ended still counts, because the player may be paying for the entry
+                // an invitation that has just ended still counts, because the player may have had to buy energy first
                 var invitation = gameplayData.GetAuctionInvite();
                 var isInvited = invitation?.pinConfigId == mapPinId && invitation.HasAuctionInvite(now - OfferGracePeriod.Duration);
                 ApiException.ThrowUnless(isInvited, "Only who is invited may enter");

@@ -54,14 +54,16 @@ public sealed class MapPinEndpoints : FeatureEndpoints
     {
         var pin = GetPin(request.pinConfigId);
         var hunt = pin.scavengeHunt;
-        var pool = hunt is null ? null : settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id);
-        ApiException.ThrowUnless(hunt is not null && pool is { items.Count: > 0 }, "There is nothing to hunt for at this pin");
+        var huntedItems = hunt is null ? null : settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)?.items;
+        ApiException.ThrowUnless(hunt is not null && huntedItems?.Count > 0, "There is nothing to hunt for at this pin");
 
         var state = player.GetOrAddPinState(pin.id);
         if (!state.hasCollectedScavenge)
         {
-            var hasFoundAll = pool.items.TrueForAll(item => player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId));
+            var hasFoundAll = huntedItems.TrueForAll(item => player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId));
             ApiException.ThrowUnless(hasFoundAll, "Some finds of the hunt are still missing");
+
+            // after an ad, gives the reward twice
             if (request.watchedAd)
             {
                 player.PayWithAd(AdLocationIds.ScavengeReward, settings, now);

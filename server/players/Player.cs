@@ -54,16 +54,13 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     /// <summary>True when the next payment is free. The payment then sets this back to false.</summary>
     internal bool IsNextPaymentFree { get; set; }
 
-    /// <summary>The types of records in which the current operation has replaced goals, instead of only changing their progress. These records are sent as a
-    /// whole.</summary>
-    internal HashSet<Type> ReplacedGoalRecords { get; } = [];
+    /// <summary>The types of task records that the response will contain as a whole, if they have changed. Of the others, it contains only the tasks with their
+    /// progress.</summary>
+    internal HashSet<Type> TaskRecordsSentAsWhole { get; } = [];
 
-    /// <summary>Returns a record in which the caller will replace goals, and adds its type to <see cref="ReplacedGoalRecords"/>.</summary>
-    public T GetForReplacingGoals<T>() where T : class, new()
-    {
-        ReplacedGoalRecords.Add(typeof(T));
-        return Get<T>();
-    }
+    /// <summary>Lets the response contain a task record as a whole, instead of only the tasks. This is necessary if tasks are replaced, or if anything else in the
+    /// record changes.</summary>
+    public void SendWholeTaskRecord<T>() where T : class, new() => TaskRecordsSentAsWhole.Add(typeof(T));
 
     /// <summary>Returns the player's record of this type, or a new one if there is none. Changes to it are saved.</summary>
     public T Get<T>() where T : class, new() => (T)GetForChanges(typeof(T)).Record;
@@ -250,7 +247,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
         possiblyChangedTypes.Clear();
         events.Clear();
         OpenedMysteryBoxes.Clear();
-        ReplacedGoalRecords.Clear();
+        TaskRecordsSentAsWhole.Clear();
         LastSaveTime = null;
         lastNotedSaveTime = null;
     }
