@@ -98,6 +98,7 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
         var configId = pin.GetBigTaskIdByAuctionOrder(auctionNumber);
         if (configId is null)
         {
+            // the set still names the pin's last auction, but has no tasks
             taskSet.auctionOrder = pin.auctionsData.Count;
             taskSet.bigTasksId = pin.GetBigTaskIdByAuctionOrder(taskSet.auctionOrder)!;
             taskSet.bigTasks = [];

@@ -46,6 +46,7 @@ public static class AuctionEntryFeeExtensions
             return newData;
         }
 
+        /// <summary>Takes the price of an entry in the chosen currency, or in the first possible one. Does nothing if the entry is free.</summary>
         /// <param name="entryNumber">How often the player has entered the auction since its last cooldown, including this entry.</param>
         void PayEntryFee(SettingsAuctionData auction, int entryNumber, string chosenCurrency, bool isCheaper, Settings settings)
         {

@@ -82,7 +82,6 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
 
         var changes = player.FindChangedRows();
         ChangedRecordsResponseWriter.AddChangedRecords(content, player, changes.Keys, now);
-        player.TaskRecordsSentAsWhole.Clear();
         var response = ApiResponse.CreateFrom(content);
 
         SaveChanges(player, changes, operation, requestId, response, now);

@@ -238,6 +238,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
         foreach (var (type, rows) in changes)
             records[type].MarkSaved(rows);
         possiblyChangedTypes.Clear();
+        TaskRecordsSentAsWhole.Clear();
     }
 
     /// <summary>Discards all changes that weren't saved. The records are then read from the database again.</summary>

@@ -59,6 +59,8 @@ public static class SamplePlayerSeeder
         foreach (var seeder in seeders.Value)
         {
             seeder.AddSampleData(player, progress, settings, now);
+
+            // some of the next features look for the new items in the catalog
             AddItemsToCatalog(player, settings, now);
         }
 

@@ -41,7 +41,7 @@ public static class PlayerSeasonPassExtensions
         /// <summary>Gives the player the pass of the previous season again, if the system clock was set back to a time in that season.</summary>
         void ReturnToPreviousSeason(SeasonPassData previousSeason, SeasonPassData laterSeason, DateTime now)
         {
-            // up to a day before its start, the player keeps the later season, because late rewards for the previous day are given with a time on that day
+            // a difference of up to a day is normal, because late rewards for the previous day are given with a time on that day
             var wasClockSetBack = laterSeason.startDate - now > maxIgnoredClockChange;
             var previousRecord = player.Get<PreviousSeasonRecord>();
             if (!wasClockSetBack || previousRecord.pass.id != previousSeason.id)
@@ -87,8 +87,12 @@ public static class PlayerSeasonPassExtensions
             pass.oldSeason = null;
             pass.lastChancePurchase = null;
             player.Get<PreviousSeasonRecord>().pass = pass;
+            player.ResetEntryPricesOfSeasonAuctions(settings);
+        }
 
-            // resets the entry price of the season's auctions, which rises with each entry
+        /// <summary>Resets the number of entries to the season's auctions, because the entry price rises with it.</summary>
+        void ResetEntryPricesOfSeasonAuctions(Settings settings)
+        {
             foreach (var entryData in player.GetSeasonAuctionData(settings))
             {
                 entryData.numEntries = 0;
@@ -206,16 +210,22 @@ public static class PlayerSeasonPassExtensions
         if (reachedMilestone is null || nextMilestone is null)
             return null;
 
-        var offeredMilestones = season.milestones
-            .Where(milestone => milestone.level >= nextMilestone.level && !milestone.isLast).Take(LastChanceRewardCount).ToList();
-        if (reachedMilestone.level >= MinLevelForLastReward)
-            offeredMilestones.Add(season.milestones[^1]);
-
         // for players without the premium pass, the store product lists the rewards
         var offer = new LastChancePurchaseSeasonPassData { id = pass.id, level = reachedMilestone.level, premium = pass.premium };
         if (pass.premium)
-            offer.rewards = [.. offeredMilestones.Select(milestone => milestone.GetReward(isPremium: true, skins)!)];
+            offer.rewards = [.. GetLastChanceRewards(season, reachedMilestone.level, skins)];
         return offer.HasOnlyGems() ? null : offer;
+    }
+
+    /// <summary>Returns the premium rewards of the next levels that the player hasn't reached. For players with a high level, adds the season's last
+    /// reward.</summary>
+    static IEnumerable<RewardValueDataWithString> GetLastChanceRewards(SeasonPassData season, int reachedLevel, PlayerSkinsData skins)
+    {
+        var missedMilestones = season.milestones.Where(milestone => milestone.level > reachedLevel && !milestone.isLast);
+        var offeredMilestones = missedMilestones.Take(LastChanceRewardCount).ToList();
+        if (reachedLevel >= MinLevelForLastReward)
+            offeredMilestones.Add(season.milestones[^1]);
+        return offeredMilestones.Select(milestone => milestone.GetReward(isPremium: true, skins)!);
     }
 }
 

@@ -84,8 +84,8 @@ public sealed class BotGalleryFactory(Settings settings)
         random.Shuffle(itemTypes);
         itemTypes = Array.FindAll(itemTypes, itemType => itemType.rarity <= highestRarity);
 
-        // moves each item towards the front by a sixth of the list for each step of its rarity, which keeps some of the random order
-        var sortedItemTypes = itemTypes.Index().OrderByDescending(entry => (int)entry.Item.rarity * itemTypes.Length / 6 - entry.Index);
+        // each step of rarity moves an item towards the front, by a sixth of the list
+        var sortedItemTypes = itemTypes.Index().OrderBy(entry => entry.Index - (int)entry.Item.rarity * itemTypes.Length / 6);
         return [.. sortedItemTypes.Select(static entry => entry.Item)];
     }
 

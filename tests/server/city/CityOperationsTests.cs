@@ -486,15 +486,18 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Road_trash_appears_up_to_a_limit_and_can_be_removed()
     {
+        const int maxTrashCount = 6;
+
+        // in nine days, more trash would appear than allowed
         GiveLevelAndMoney();
         for (var day = 0; day < 9; day++, Now = Now.AddDays(1))
             UpdateDamage();
         var roadTrash = Player.Get<PlayerCityMaintenanceData>().roadTrash;
         var trashIds = roadTrash.activeMaintenance!.Select(static trash => trash.id).ToArray();
-        Assert.Equal(6, trashIds.Distinct().Count());
+        Assert.Equal(maxTrashCount, trashIds.Distinct().Count());
 
         AssertRepeatChangesNothing<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trashIds[2] });
-        Assert.Equal(5, roadTrash.activeMaintenance!.Length);
+        Assert.Equal(maxTrashCount - 1, roadTrash.activeMaintenance!.Length);
 
         // nine days later, new damage is overdue, and comes with the response
         Now = Now.AddDays(9);

@@ -51,6 +51,7 @@ public sealed class SeasonTests : OperationsTest
         Now = CurrentSeason.endDate.AddSeconds(5);
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(priceOfOldSeason).problem);
 
+        // the pass of the new season is for sale
         LoadSeason();
         Assert.NotNull(Pay(GetPassPrice()).order);
 
@@ -72,6 +73,7 @@ public sealed class SeasonTests : OperationsTest
         // the last season ends on New Year's Day at 10:00
         Assert.Equal("lights_2040", Seasons.GetCurrentSeason(new(2041, 1, 1, 9, 59, 59, DateTimeKind.Utc))!.id);
 
+        // these ids have no valid year, or name no season
         Assert.All((string[])["", "lights", "lights_99999999", "nothing_2040"], static invalidId => Assert.Null(Seasons.GetSeasonPassById(invalidId)));
     }
 

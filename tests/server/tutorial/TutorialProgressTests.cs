@@ -105,6 +105,7 @@ public sealed class TutorialProgressTests : OperationsTest
     [Fact]
     public void First_house_is_still_free_after_a_decoration_was_bought()
     {
+        // the tutorial continues, because it is about houses
         BuyBuilding("decoration_flowers_path", "26_lot");
         var coinsBefore = GetCoins();
         BuyBuilding(CottagePath, "27_lot", freeChargeKind: "BuildingFree");
