@@ -35,7 +35,8 @@ public sealed class AdGoalTracker : GoalTracker
         return !isBuilding || HasBuilding(buildingType)(goal);
     }
 
-    /// <summary>Returns whether the assembly of a vehicle is in progress. If none is, the player would first have to collect all parts of a vehicle before an ad
+    /// <summary>Returns whether the assembly of a vehicle is in progress.
+    /// If none is, the player would first have to collect all parts of a vehicle before an ad
     /// could speed up the assembly.</summary>
     static bool IsVehicleInAssembly(Goal goal) =>
         goal.Player.GetReadOnly<AssemblyHallsRecord>().places.Exists(hall => hall.slots.Exists(slot => slot.assembleEndTime > goal.Now));

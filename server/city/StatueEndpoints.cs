@@ -54,7 +54,8 @@ public sealed class StatueEndpoints : FeatureEndpoints
         ClearSquare(player, square, now);
     }
 
-    /// <summary>Returns whether the new statue continues the timer of the previous one, instead of starting a new one. This requires the same metal. Otherwise, a
+    /// <summary>Returns whether the new statue continues the timer of the previous one,
+    /// instead of starting a new one. This requires the same metal. Otherwise, a
     /// golden statue could be moved from square to square and earn income on all of them.</summary>
     static bool CanContinueTimer(SquareStatueSaveData? previousStatue, SquareStatueSaveData newStatue) =>
         previousStatue is not null && previousStatue.GetStatueLevel() == newStatue.GetStatueLevel();

@@ -47,7 +47,8 @@ public static class MapPinAccessExtensions
             }
         }
 
-        /// <summary>Throws <see cref="ApiException"/> if the player hasn't completed the tasks before this auction, or has already won its Big 5 item.</summary>
+        /// <summary>Throws <see cref="ApiException"/> if the player hasn't completed
+        /// the tasks before this auction, or has already won its Big 5 item.</summary>
         void ThrowUnlessCanEnterBig5Auction(GameplayPinData pin, SettingsAuctionData auction)
         {
             var auctionNumber = pin.auctionsData.Find(offer => offer.auctionId == auction.id)!.order;

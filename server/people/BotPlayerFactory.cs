@@ -64,7 +64,8 @@ public sealed class BotPlayerFactory(Settings settings)
         };
     }
 
-    /// <summary>Returns the initial level of a player who isn't one of the richest: from 1 for the last rank to nearly 59. Low levels are more frequent than high
+    /// <summary>Returns the initial level of a player who isn't one of the richest:
+    /// from 1 for the last rank to nearly 59. Low levels are more frequent than high
     /// ones.</summary>
     static double CalculateLevel(int rank)
     {

@@ -58,7 +58,8 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     /// progress.</summary>
     internal HashSet<Type> TaskRecordsSentAsWhole { get; } = [];
 
-    /// <summary>Lets the response contain a task record as a whole, instead of only the tasks. This is necessary if tasks are replaced, or if anything else in the
+    /// <summary>Lets the response contain a task record as a whole, instead of only the tasks.
+    /// This is necessary if tasks are replaced, or if anything else in the
     /// record changes.</summary>
     public void SendWholeTaskRecord<T>() where T : class, new() => TaskRecordsSentAsWhole.Add(typeof(T));
 

@@ -94,7 +94,8 @@ public static class SamplePlayerSeeder
         }
     }
 
-    /// <summary>Returns the ids of the items that the player has put into a collection. If the collection was completed once, these are all its items.</summary>
+    /// <summary>Returns the ids of the items that the player has put into a collection.
+    /// If the collection was completed once, these are all its items.</summary>
     static IEnumerable<string> GetPlacedItemIds(CollectionSaveData collection, Settings settings)
     {
         var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collection.collectionId)!.slotsData;

@@ -94,7 +94,8 @@ public abstract class OperationsTest : IDisposable
         }),
     ];
 
-    /// <summary>Links the player's buildings to their settings, as the server does during a request. Without this, they have no <see cref="BuildingData"/>.</summary>
+    /// <summary>Links the player's buildings to their settings, as the server does during a request.
+    /// Without this, they have no <see cref="BuildingData"/>.</summary>
     protected void LinkCityToSettings() => Player.GetCityWithSettings(settings);
 
     protected BuildingSaveData GetBuilding(string buildingConfigId) =>
