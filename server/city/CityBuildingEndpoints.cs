@@ -141,25 +141,10 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     {
         var (building, currentLevel) = GetBuilding(player, request);
         var isInProgress = building.endDateTime > now && !HasStatueTimer(building);
-        if (isInProgress)
-        {
-            var isConstruction = building.cityBuildingStatus == BuildingStatus.BUILDING;
-            var levelInProgress = isConstruction ? currentLevel : currentLevel.GetNextLevelBuilding()!.Data;
-            if (request.watchedAd)
-            {
-                player.PayWithAd(isConstruction ? AdLocationIds.HurryConstruction : AdLocationIds.HurryUpgrade, settings, now);
-                building.endDateTime = settings.Economy.GetConstructionEndAfterAd(building.endDateTime!.Value, levelInProgress.secondsToBuild, now);
-                building.hurryUpAds++;
-            }
-            else
-            {
-                var price = settings.Economy.GetMinutesCostData(building.endDateTime, now)!;
-                player.PayCosts([price]);
-                building.endDateTime = now;
-                building.hurryUpHC++;
-                building.hurryUpHcTotalSpent += price.price;
-            }
-        }
+        if (isInProgress && request.watchedAd)
+            ShortenConstructionWithAd(player, building, currentLevel, now);
+        else if (isInProgress)
+            EndConstructionForGems(player, building, now);
 
         return new()
         {
@@ -171,6 +156,25 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             hurryUpHC = building.hurryUpHC,
             hurryUpHcTotalSpent = building.hurryUpHcTotalSpent,
         };
+    }
+
+    /// <summary>Shortens the current construction or upgrade. Each ad saves a part of the whole time that the level takes.</summary>
+    void ShortenConstructionWithAd(Player player, BuildingSaveData building, BuildingData currentLevel, DateTime now)
+    {
+        var isUpgrade = building.cityBuildingStatus != BuildingStatus.BUILDING;
+        var levelInProgress = isUpgrade ? currentLevel.GetNextLevelBuilding()!.Data : currentLevel;
+        player.PayWithAd(isUpgrade ? AdLocationIds.HurryUpgrade : AdLocationIds.HurryConstruction, settings, now);
+        building.endDateTime = settings.Economy.GetConstructionEndAfterAd(building.endDateTime!.Value, levelInProgress.secondsToBuild, now);
+        building.hurryUpAds++;
+    }
+
+    void EndConstructionForGems(Player player, BuildingSaveData building, DateTime now)
+    {
+        var price = settings.Economy.GetMinutesCostData(building.endDateTime, now)!;
+        player.PayCosts([price]);
+        building.endDateTime = now;
+        building.hurryUpHC++;
+        building.hurryUpHcTotalSpent += price.price;
     }
 
     /// <summary>Takes the price of the building's next level, and starts the upgrade. An upgrade that takes no time is finished immediately. If an upgrade is
@@ -258,13 +262,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         var dueIncomes = city.GetBuildingsIncomeData().FindAll(income => income.CanCollect(now));
         if (dueIncomes.Count > 0)
         {
-            var statueSettings = settings.Get<SettingsSquareStatueScriptable>().Data;
-            var total = CollectableIncome.CalculateTotal(dueIncomes, statueSettings, now);
-
-            // the bonus and its price depend on the income, which grows while the player decides or watches the ad, so an earlier amount is accepted
-            var earlierTotal = CollectableIncome.CalculateTotal(dueIncomes, statueSettings, now - OfferGracePeriod.Duration);
-            var shownCoins = Math.Clamp(request.shownCoins ?? total.Coins, earlierTotal.Coins, total.Coins);
-            var bonus = settings.Economy.GetCollectAllRange(shownCoins)!;
+            var total = CalculateTotalIncome(dueIncomes, now);
+            var bonus = GetOfferedBonus(dueIncomes, request.shownCoins ?? total.Coins, now);
             var multiplier = PayForIncomeBonus(player, request.paidBonus, bonus, now);
 
             player.AddToWallet(CurrencyType.SC, CollectAllRange.ApplyBonus(total.Coins, multiplier));
@@ -274,6 +273,19 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         }
 
         return new() { playerCity = city };
+    }
+
+    CollectableIncome CalculateTotalIncome(List<CityIncomeData> incomes, DateTime time) =>
+        CollectableIncome.CalculateTotal(incomes, settings.Get<SettingsSquareStatueScriptable>().Data, time);
+
+    /// <summary>Returns the bonus that the client has offered to the player. The bonus and its price depend on the income.</summary>
+    /// <param name="shownCoins">The income that the player has seen. It may be lower than now, because the income has grown while the player decided or watched
+    /// the ad.</param>
+    CollectAllRange GetOfferedBonus(List<CityIncomeData> dueIncomes, int shownCoins, DateTime now)
+    {
+        var currentCoins = CalculateTotalIncome(dueIncomes, now).Coins;
+        var earlierCoins = CalculateTotalIncome(dueIncomes, now - OfferGracePeriod.Duration).Coins;
+        return settings.Economy.GetCollectAllRange(Math.Clamp(shownCoins, earlierCoins, currentCoins))!;
     }
 
     /// <summary>Takes the price of the bonus on the income, an ad or gems. Returns the factor by which the bonus multiplies the income; 1 if the player has

@@ -174,7 +174,13 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     /// <summary>Creates a task for the player. The amounts of its rewards are chosen at random.</summary>
     TaskSaveData CreateTask(TaskConfigData config, Difficult difficulty, string subject, Random random, DateTime now)
     {
-        var possibleRewards = Rules.GetRewardById(config.rewards[difficulty])?.rewards ?? [];
+        var rewards = new List<RewardValueDataWithString>();
+        foreach (var reward in Rules.GetRewardById(config.rewards[difficulty])?.rewards ?? [])
+        {
+            var amount = random.Pick(reward.values);
+            rewards.Add(new() { rewardType = reward.rewardType, rewardSubType = reward.rewardSubType, value = amount });
+        }
+
         return new()
         {
             id = NewPlayerFactory.CreateRandomObjectId(),
@@ -183,12 +189,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
             goal = config.GetGoalByDifficult(difficulty),
             extra = subject,
             startDate = now,
-            rewards = [.. possibleRewards.Select(reward => new RewardValueDataWithString
-            {
-                rewardType = reward.rewardType,
-                rewardSubType = reward.rewardSubType,
-                value = random.Pick(reward.values),
-            })],
+            rewards = [.. rewards],
         };
     }
 }

@@ -22,7 +22,8 @@ public sealed class ItemCatalogRecord
             kinds.Add(item.itemConfigId, entry);
         }
 
-        if (item.appraisalStatus == AppraisalStatus.UNAPPRAISABLE)
+        var needsNoAppraisal = item.appraisalStatus == AppraisalStatus.UNAPPRAISABLE;
+        if (needsNoAppraisal)
             entry.numLore++;
     }
 }

@@ -89,8 +89,10 @@ public abstract class HireableManager
             return;
         }
 
-        manager.hiredOn = now;
+        // keeps the end of the previous term, which may only seem to be over because the system clock is ahead
         manager.lastEnd = manager.expirationDate;
+
+        manager.hiredOn = now;
         manager.expirationDate = now.AddMinutes(minutes);
         ShortenWaits(player, GetDiscountFromManager(player, settings, now), settings, now);
     }

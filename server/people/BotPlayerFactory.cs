@@ -100,7 +100,7 @@ public sealed class BotPlayerFactory(Settings settings)
         return settings.Get<SettingsLeagueScriptable>().Data.GetDivisionByOrder(highestDivision.division)?.networth ?? 0;
     }
 
-    /// <summary>Returns the value of a curve at this position, interpolated between the two nearest points.</summary>
+    /// <summary>Returns the value of a curve at this position, interpolated between the two nearest points. Beyond its ends, the curve is flat.</summary>
     /// <param name="scale">A function applied to positions and values before interpolating, such as a logarithm. The result isn't converted back.</param>
     static double Interpolate(CurvePoint[] points, double position, Func<double, double>? scale = null)
     {

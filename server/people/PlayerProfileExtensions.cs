@@ -24,6 +24,8 @@ public static class PlayerProfileExtensions
         public List<string> FindVisitablePlayerIds(Settings settings, DateTime now)
         {
             const int maxLevelDifference = 3, randomBotCount = 20;
+
+            // no made-up player is below the level that unlocks visits
             var unlockLevel = settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel;
             var middleLevel = Math.Max(unlockLevel + maxLevelDifference, player.Status.level);
             var levelRange = (middleLevel - maxLevelDifference)..(middleLevel + maxLevelDifference);
