@@ -33,6 +33,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
                 record.collections.Add(new() { collectionId = collection.collectionId, startedDate = now, lastUpdated = now });
     }
 
+    /// <summary>Returns all collections that the player has started, and the scout.</summary>
     ResponseCollections GetCollections(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
         // starts the collections of all items that the player has ever found, for players from an older game version without collections

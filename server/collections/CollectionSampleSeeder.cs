@@ -31,6 +31,8 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
         return big5Pin is null || settings.FindDefaultAuction(big5Pin)?.IsUnlockedByLevel(player.Status) == true;
     }
 
+    /// <param name="completions">How often the player has completed the collection. It is limited to the highest possible number.</param>
+    /// <param name="filledSlots">How many slots are filled, or <see cref="AllExceptOne"/>.</param>
     static void AddCollection(Player player, CollectionData collection, int completions, int filledSlots, Settings settings, DateTime now)
     {
         if (filledSlots == AllExceptOne)
@@ -75,6 +77,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
         }
     }
 
+    /// <summary>Raises a building to this level, or to its highest one.</summary>
     static void RaiseBuildingLevel(BuildingSaveData building, int maxLevel, Settings settings)
     {
         var nextLevel = building.GetBuildingData()!.GetNextLevelBuilding();

@@ -7,6 +7,7 @@ public static class GoalItemExtensions
 
     extension(Goal goal)
     {
+        /// <summary>Returns whether an item is as rare as the goal requires. Goals only distinguish between common and rare items.</summary>
         public bool AcceptsRarity(RuntimeItemData item)
         {
             var itemType = FindItemType(goal, item);

@@ -37,6 +37,7 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
         return new() { changedAuctionData = [.. player.GetSeasonAuctionData(settings)] };
     }
 
+    /// <summary>Gives the uncollected rewards of the previous season.</summary>
     SeasonPassResponse CollectOldSeasonRewards(Player player, CollectOldSeasonRewardsRequest request, DateTime now)
     {
         if (player.Get<PlayerSeasonPassData>().oldSeason?.id == request.seasonId)
@@ -44,6 +45,7 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
         return new();
     }
 
+    /// <summary>Gives the free or the premium reward of a season level. Repeated requests change nothing.</summary>
     SeasonPassResponse CollectLevelReward(Player player, CollectSeasonRewardRequest request, DateTime now)
     {
         var pass = player.GetCurrentSeasonPass(settings, now);
@@ -65,6 +67,7 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
         return new();
     }
 
+    /// <summary>Gives the points for a relic of the season, if the player has found it. Repeated requests change nothing.</summary>
     SeasonPassResponse CollectRelicPoints(Player player, CollectRelicPointsRequest request, DateTime now)
     {
         var pass = player.GetCurrentSeasonPass(settings, now);

@@ -46,6 +46,7 @@ public sealed class BotGalleryFactory(Settings settings)
     static float? GetBuildingBenefit(BuildingSaveData? building, BenefitType benefit) =>
         building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, benefit);
 
+    /// <summary>Adds rooms with items to a gallery. No item appears twice.</summary>
     void AddRooms(GalleryData gallery, int roomCount, BotPlayer bot, DateTime now)
     {
         var remainingItemTypes = GetPossibleItems(bot.GetLevel(now), bot.GetRandom("gallery"));
