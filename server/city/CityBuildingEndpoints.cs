@@ -112,11 +112,11 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         // decorations always cost their price
         if (building.buildingType != BuildingType.RENT_HOUSE)
             player.IsNextPaymentFree = false;
-        var canBeFree = player.IsNextPaymentFree;
-        StartConstruction(player, building, firstLevel, now);
 
-        // a payment that was free has set IsNextPaymentFree back to false
-        var wasFree = canBeFree && !player.IsNextPaymentFree;
+        // if the first payment is free, it sets IsNextPaymentFree back to false
+        var hadFreePayment = player.IsNextPaymentFree;
+        StartConstruction(player, building, firstLevel, now);
+        var wasFree = hadFreePayment && !player.IsNextPaymentFree;
         if (wasFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
             FinishConstruction(player, building, firstLevel, now);
     }

@@ -77,10 +77,11 @@ public sealed class GoalSampleSeeder : ISampleSeeder
         var unlockedChapters = settings.Get<SettingsMissionsScriptable>().Data.chapters.FindAll(chapter => chapter.minimumLevel <= player.Status.level);
         var chapter = unlockedChapters[isCompleted ? ^1 : ^2];
 
-        // marks an earlier mission as the current one, so that the update below starts the mission after it
+        // the update below starts the mission after the current one, so the current one must first be the mission before it
+        var missionNumber = isCompleted ? chapter.missions.Count - 1 : chapter.missions.Count;
         var mission = player.Get<PlayerMissionData>();
         mission.chapterOrder = chapter.order;
-        mission.missionOrder = chapter.missions.Count - (isCompleted ? 2 : 1);
+        mission.missionOrder = missionNumber - 1;
         mission.status = MissionStatus.NONE;
         new MissionEndpoints(settings).UpdateAfterEachRequest(player, now);
 

@@ -131,7 +131,6 @@ public sealed class NewPlayerFactory(Settings settings,
         {
             InitializeBuilding(building, now);
             AddLotIfMissing(city, initialCity, building.lotConfigId);
-
             PlaceNewBuilding(city, building);
         }
     }

@@ -32,8 +32,9 @@ public sealed class BotGalleryFactory(Settings settings)
             playerBuildingId = building?.playerBuildingId ?? "",
             galleryType = GalleryType.Visit,
         };
-        gallery.SetBenefits(GetBuildingBenefit(building, BenefitType.NW) ?? 100);
 
+        // without a building, the net worth of the items stays at 100 %, and there is only one room
+        gallery.SetBenefits(GetBuildingBenefit(building, BenefitType.NW) ?? 100);
         var roomCount = (int)(GetBuildingBenefit(building, BenefitType.SLOTS) ?? 1);
         AddRooms(gallery, Math.Max(1, roomCount), bot, now);
         gallery.LinkToSettings(settings.Get<SettingsGalleryScriptable>().Data, settings.Get<DatabaseItemsScriptable>());
