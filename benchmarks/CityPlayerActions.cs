@@ -26,7 +26,7 @@ static class CityPlayerActions
 
     static bool FinishConstruction(SimulatedPlayer simulation)
     {
-        foreach (var building in simulation.Player.AssignSettingsToCity(simulation.Settings).buildingsData
+        foreach (var building in simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData
             .Where(building => building.endDateTime <= simulation.Now
                 && (building.cityBuildingStatus == BuildingStatus.BUILDING || building.buildingType != BuildingType.STATUE_SQUARE)).ToArray())
         {
@@ -47,7 +47,7 @@ static class CityPlayerActions
     static bool CollectIncome(SimulatedPlayer simulation)
     {
         var coins = simulation.Player.Wallet.Coins;
-        if (!simulation.Player.AssignSettingsToCity(simulation.Settings).buildingsData.Exists(building => building.CanCollect(simulation.Now))
+        if (!simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData.Exists(building => building.CanCollect(simulation.Now))
             || !simulation.TryRequest(EndpointType.PostBuildingCollectAll, new CollectCityIncomeRequest(), TapMinutes))
             return false;
 
@@ -59,7 +59,7 @@ static class CityPlayerActions
     public static bool RepairBuilding(SimulatedPlayer simulation)
     {
         var player = simulation.Player;
-        var next = player.AssignSettingsToCity(simulation.Settings).buildingsData
+        var next = player.GetCityWithSettings(simulation.Settings).buildingsData
             .Where(building => building.cityBuildingStatus == BuildingStatus.BROKEN
                 && player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
             .MinBy(static building => building.GetBuildingData()!.initialCost is [var cost, ..] ? cost.price : 0);
@@ -107,13 +107,13 @@ static class CityPlayerActions
 
     /// <summary>Returns how many upgrades the player's buildings still lack, of all upgrades that are available up to level 40.</summary>
     public static int CountMissingUpgrades(SimulatedPlayer simulation) =>
-        simulation.Player.AssignSettingsToCity(simulation.Settings).buildingsData.Where(static building => building.buildingType != BuildingType.DECORATION)
+        simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData.Where(static building => building.buildingType != BuildingType.DECORATION)
             .Sum(building => building.GetBuildingData()!.settingsBuildingPath!.Data.buildingsData.Count(level =>
                 level.level > building.level + (building.endDateTime is null ? 0 : 1)
                 && new PlayerStatusData { level = FinishedLevel }.CheckRequirements(level.requirementsData, simulation.Player.City)));
 
     static IEnumerable<BuildingSaveData> GetIdleBuildings(SimulatedPlayer simulation) =>
-        simulation.Player.AssignSettingsToCity(simulation.Settings).buildingsData
+        simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData
             .Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null });
 
     /// <summary>

@@ -97,7 +97,7 @@ static class TaskEconomy
             new NewPlayerFactory(Settings, SamplePlayerProgress.Full).CreatePlayerIfMissing(player, now);
             player.Status.level = level;
             player.City.buildingsData.ForEach(static building => building.level = 1);
-            foreach (var building in player.AssignSettingsToCity(Settings).buildingsData)
+            foreach (var building in player.GetCityWithSettings(Settings).buildingsData)
                 if (!player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
                     building.cityBuildingStatus = BuildingStatus.BROKEN;
 

@@ -20,6 +20,7 @@ sealed class CorrectedSystemClock(TimeProvider systemClock, DateTime? lastSaveTi
         var systemTime = systemClock.GetUtcNow();
         if (systemTime < earliestPlausibleTime)
         {
+            // how long the machine has been running is known even if its date is wrong
             var estimatedTicks = Volatile.Read(ref bootTicks) + TicksSinceBoot;
             return new(estimatedTicks, TimeSpan.Zero);
         }

@@ -4,14 +4,24 @@ namespace Vantor.Server;
 /// operation.</summary>
 public sealed class AdEndpoints : FeatureEndpoints
 {
+    readonly Settings settings;
+
     public AdEndpoints(Settings settings)
     {
-        foreach (var adConfig in settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Where(static adConfig => adConfig.useLegacyBackendAdControl))
-            MapGet($"{EndpointPaths.GetPath(EndpointType.GetPlayerAdReward)}/{adConfig.id}", (player, now) =>
-            {
-                player.PayWithAd(adConfig.id, settings, now);
-                player.GiveRewards(adConfig.rewards, settings, now);
-                return new AdRewardResponse { rewardsData = [.. adConfig.rewards] };
-            });
+        this.settings = settings;
+        var basePath = EndpointPaths.GetPath(EndpointType.GetPlayerAdReward);
+        foreach (var adConfig in settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig)
+        {
+            var isRewardRequestedAfterAd = adConfig.useLegacyBackendAdControl;
+            if (isRewardRequestedAfterAd)
+                MapGet($"{basePath}/{adConfig.id}", (player, now) => GiveAdReward(player, adConfig, now));
+        }
+    }
+
+    AdRewardResponse GiveAdReward(Player player, RewardedAdConfig adConfig, DateTime now)
+    {
+        player.PayWithAd(adConfig.id, settings, now);
+        player.GiveRewards(adConfig.rewards, settings, now);
+        return new() { rewardsData = [.. adConfig.rewards] };
     }
 }

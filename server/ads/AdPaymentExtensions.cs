@@ -16,17 +16,22 @@ public static class AdPaymentExtensions
         /// <summary>Counts a watched ad. Returns false if this ad location offers no ad now.</summary>
         public bool TryPayWithAd(string adLocationId, Settings settings, DateTime now)
         {
-            if (settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(adLocationId) is not { } rules)
+            var limits = settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(adLocationId);
+            if (limits is null)
                 return false;
 
-            var places = player.Get<WatchedAdsRecord>().places;
-            var state = places.Find(place => place.adControlId == adLocationId);
-            if (state is null)
-                places.Add(state = new() { adControlId = adLocationId });
+            var adStates = player.Get<WatchedAdsRecord>().places;
+            var adState = adStates.Find(state => state.adControlId == adLocationId);
+            if (adState is null)
+            {
+                adState = new() { adControlId = adLocationId };
+                adStates.Add(adState);
+            }
 
             // a cooldown that ends within a second counts as over, because the client's clock may be slightly ahead
-            var soon = now + UsableBuildingExtensions.ClientClockTolerance;
-            if (!state.TryCountWatchedAd(rules, soon, settings.GetNextDayStart(soon)))
+            var clientTime = now + UsableBuildingExtensions.ClientClockTolerance;
+            var isCounted = adState.TryCountWatchedAd(limits, clientTime, nextReset: settings.GetNextDayStart(clientTime));
+            if (!isCounted)
                 return false;
 
             player.ReportEvent(new AdWatchedEvent(adLocationId));
@@ -42,16 +47,20 @@ public static class AdPaymentExtensions
                 player.PayCosts([cost]);
         }
 
-        /// <summary>Takes the payment for a shorter wait. Hard currency ends the wait immediately. A watched ad shortens it by
+        /// <summary>Takes the payment for a shorter wait. Gems end the wait immediately. A watched ad shortens it by
         /// <paramref name="reductionByAd"/>.</summary>
         /// <returns>The new end of the wait.</returns>
         public DateTime PayAndGetNewWaitEnd(DateTime waitEnd, bool isPaidWithAd, string adLocationId, TimeSpan reductionByAd, Settings settings, DateTime now)
         {
-            if (isPaidWithAd)
-                player.PayWithAd(adLocationId, settings, now);
-            else
+            if (!isPaidWithAd)
+            {
                 player.PayCosts([settings.Economy.GetMinutesCostData(waitEnd, now)!]);
-            return isPaidWithAd && waitEnd - now > reductionByAd ? waitEnd - reductionByAd : now;
+                return now;
+            }
+
+            player.PayWithAd(adLocationId, settings, now);
+            var isWaitOver = waitEnd - now <= reductionByAd;
+            return isWaitOver ? now : waitEnd - reductionByAd;
         }
     }
 }

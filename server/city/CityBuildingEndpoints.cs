@@ -112,11 +112,11 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         // decorations always cost their price
         if (building.buildingType != BuildingType.RENT_HOUSE)
             player.IsNextPaymentFree = false;
-        var canBeFree = player.IsNextPaymentFree;
-        StartConstruction(player, building, firstLevel, now);
 
-        // a payment that was free has set IsNextPaymentFree back to false
-        var wasFree = canBeFree && !player.IsNextPaymentFree;
+        // if the first payment is free, it sets IsNextPaymentFree back to false
+        var hadFreePayment = player.IsNextPaymentFree;
+        StartConstruction(player, building, firstLevel, now);
+        var wasFree = hadFreePayment && !player.IsNextPaymentFree;
         if (wasFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
             FinishConstruction(player, building, firstLevel, now);
     }
@@ -141,25 +141,10 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     {
         var (building, currentLevel) = GetBuilding(player, request);
         var isInProgress = building.endDateTime > now && !HasStatueTimer(building);
-        if (isInProgress)
-        {
-            var isConstruction = building.cityBuildingStatus == BuildingStatus.BUILDING;
-            var levelInProgress = isConstruction ? currentLevel : currentLevel.GetNextLevelBuilding()!.Data;
-            if (request.watchedAd)
-            {
-                player.PayWithAd(isConstruction ? AdLocationIds.HurryConstruction : AdLocationIds.HurryUpgrade, settings, now);
-                building.endDateTime = settings.Economy.GetConstructionEndAfterAd(building.endDateTime!.Value, levelInProgress.secondsToBuild, now);
-                building.hurryUpAds++;
-            }
-            else
-            {
-                var price = settings.Economy.GetMinutesCostData(building.endDateTime, now)!;
-                player.PayCosts([price]);
-                building.endDateTime = now;
-                building.hurryUpHC++;
-                building.hurryUpHcTotalSpent += price.price;
-            }
-        }
+        if (isInProgress && request.watchedAd)
+            ShortenConstructionWithAd(player, building, currentLevel, now);
+        else if (isInProgress)
+            EndConstructionForGems(player, building, now);
 
         return new()
         {
@@ -173,6 +158,25 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         };
     }
 
+    /// <summary>Shortens the current construction or upgrade. Each ad saves a part of the whole time that the level takes.</summary>
+    void ShortenConstructionWithAd(Player player, BuildingSaveData building, BuildingData currentLevel, DateTime now)
+    {
+        var isUpgrade = building.cityBuildingStatus != BuildingStatus.BUILDING;
+        var levelInProgress = isUpgrade ? currentLevel.GetNextLevelBuilding()!.Data : currentLevel;
+        player.PayWithAd(isUpgrade ? AdLocationIds.HurryUpgrade : AdLocationIds.HurryConstruction, settings, now);
+        building.endDateTime = settings.Economy.GetConstructionEndAfterAd(building.endDateTime!.Value, levelInProgress.secondsToBuild, now);
+        building.hurryUpAds++;
+    }
+
+    void EndConstructionForGems(Player player, BuildingSaveData building, DateTime now)
+    {
+        var price = settings.Economy.GetMinutesCostData(building.endDateTime, now)!;
+        player.PayCosts([price]);
+        building.endDateTime = now;
+        building.hurryUpHC++;
+        building.hurryUpHcTotalSpent += price.price;
+    }
+
     /// <summary>Takes the price of the building's next level, and starts the upgrade. An upgrade that takes no time is finished immediately. If an upgrade is
     /// already in progress, changes nothing.</summary>
     ResponsePostUpgradeBuilding UpgradeBuilding(Player player, CompleteOrUpgradeBuildingRequest request, DateTime now)
@@ -182,7 +186,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         {
             building.ThrowUnlessUsable();
             var nextLevel = currentLevel.GetNextLevelBuilding()?.Data ?? throw ApiException.Conflict("The building is at its highest level");
-            ApiException.ThrowUnless(building.FullMinorLevels(minorIncreased: 0), "The small steps of this level come first");
+            var hasAllMinorLevels = building.FullMinorLevels(minorIncreased: 0);
+            ApiException.ThrowUnless(hasAllMinorLevels, "The small steps of this level come first");
             ThrowUnlessRequirementsAreMet(player, nextLevel);
 
             PayFinalCost(player, nextLevel, request);
@@ -235,7 +240,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     {
         var (building, _) = GetBuilding(player, request);
 
-        // IsUsable is also true for damaged buildings; they still pay their income, because the client may already show it to the player
+        // damaged buildings are usable too: they still pay their income, because the client may already show it to the player
         ApiException.ThrowUnless(building.IsUsable() && building.CheckCanCollectDateTime(now), "There is nothing to collect yet");
         PayIncome(player, building, now);
         return new() { buildingData = building };
@@ -253,17 +258,12 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     /// <summary>Gives the player the income of all buildings and statue squares that have some. The player can pay for a bonus that multiplies it.</summary>
     ResponsePostCollectAllBuildings CollectAllIncome(Player player, CollectCityIncomeRequest request, DateTime now)
     {
-        player.AssignSettingsToCity(settings);
-        var dueIncomes = player.City.GetBuildingsIncomeData().FindAll(income => income.CanCollect(now));
+        var city = player.GetCityWithSettings(settings);
+        var dueIncomes = city.GetBuildingsIncomeData().FindAll(income => income.CanCollect(now));
         if (dueIncomes.Count > 0)
         {
-            var statueSettings = settings.Get<SettingsSquareStatueScriptable>().Data;
-            var total = CollectableIncome.CalculateTotal(dueIncomes, statueSettings, now);
-
-            // the bonus and its price depend on the income, which grows while the player decides or watches the ad, so an earlier amount is accepted
-            var earlierTotal = CollectableIncome.CalculateTotal(dueIncomes, statueSettings, now - OfferGracePeriod.Duration);
-            var shownCoins = Math.Clamp(request.shownCoins ?? total.Coins, earlierTotal.Coins, total.Coins);
-            var bonus = settings.Economy.GetCollectAllRange(shownCoins)!;
+            var total = CalculateTotalIncome(dueIncomes, now);
+            var bonus = GetOfferedBonus(dueIncomes, request.shownCoins ?? total.Coins, now);
             var multiplier = PayForIncomeBonus(player, request.paidBonus, bonus, now);
 
             player.AddToWallet(CurrencyType.SC, CollectAllRange.ApplyBonus(total.Coins, multiplier));
@@ -272,7 +272,20 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
                 ReportAndRestartIncome(player, income, multiplier, now);
         }
 
-        return new() { playerCity = player.City };
+        return new() { playerCity = city };
+    }
+
+    CollectableIncome CalculateTotalIncome(List<CityIncomeData> incomes, DateTime time) =>
+        CollectableIncome.CalculateTotal(incomes, settings.Get<SettingsSquareStatueScriptable>().Data, time);
+
+    /// <summary>Returns the bonus that the client has offered to the player. The bonus and its price depend on the income.</summary>
+    /// <param name="shownCoins">The income that the player has seen. It may be lower than now, because the income has grown while the player decided or watched
+    /// the ad.</param>
+    CollectAllRange GetOfferedBonus(List<CityIncomeData> dueIncomes, int shownCoins, DateTime now)
+    {
+        var currentCoins = CalculateTotalIncome(dueIncomes, now).Coins;
+        var earlierCoins = CalculateTotalIncome(dueIncomes, now - OfferGracePeriod.Duration).Coins;
+        return settings.Economy.GetCollectAllRange(Math.Clamp(shownCoins, earlierCoins, currentCoins))!;
     }
 
     /// <summary>Takes the price of the bonus on the income, an ad or gems. Returns the factor by which the bonus multiplies the income; 1 if the player has
@@ -317,9 +330,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         {
             var (building, _) = GetBuilding(player, request);
             var isMovable = building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
-
-            // IsUsable is also true for damaged buildings; they can be archived too, because the client may not know of the damage yet
-            ApiException.ThrowUnless(isMovable && building.IsUsable(), "This building has to stay");
+            var isFinished = building.IsUsable();
+            ApiException.ThrowUnless(isMovable && isFinished, "This building has to stay");
 
             // pays the income now, because it starts from zero when the player places the building in the city again
             if (building.CheckCanCollectDateTime(now))

@@ -33,7 +33,7 @@ public sealed class CityVisitFactory(Settings settings)
         if (cityOwner is null)
             return null;
 
-        var visit = CreateVisitData(cityOwnerId, profile, cityOwner.AssignSettingsToCity(settings));
+        var visit = CreateVisitData(cityOwnerId, profile, cityOwner.GetCityWithSettings(settings));
         foreach (var builder in visitBuilders.Value)
             builder.AddToVisitedCity(visit, cityOwner);
         return visit;

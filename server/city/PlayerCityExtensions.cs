@@ -6,7 +6,7 @@ public static class PlayerCityExtensions
     extension(Player player)
     {
         /// <summary>Returns the player's city, with its buildings, lots and statues linked to their settings.</summary>
-        public PlayerCityData AssignSettingsToCity(Settings settings)
+        public PlayerCityData GetCityWithSettings(Settings settings)
         {
             player.City.LinkToSettings(settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(),
                 settings.Get<DatabaseStatueBuildingsScriptable>());
@@ -19,7 +19,7 @@ public static class PlayerCityExtensions
             player.UpdateCollectionAndGalleryNetWorth(settings);
             player.Status.skinsNetworth = player.Get<PlayerSkinsData>().CalculateNetworth(settings.Get<SettingsSkinsScriptable>().Data);
 
-            var city = player.AssignSettingsToCity(settings);
+            var city = player.GetCityWithSettings(settings);
             var networthSettings = settings.Get<SettingsNetworthConfigScriptable>().Data;
             var levelSettings = settings.Get<SettingsMilestoneNetworthScriptable>().Data;
             player.Status.UpdateCityNetworth(city, networthSettings, levelSettings);

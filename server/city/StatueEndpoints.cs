@@ -24,32 +24,41 @@ public sealed class StatueEndpoints : FeatureEndpoints
     {
         var (city, square) = GetCityAndSquare(player, request);
         var previousStatue = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId);
-        if (previousStatue?.statueConfigId != request.statueConfigId)
+        var isAlreadyThere = previousStatue?.statueConfigId == request.statueConfigId;
+        if (!isAlreadyThere)
         {
             var newStatue = CreateStatue(player, request.statueConfigId, square);
-            var sameStatueElsewhere = city.GetSquareAppliedStatue(newStatue.statueConfigId);
-            if (sameStatueElsewhere is not null)
-            {
-                var otherSquare = city.GetBuildingSaveData(sameStatueElsewhere.placementBuildingId)!;
-                ClearSquare(player, otherSquare, now);
-            }
+            RemoveFromOtherSquare(player, newStatue.statueConfigId, now);
 
-            // collects the previous statue's income first, because this restarts the timer that the new statue may continue
+            // collecting the previous statue's income also restarts the timer for the next income
             TryCollectIncome(player, square, now);
-
-            // continues the timer only for a statue of the same metal; otherwise, a golden statue could be moved from square to square and earn income on all
-            // of them
-            var isSameMetal = previousStatue?.GetStatueLevel() == newStatue.GetStatueLevel();
-            var continuedTimerEnd = isSameMetal ? square.endDateTime : null;
+            var nextIncomeTime = CanContinueTimer(previousStatue, newStatue) ? square.endDateTime : null;
 
             ClearSquare(player, square, now);
             city.statueSquareData.Add(newStatue);
-            square.endDateTime = continuedTimerEnd ?? now.AddMinutes(SquareSettings.timeToGenerateMins);
+            square.endDateTime = nextIncomeTime ?? now.AddMinutes(SquareSettings.timeToGenerateMins);
             player.ReportEvent(new StatuePlacedEvent(newStatue.statueConfigId));
         }
 
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
+
+    /// <summary>Takes a statue away from the square where it stands. Does nothing if it isn't on any square.</summary>
+    void RemoveFromOtherSquare(Player player, string statueConfigId, DateTime now)
+    {
+        var statue = player.City.GetSquareAppliedStatue(statueConfigId);
+        if (statue is null)
+            return;
+
+        var square = player.City.GetBuildingSaveData(statue.placementBuildingId)!;
+        ClearSquare(player, square, now);
+    }
+
+    /// <summary>Returns whether the new statue continues the timer of the previous one,
+    /// instead of starting a new one. This requires the same metal. Otherwise, a
+    /// golden statue could be moved from square to square and earn income on all of them.</summary>
+    static bool CanContinueTimer(SquareStatueSaveData? previousStatue, SquareStatueSaveData newStatue) =>
+        previousStatue is not null && previousStatue.GetStatueLevel() == newStatue.GetStatueLevel();
 
     /// <summary>Creates a statue for a square. Refuses the request if the player can't place this statue there.</summary>
     SquareStatueSaveData CreateStatue(Player player, string statueConfigId, BuildingSaveData square)
@@ -117,7 +126,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
     /// <summary>Returns the player's city and the requested statue square in it. Refuses the request if the player has no such square.</summary>
     (PlayerCityData City, BuildingSaveData Square) GetCityAndSquare(Player player, RequestWithStatueSquareId request)
     {
-        var city = player.AssignSettingsToCity(settings);
+        var city = player.GetCityWithSettings(settings);
         var square = city.GetBuildingSaveData(request.placementBuildingId);
         if (square is null || square.buildingType != BuildingType.STATUE_SQUARE)
             throw ApiException.NotFound("The player has no such square");

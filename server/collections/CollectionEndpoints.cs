@@ -24,6 +24,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
             StartCollections(player, received.Item.itemConfigId, now);
     }
 
+    /// <summary>Starts all collections that need this item, unless the player has already started them.</summary>
     void StartCollections(Player player, string itemConfigId, DateTime now)
     {
         var record = player.Get<CollectionsRecord>();
@@ -32,42 +33,48 @@ public sealed class CollectionEndpoints : FeatureEndpoints
                 record.collections.Add(new() { collectionId = collection.collectionId, startedDate = now, lastUpdated = now });
     }
 
+    /// <summary>Returns all collections that the player has started, and the scout.</summary>
     ResponseCollections GetCollections(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
         // starts the collections of all items that the player has ever found, for players from an older game version without collections
-        foreach (var kind in player.DiscoveredItemCatalog.kinds.Keys)
-            StartCollections(player, kind, now);
-        var own = player.Get<CollectionsRecord>();
+        foreach (var itemConfigId in player.DiscoveredItemCatalog.kinds.Keys)
+            StartCollections(player, itemConfigId, now);
+
+        var record = player.Get<CollectionsRecord>();
         return new()
         {
             collectionData = new()
             {
-                collections = [.. own.collections.Select(CreateClientData).OfType<CollectionSaveData>()],
-                scout = own.scout,
+                collections = [.. record.collections.Select(CreateClientData).OfType<CollectionSaveData>()],
+                scout = record.scout,
             },
         };
     }
 
+    /// <summary>Moves an item from the storage to a slot of a collection. The player gets experience for this.</summary>
     ResponsePostAddItem AddItem(Player player, AddCollectionItemRequest request, DateTime now)
     {
         var building = player.GetUsableBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = GetCollectionSettings(request);
-        var itemId = collection.GetSlotItemIdConfig(request.slotNumber) ?? throw ApiException.NotFound("The collection has no such slot");
-        var item = player.Inventory.FindLeastUsefulItem(item => item.itemConfigId == itemId && item.state == ItemState.NORMAL)
+        var itemConfigId = collection.GetSlotItemIdConfig(request.slotNumber) ?? throw ApiException.NotFound("The collection has no such slot");
+        var item = player.Inventory.FindLeastUsefulItem(candidate => candidate.itemConfigId == itemConfigId && candidate.state == ItemState.NORMAL)
             ?? throw ApiException.NotFound("The player has no such item");
-        StartCollections(player, itemId, now);
-        var save = player.Get<CollectionsRecord>().FindCollection(collection.collectionId)!;
-        ApiException.ThrowUnless(!save.SlotItemHasPlaced(request.slotNumber), "The slot is filled already");
-        ApiException.ThrowUnless(save.timesCompleted < GetMaxCompletions(collection), "The collection is complete for good");
+
+        StartCollections(player, itemConfigId, now);
+        var progress = player.Get<CollectionsRecord>().FindCollection(collection.collectionId)!;
+        ApiException.ThrowUnless(!progress.SlotItemHasPlaced(request.slotNumber), "The slot is filled already");
+        ApiException.ThrowUnless(progress.timesCompleted < GetMaxCompletions(collection), "The collection is complete for good");
 
         player.RemoveItem(item.playerItemId);
-        save.placedItemsSlot = [.. save.placedItemsSlot, request.slotNumber];
-        save.lastUpdated = now;
-        var experience = Rules.rewardXpAddItem * building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.XP) / 100;
+        progress.placedItemsSlot = [.. progress.placedItemsSlot, request.slotNumber];
+        progress.lastUpdated = now;
+
+        var experiencePercentage = building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.XP);
+        var experience = Rules.rewardXpAddItem * experiencePercentage / 100;
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)MathF.Ceiling(experience));
         player.UpdateNetWorth(settings);
-        player.ReportEvent(new CollectionItemPlacedEvent(collection.collectionId, itemId));
-        return new() { collectionData = CreateClientData(save)! };
+        player.ReportEvent(new CollectionItemPlacedEvent(collection.collectionId, itemConfigId));
+        return new() { collectionData = CreateClientData(progress)! };
     }
 
     /// <summary>Gives the reward for a full collection, and empties its slots. The reward grows with each completion.</summary>
@@ -75,55 +82,78 @@ public sealed class CollectionEndpoints : FeatureEndpoints
     {
         player.GetUsableBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = GetCollectionSettings(request);
-        var save = player.Get<CollectionsRecord>().FindCollection(collection.collectionId)
+        var progress = player.Get<CollectionsRecord>().FindCollection(collection.collectionId)
             ?? throw ApiException.Conflict("The player hasn't begun this collection");
-        ApiException.ThrowUnless(save.timesCompleted < GetMaxCompletions(collection), "The collection is complete for good");
-        ApiException.ThrowUnless(collection.slotsData.All(slot => save.SlotItemHasPlaced(slot.slotNumber)), "The collection isn't complete");
+        ApiException.ThrowUnless(progress.timesCompleted < GetMaxCompletions(collection), "The collection is complete for good");
+        ApiException.ThrowUnless(collection.slotsData.All(slot => progress.SlotItemHasPlaced(slot.slotNumber)), "The collection isn't complete");
 
-        save.timesCompleted++;
-        save.placedItemsSlot = [];
-        save.lastUpdated = now;
-        save.endedDate = now;
-        var rewards = Array.ConvertAll(collection.rewardsData,
-            reward => new RewardValueData { rewardType = reward.rewardType, rewardSubType = reward.rewardSubType, value = reward.value * save.timesCompleted });
+        progress.timesCompleted++;
+        progress.placedItemsSlot = [];
+        progress.lastUpdated = now;
+        progress.endedDate = now;
+
+        var rewards = Array.ConvertAll(collection.rewardsData, reward => new RewardValueData
+        {
+            rewardType = reward.rewardType,
+            rewardSubType = reward.rewardSubType,
+            value = reward.value * progress.timesCompleted,
+        });
         player.GiveRewards(rewards, settings, now);
         player.UpdateNetWorth(settings);
-        player.ReportEvent(new CollectionCompletedEvent(collection.collectionId, save.timesCompleted));
-        var collectionData = CreateClientData(save)!;
-        collectionData.rewardsData = rewards;
-        return new() { collectionData = collectionData };
+        player.ReportEvent(new CollectionCompletedEvent(collection.collectionId, progress.timesCompleted));
+
+        var clientData = CreateClientData(progress)!;
+        clientData.rewardsData = rewards;
+        return new() { collectionData = clientData };
     }
 
+    /// <summary>Sends out a scout, who looks for the missing items of one collection. The player can have only one scout at a time.</summary>
     ResponsePostBuyScout BuyScout(Player player, RequestWithCollectionId request, DateTime now)
     {
         player.GetUsableBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = GetCollectionSettings(request);
-        var own = player.Get<CollectionsRecord>();
-        ApiException.ThrowUnless(!own.scout.IsActive(now), "A scout is out already");
-        player.PayCosts([Rules.GetScoutCostData() ?? throw ApiException.Conflict("There are no scouts")]);
-        own.scout = new() { buy = true, collectionId = collection.collectionId, endDate = now + Rules.GetScoutDuration() };
-        return new() { scout = own.scout };
+        var record = player.Get<CollectionsRecord>();
+        ApiException.ThrowUnless(!record.scout.IsActive(now), "A scout is out already");
+
+        var price = Rules.GetScoutCostData() ?? throw ApiException.Conflict("There are no scouts");
+        player.PayCosts([price]);
+        record.scout = new() { buy = true, collectionId = collection.collectionId, endDate = now + Rules.GetScoutDuration() };
+        return new() { scout = record.scout };
     }
 
-    CollectionData GetCollectionSettings(RequestWithCollectionId request) =>
-        Rules.GetCollectionDataById(request.collectionId) is { } collection && collection.IsEnable() ? collection
-        : throw ApiException.NotFound("There is no such collection");
+    CollectionData GetCollectionSettings(RequestWithCollectionId request)
+    {
+        var collection = Rules.GetCollectionDataById(request.collectionId);
+        if (collection is null || !collection.IsEnable())
+            throw ApiException.NotFound("There is no such collection");
+        return collection;
+    }
 
-    int GetMaxCompletions(CollectionData collection) =>
-        settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)?.Data.rewardStatue.Length
-        ?? collection.GetMaxCompletionAmount();
+    /// <summary>Returns how often a collection can be completed: once for each level of its statue.</summary>
+    int GetMaxCompletions(CollectionData collection)
+    {
+        var statue = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)?.Data;
+        return statue?.rewardStatue.Length ?? collection.GetMaxCompletionAmount();
+    }
 
     /// <summary>Returns a collection as the client needs it: the player's progress, the slots and the reward. Returns null if the collection no longer
     /// exists.</summary>
-    CollectionSaveData? CreateClientData(CollectionSaveData save) => Rules.GetCollectionDataById(save.collectionId) is not { } collection ? null : new()
+    CollectionSaveData? CreateClientData(CollectionSaveData progress)
     {
-        collectionId = save.collectionId,
-        placedItemsSlot = save.placedItemsSlot,
-        lastUpdated = save.lastUpdated,
-        timesCompleted = save.timesCompleted,
-        startedDate = save.startedDate,
-        endedDate = save.endedDate,
-        slotsData = collection.slotsData,
-        rewardsData = collection.rewardsData,
-    };
+        var collection = Rules.GetCollectionDataById(progress.collectionId);
+        if (collection is null)
+            return null;
+
+        return new()
+        {
+            collectionId = progress.collectionId,
+            placedItemsSlot = progress.placedItemsSlot,
+            lastUpdated = progress.lastUpdated,
+            timesCompleted = progress.timesCompleted,
+            startedDate = progress.startedDate,
+            endedDate = progress.endedDate,
+            slotsData = collection.slotsData,
+            rewardsData = collection.rewardsData,
+        };
+    }
 }

@@ -5,64 +5,105 @@ namespace Vantor.Server;
 [RunsAfter(typeof(VehicleAssemblySampleSeeder))]
 public sealed class CollectionSampleSeeder : ISampleSeeder
 {
-    /// <summary>The states that the collections get in turn: how often each was completed, and how many slots have been filled since then. -1 fills all slots
-    /// except one.</summary>
-    static readonly (int Completions, int Placed)[] states = [(0, -1), (0, 2), (1, 3), (3, 0), (0, 5), (2, -1), (0, 0)];
+    /// <summary>A number of filled slots that stands for all slots except one. The player then owns the missing item.</summary>
+    const int AllExceptOne = -1;
+
+    /// <summary>The states that the collections get in turn: how often each was completed, and how many slots have been filled since then.</summary>
+    static readonly (int Completions, int FilledSlots)[] states = [(0, AllExceptOne), (0, 2), (1, 3), (3, 0), (0, 5), (2, AllExceptOne), (0, 0)];
 
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections;
-        var statues = settings.Get<DatabaseStatueBuildingsScriptable>();
-        var pins = settings.Get<SettingsMapGameplayPinsScriptable>().Data;
         for (var index = 0; index < collections.Length; index++)
-        {
-            var (collection, (completions, placed)) = (collections[index], states[index % states.Length]);
-            // skips Big 5 collections that the player's level hasn't unlocked yet
-            if (pins.GetBig5PinData(collection.collectionId) is { } pin && settings.FindDefaultAuction(pin)?.IsUnlockedByLevel(player.Status) != true)
-                continue;
-            var most = statues.GetEntryById(collection.collectionId)!.Data.rewardStatue.Length;
-            var filled = completions >= most ? 0 : placed < 0 ? collection.slotsData.Length - 1 : placed;
-            player.Get<CollectionsRecord>().collections.Add(new()
+            if (IsUnlocked(player, collections[index], settings))
             {
-                collectionId = collection.collectionId,
-                startedDate = now,
-                lastUpdated = now,
-                timesCompleted = Math.Min(completions, most),
-                placedItemsSlot = [.. collection.slotsData.Take(filled).Select(static slot => slot.slotNumber)],
-            });
-            if (placed < 0)
-                player.Inventory.itemsData.Add(ItemFactory.InitializeNewItem(new() { itemConfigId = collection.slotsData[^1].itemConfigId }, settings, now));
-        }
+                var (completions, filledSlots) = states[index % states.Length];
+                AddCollection(player, collections[index], completions, filledSlots, settings, now);
+            }
 
         FurnishGallery(player, progress, settings);
+    }
+
+    /// <summary>Returns whether the player can already start a collection. A Big 5 collection requires the level at which its auctions begin.</summary>
+    static bool IsUnlocked(Player player, CollectionData collection, Settings settings)
+    {
+        var big5Pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5PinData(collection.collectionId);
+        return big5Pin is null || settings.FindDefaultAuction(big5Pin)?.IsUnlockedByLevel(player.Status) == true;
+    }
+
+    /// <param name="completions">How often the player has completed the collection. It is limited to the highest possible number.</param>
+    /// <param name="filledSlots">How many slots are filled, or <see cref="AllExceptOne"/>.</param>
+    static void AddCollection(Player player, CollectionData collection, int completions, int filledSlots, Settings settings, DateTime now)
+    {
+        if (filledSlots == AllExceptOne)
+        {
+            filledSlots = collection.slotsData.Length - 1;
+            var missingItem = new RuntimeItemData { itemConfigId = collection.slotsData[^1].itemConfigId };
+            player.Inventory.itemsData.Add(ItemFactory.InitializeNewItem(missingItem, settings, now));
+        }
+
+        // the slots stay empty after the last completion
+        var maxCompletions = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)!.Data.rewardStatue.Length;
+        if (completions >= maxCompletions)
+            filledSlots = 0;
+
+        player.Get<CollectionsRecord>().collections.Add(new()
+        {
+            collectionId = collection.collectionId,
+            startedDate = now,
+            lastUpdated = now,
+            timesCompleted = Math.Min(completions, maxCompletions),
+            placedItemsSlot = [.. collection.slotsData.Take(filledSlots).Select(static slot => slot.slotNumber)],
+        });
     }
 
     /// <summary>Moves items from the storage to the rooms of the gallery. They stand at the same positions as in the galleries of made-up players.</summary>
     static void FurnishGallery(Player player, SamplePlayerProgress progress, Settings settings)
     {
-        var building = player.AssignSettingsToCity(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
-        // raises the building's level, which limits the number of rooms
-        while (building.GetBuildingData()!.GetNextLevelBuilding() is { Data: var nextLevel } && (progress == SamplePlayerProgress.Full || building.level < 2))
-        {
-            building.level = nextLevel.level;
-            settings.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);
-        }
+        var building = player.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
+        RaiseBuildingLevel(building, maxLevel: progress == SamplePlayerProgress.Full ? int.MaxValue : 2, settings);
 
         var gallery = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings);
-        foreach (var room in gallery.rooms.Take((int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS)))
+        var roomCount = (int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS);
+        foreach (var room in gallery.rooms.Take(roomCount))
         {
             room.bought = true;
-            foreach (var position in BotGalleryFactory.ReadItemPlacements(settings, room.roomNumber))
-                if (player.Inventory.itemsData.Find(item => item.state == ItemState.NORMAL
-                    && settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId) is { Data: var itemType }
-                    && !itemType.IsFrame() && itemType.size <= position.size && (position.size <= 6 || itemType.size > 6)) is { } item)
-                    room.itemsData.Add(
-                        new()
-                        {
-                            itemData = player.RemoveItem(item.playerItemId),
-                            itemPosition = new(position.x, position.y, position.z),
-                            itemRotation = position.turn,
-                        });
+            foreach (var position in BotGalleryFactory.ReadItemPositions(settings, room.roomNumber))
+            {
+                var item = FindItemForPosition(player, position, settings);
+                if (item is not null)
+                    room.itemsData.Add(position.CreateGalleryItem(player.RemoveItem(item.playerItemId)));
+            }
         }
+    }
+
+    /// <summary>Raises a building to this level, or to its highest one.</summary>
+    static void RaiseBuildingLevel(BuildingSaveData building, int maxLevel, Settings settings)
+    {
+        var nextLevel = building.GetBuildingData()!.GetNextLevelBuilding();
+        while (nextLevel is not null && building.level < maxLevel)
+        {
+            building.level = nextLevel.Data.level;
+            settings.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);
+            nextLevel = building.GetBuildingData()!.GetNextLevelBuilding();
+        }
+    }
+
+    /// <summary>Returns the first item in the storage that fits a position in the gallery; null if there is none. A large position gets only a large
+    /// item.</summary>
+    static RuntimeItemData? FindItemForPosition(Player player, BotGalleryFactory.GalleryItemPosition position, Settings settings)
+    {
+        foreach (var item in player.Inventory.itemsData)
+        {
+            var itemType = settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data;
+            if (itemType is null || itemType.IsFrame() || item.state != ItemState.NORMAL)
+                continue;
+
+            var isLargeEnough = !position.IsLarge || BotGalleryFactory.IsLargeItem(itemType);
+            if (isLargeEnough && itemType.size <= position.size)
+                return item;
+        }
+
+        return null;
     }
 }

@@ -4,7 +4,7 @@ sealed class CollectionTutorials : IFeatureTutorials
 {
     public IEnumerable<Tutorial> Tutorials =>
     [
-        new(TutorialStageType.Collections, 2, static playerEvent => playerEvent is CollectionItemPlacedEvent),
-        new(TutorialStageType.Gallery, 6, static playerEvent => playerEvent is GalleryRoomChangedEvent),
+        new(TutorialStageType.Collections, UnlockLevel: 2, static playerEvent => playerEvent is CollectionItemPlacedEvent),
+        new(TutorialStageType.Gallery, UnlockLevel: 6, static playerEvent => playerEvent is GalleryRoomChangedEvent),
     ];
 }

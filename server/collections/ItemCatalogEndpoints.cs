@@ -14,16 +14,27 @@ public sealed class ItemCatalogEndpoints : FeatureEndpoints
 
     DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
-    ResponseGetCatalog GetCatalog(Player player, DateTime now) => new()
+    ResponseGetCatalog GetCatalog(Player player, DateTime now)
     {
-        catalogSaveData = [.. player.DiscoveredItemCatalog.kinds.Values.Select(entry => new CatalogSaveData
+        var catalog = player.DiscoveredItemCatalog;
+        return new()
+        {
+            catalogSaveData = [.. catalog.kinds.Values.Select(CreateClientData)],
+            collectedMilestones = catalog.collectedMilestones,
+        };
+    }
+
+    /// <summary>Returns a catalog entry as the client needs it. The record may count more stories than the item type has.</summary>
+    CatalogSaveData CreateClientData(CatalogSaveData entry)
+    {
+        var existingStories = Items.GetItemById(entry.itemConfigId)?.Data.numLore ?? 0;
+        return new()
         {
             itemConfigId = entry.itemConfigId,
             addedDate = entry.addedDate,
-            numLore = Math.Min(entry.numLore, Items.GetItemById(entry.itemConfigId)?.Data.numLore ?? 0),
-        })],
-        collectedMilestones = player.DiscoveredItemCatalog.collectedMilestones,
-    };
+            numLore = Math.Min(entry.numLore, existingStories),
+        };
+    }
 
     /// <summary>Gives the reward of a milestone. Repeated requests change nothing.</summary>
     ResponsePostCollectMilestone CollectMilestone(Player player, CollectCatalogRewardRequest request, DateTime now)
@@ -33,12 +44,13 @@ public sealed class ItemCatalogEndpoints : FeatureEndpoints
         var catalog = player.DiscoveredItemCatalog;
         if (!catalog.collectedMilestones.Contains(milestone.id))
         {
-            ApiException.ThrowUnless(SettingsCatalogData.CountDiscoveredItems(catalog.kinds.Keys, Items) >= milestone.collectedAmount,
-                "The player hasn't found enough yet");
+            var discoveredCount = SettingsCatalogData.CountDiscoveredItems(catalog.kinds.Keys, Items);
+            ApiException.ThrowUnless(discoveredCount >= milestone.collectedAmount, "The player hasn't found enough yet");
+
             // marks the milestone before giving its reward, because the reward may contain items that change the catalog
             catalog.collectedMilestones.Add(milestone.id);
-            if (milestone.rewardsData is { } reward)
-                player.GiveRewards([reward], settings, now);
+            if (milestone.rewardsData is not null)
+                player.GiveRewards([milestone.rewardsData], settings, now);
         }
 
         return new() { collectedMilestones = catalog.collectedMilestones };

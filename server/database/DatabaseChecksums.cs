@@ -82,7 +82,8 @@ static class DatabaseChecksums
 
         using var selectRows = new SqlStatement(connection, table.SelectRowsSql);
         using var update = new SqlStatement(connection, $"UPDATE {table.Name} SET checksum = $1 WHERE rowid = $2", parameterCount: 2);
-        foreach (var (checksum, rowId) in selectRows.ReadRows(row => (table.ComputeChecksum(row), TableWithRowChecksums.ReadRowId(row))))
+        var checksumsAndRowIds = selectRows.ReadRows(row => (table.ComputeChecksum(row), TableWithRowChecksums.ReadRowId(row)));
+        foreach (var (checksum, rowId) in checksumsAndRowIds)
             update.Execute(checksum, rowId);
         transaction.Commit();
     }

@@ -225,7 +225,15 @@ public sealed class GameDatabase : IDisposable
         lock (backupLock)
             try
             {
-                WriteAndCheckBackup(backupPath + ".new");
+                var newBackup = backupPath + ".new";
+                if (!TryWriteCopy(newBackup))
+                    return;
+
+                // checks the new backup without the connection's lock, so that requests can be saved meanwhile
+                if (IsUsable(newBackup))
+                    File.Move(newBackup, backupPath, overwrite: true);
+                else
+                    Console.Error.WriteLine($"{FilePath} holds records that can't be read, so its copy stays as it is");
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SqliteException)
             {
@@ -240,29 +248,25 @@ public sealed class GameDatabase : IDisposable
             WriteBackup();
     }
 
-    /// <summary>Writes a backup to a temporary file, which replaces the old backup if it is readable.</summary>
-    void WriteAndCheckBackup(string temporaryFile)
+    /// <summary>Writes a copy of the database to another file. Returns false if the database is already closed.</summary>
+    bool TryWriteCopy(string copyPath)
     {
         lock (connectionLock)
         {
             if (isClosed)
-                return;
+                return false;
 
+            // the copy contains everything that was saved until now
             hasChanges = false;
 
             // deletes the unfinished backup of a server that was killed, because SQLite would mix its files with those of the new backup
             foreach (var fileEnding in (string[])["", "-journal", "-wal", "-shm"])
-                File.Delete(temporaryFile + fileEnding);
+                File.Delete(copyPath + fileEnding);
 
-            using var target = CreateConnection(temporaryFile);
-            connection.BackupDatabase(target);
+            using var copy = CreateConnection(copyPath);
+            connection.BackupDatabase(copy);
+            return true;
         }
-
-        // checks the backup without the lock, so that requests can be saved meanwhile
-        if (IsUsable(temporaryFile))
-            File.Move(temporaryFile, backupPath, overwrite: true);
-        else
-            Console.Error.WriteLine($"{FilePath} holds records that can't be read, so its copy stays as it is");
     }
 
     /// <summary>Returns the database rows that contain a record of the player.

@@ -8,55 +8,84 @@ public sealed class DecorationSampleSeeder : ISampleSeeder
 {
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        foreach (var statue in player.City.statuesData)
-            if (player.Get<CollectionsRecord>().GetTimesCompleted(statue.statueConfigId) > 0)
-                statue.cityBuildingStatus = BuildingStatus.NORMAL;
-        if (progress != SamplePlayerProgress.Full)
-            return;
+        foreach (var monument in player.City.statuesData)
+            if (player.Get<CollectionsRecord>().GetTimesCompleted(monument.statueConfigId) > 0)
+                monument.cityBuildingStatus = BuildingStatus.NORMAL;
 
-        var monument = SetTimesCompleted(player, "lost_temple", 0, now);
-        var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(monument.collectionId)!.slotsData;
-        monument.placedItemsSlot = [.. slots.SkipLast(1).Select(static slot => slot.slotNumber)];
-        player.Inventory.itemsData.Add(ItemFactory.InitializeNewItem(new() { itemConfigId = slots[^1].itemConfigId }, settings, now));
-
-        var squares = player.City.buildingsData.FindAll(static building => building.buildingType == BuildingType.STATUE_SQUARE);
-        Place(squares[0], "nursery_heroes", completions: 3, level: 1, now.AddHours(2));
-        Place(squares[1], "analog_age", completions: 3, level: 3, now.AddMinutes(-1));
-        Place(squares[2], "sunday_breakfast", completions: 2, level: 2, now.AddHours(3));
-        squares[2].cityBuildingStatus = BuildingStatus.MAINTENANCE;
-        player.Get<PlayerCityMaintenanceData>().statueSquare = new()
+        if (progress == SamplePlayerProgress.Full)
         {
-            nextOccurrence = now.AddDays(2),
-            activeMaintenance = [new()
-            {
-                id = squares[2].playerBuildingId,
-                costReward = settings.Get<SettingsCityMaintenanceScriptable>().Data.statueSquare.costReward[0],
-            }],
-        };
-
-        var skins = player.Get<PlayerSkinsData>();
-        skins.unlocked = [.. new[] { "skin_harbour_house", "skin_rose_garden", "skin_tile_garage",
-            "skin_glass_gallery", "skin_gallery-lower_background-chequered" }
-            .Select(id => new SkinData { skinConfigId = id, acquisitionDate = now })];
-        var house = player.City.GetBuildingSaveData(BuildingType.PLAYER_HOUSE)!.playerBuildingId;
-        skins.ReplaceSkin(SkinType.PLAYER_HOUSE,
-            SkinPlacementData.CreatePlacementId(SkinType.PLAYER_HOUSE, SkinSubType.MAIN_BUILDING, house), "skin_harbour_house");
-        skins.ReplaceSkin(SkinType.PLAYER_HOUSE, SkinPlacementData.CreatePlacementId(SkinType.PLAYER_HOUSE, SkinSubType.GARDEN, house), "skin_rose_garden");
-
-        void Place(BuildingSaveData square, string statue, int completions, int level, DateTime end)
-        {
-            SetTimesCompleted(player, statue, completions, now);
-            player.City.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statue, level = level });
-            square.endDateTime = end;
+            AddUnfinishedMonument(player, settings, now);
+            AddStatues(player, settings, now);
+            AddSkins(player, now);
         }
     }
 
+    /// <summary>Fills all slots of a Big 5 collection except the last one. The missing item is in the player's storage.</summary>
+    static void AddUnfinishedMonument(Player player, Settings settings, DateTime now)
+    {
+        var collection = SetTimesCompleted(player, "lost_temple", completions: 0, now);
+        var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collection.collectionId)!.slotsData;
+        collection.placedItemsSlot = [.. slots.SkipLast(1).Select(static slot => slot.slotNumber)];
+
+        var missingItem = new RuntimeItemData { itemConfigId = slots[^1].itemConfigId };
+        player.Inventory.itemsData.Add(ItemFactory.InitializeNewItem(missingItem, settings, now));
+    }
+
+    /// <summary>Adds three statues: one that can be upgraded, one whose income can be collected, and one on a damaged square.</summary>
+    static void AddStatues(Player player, Settings settings, DateTime now)
+    {
+        var squares = player.City.buildingsData.FindAll(static building => building.buildingType == BuildingType.STATUE_SQUARE);
+        PlaceStatue(squares[0], "nursery_heroes", completions: 3, level: 1, incomeTime: now.AddHours(2));
+        PlaceStatue(squares[1], "analog_age", completions: 3, level: 3, incomeTime: now.AddMinutes(-1));
+        PlaceStatue(squares[2], "sunday_breakfast", completions: 2, level: 2, incomeTime: now.AddHours(3));
+
+        var damagedSquare = squares[2];
+        damagedSquare.cityBuildingStatus = BuildingStatus.MAINTENANCE;
+        var repairPriceId = settings.Get<SettingsCityMaintenanceScriptable>().Data.statueSquare.costReward[0];
+        player.Get<PlayerCityMaintenanceData>().statueSquare = new()
+        {
+            nextOccurrence = now.AddDays(2),
+            activeMaintenance = [new() { id = damagedSquare.playerBuildingId, costReward = repairPriceId }],
+        };
+
+        void PlaceStatue(BuildingSaveData square, string statueId, int completions, int level, DateTime incomeTime)
+        {
+            SetTimesCompleted(player, collectionId: statueId, completions, now);
+            player.City.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statueId, level = level });
+            square.endDateTime = incomeTime;
+        }
+    }
+
+    /// <summary>Gives the player several skins, and applies two of them to the player's house.</summary>
+    static void AddSkins(Player player, DateTime now)
+    {
+        string[] skinIds =
+            ["skin_harbour_house", "skin_rose_garden", "skin_tile_garage", "skin_glass_gallery", "skin_gallery-lower_background-chequered"];
+        var skins = player.Get<PlayerSkinsData>();
+        skins.unlocked = [.. skinIds.Select(id => new SkinData { skinConfigId = id, acquisitionDate = now })];
+
+        ApplyToHouse(SkinSubType.MAIN_BUILDING, "skin_harbour_house");
+        ApplyToHouse(SkinSubType.GARDEN, "skin_rose_garden");
+
+        void ApplyToHouse(SkinSubType part, string skinId)
+        {
+            var houseId = player.City.GetBuildingSaveData(BuildingType.PLAYER_HOUSE)!.playerBuildingId;
+            skins.ReplaceSkin(SkinType.PLAYER_HOUSE, SkinPlacementData.CreatePlacementId(SkinType.PLAYER_HOUSE, part, houseId), skinId);
+        }
+    }
+
+    /// <summary>Sets how often the player has completed a collection, and returns the player's progress with it.</summary>
     static CollectionSaveData SetTimesCompleted(Player player, string collectionId, int completions, DateTime now)
     {
         var record = player.Get<CollectionsRecord>();
-        if (record.FindCollection(collectionId) is not { } save)
-            record.collections.Add(save = new() { collectionId = collectionId, startedDate = now });
-        save.timesCompleted = completions;
-        return save;
+        var collection = record.FindCollection(collectionId);
+        if (collection is null)
+        {
+            collection = new() { collectionId = collectionId, startedDate = now };
+            record.collections.Add(collection);
+        }
+
+        collection.timesCompleted = completions;
+        return collection;
     }
 }

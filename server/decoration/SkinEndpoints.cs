@@ -18,6 +18,7 @@ public sealed class SkinEndpoints : FeatureEndpoints
         var skin = GetSkinForPlace(player, request);
         var skins = player.Get<PlayerSkinsData>();
         ApiException.ThrowUnless(skins.GetUnlockedSkinById(skin.id) is not null, "The player doesn't own this skin");
+
         skins.ReplaceSkin(skin.type, request.placement, skin.id);
         return new() { playerSkins = skins };
     }
@@ -35,21 +36,25 @@ public sealed class SkinEndpoints : FeatureEndpoints
     SettingsSkinData GetSkinForPlace(Player player, ApplyOrRemoveSkinRequest request)
     {
         var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(request.skinConfigId) ?? throw ApiException.NotFound("There is no such skin");
-        ApiException.ThrowUnless(
-            GetOwnPlaceIds(player, skin.type).Any(place => SkinPlacementData.CreatePlacementId(skin.type, skin.subType, place) == request.placement),
-            "The player has no such place for this skin");
+        var possiblePlacements = GetOwnPlaceIds(player, skin.type).Select(place => SkinPlacementData.CreatePlacementId(skin.type, skin.subType, place));
+        ApiException.ThrowUnless(possiblePlacements.Contains(request.placement), "The player has no such place for this skin");
         return skin;
     }
 
     /// <summary>Returns the ids of the player's places that can have skins of this type.</summary>
-    IEnumerable<string> GetOwnPlaceIds(Player player, SkinType type) => type switch
+    IEnumerable<string> GetOwnPlaceIds(Player player, SkinType type)
     {
-        SkinType.CITY => [""],
-        SkinType.INTERN_GALLERY => player.Get<GalleryRecord>()
-            .GetGalleryWithNetWorth(player, null, settings).rooms
-            .Where(static room => room.bought)
-            .Select(static room => $"room{room.roomNumber}"),
-        _ => player.City.buildingsData.Where(building => building.buildingType.ToString() == type.ToString())
-            .Select(static building => building.playerBuildingId),
-    };
+        switch (type)
+        {
+            case SkinType.CITY:
+                return [""];
+            case SkinType.INTERN_GALLERY:
+                var gallery = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building: null, settings);
+                return gallery.rooms.Where(static room => room.bought).Select(static room => $"room{room.roomNumber}");
+            default:
+                // the types of skins for buildings have the same names as the types of these buildings
+                var buildings = player.City.buildingsData.Where(building => building.buildingType.ToString() == type.ToString());
+                return buildings.Select(static building => building.playerBuildingId);
+        }
+    }
 }

@@ -19,6 +19,9 @@ public sealed class SkinRewardHandler : RewardHandler
     public override bool IsAlreadyOwned(Player player, RewardValueDataWithString reward) =>
         player.Get<PlayerSkinsData>().GetUnlockedSkinById(reward.rewardSubType) is not null;
 
-    public override bool CanBuy(Player player, RewardValueDataWithString reward, Settings settings) =>
-        settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType) is { } skin && player.Status.CheckRequirements(skin.requirements);
+    public override bool CanBuy(Player player, RewardValueDataWithString reward, Settings settings)
+    {
+        var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType);
+        return skin is not null && player.Status.CheckRequirements(skin.requirements);
+    }
 }

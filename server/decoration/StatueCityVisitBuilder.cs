@@ -5,29 +5,43 @@ public sealed class StatueCityVisitBuilder : ICityVisitBuilder
 {
     const int MinLevelForMonuments = 20;
 
+    /// <summary>The number of player levels after which a made-up player has completed each collection once more.</summary>
+    const int LevelsPerCompletion = 12;
+
     public void AddToVisitedCity(VisitCityData visit, Player cityOwner) => visit.collections = cityOwner.Get<CollectionsRecord>().collections;
 
     public void AddToVisitedCity(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
     {
-        var level = cityOwner.GetLevel(now);
-        var city = visit.playerCity;
-        var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();
-        cityOwner.GetRandom("statues").Shuffle(statues);
-        var squares = city.buildingsData.Where(static building =>
-            building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL });
-        foreach (var (square, statue) in squares.Zip(statues))
-        {
-            var timesCompleted = Math.Min((int)StatuesLevel.LENGTH, 1 + level / 12);
-            city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statue.Data.id, level = timesCompleted });
-            visit.collections.Add(new() { collectionId = statue.Data.id, timesCompleted = timesCompleted });
-        }
-        foreach (var monument in city.statuesData)
+        PlaceStatues(visit, cityOwner, settings, now);
+
+        var hasMonuments = cityOwner.GetLevel(now) >= MinLevelForMonuments;
+        foreach (var monument in visit.playerCity.statuesData)
         {
             monument.playerBuildingId = $"{visit.playerId}_{monument.statueConfigId}";
-            if (level < MinLevelForMonuments)
-                continue;
-            monument.cityBuildingStatus = BuildingStatus.NORMAL;
-            visit.collections.Add(new() { collectionId = monument.statueConfigId, timesCompleted = 1 });
+            if (hasMonuments)
+            {
+                monument.cityBuildingStatus = BuildingStatus.NORMAL;
+                visit.collections.Add(new() { collectionId = monument.statueConfigId, timesCompleted = 1 });
+            }
+        }
+    }
+
+    /// <summary>Places a random statue on each finished statue square. Players of higher levels have statues of a better metal.</summary>
+    static void PlaceStatues(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
+    {
+        var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();
+        cityOwner.GetRandom("statues").Shuffle(statues);
+
+        // a statue's level says how often the player has completed its collection
+        const int highestStatueLevel = (int)StatuesLevel.LENGTH;
+        var statueLevel = Math.Min(highestStatueLevel, 1 + cityOwner.GetLevel(now) / LevelsPerCompletion);
+        var city = visit.playerCity;
+        var finishedSquares = city.buildingsData.Where(static building =>
+            building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL });
+        foreach (var (square, statue) in finishedSquares.Zip(statues))
+        {
+            city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statue.Data.id, level = statueLevel });
+            visit.collections.Add(new() { collectionId = statue.Data.id, timesCompleted = statueLevel });
         }
     }
 }

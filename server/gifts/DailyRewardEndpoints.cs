@@ -15,7 +15,7 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
     public DailyRewardEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapGet(EndpointType.GetDailyRewardsInfo, (player, now) => CreateResponse(GetCurrentWeek(player, now), now));
+        MapGet(EndpointType.GetDailyRewardsInfo, GetCurrentWeek);
         MapPost<CollectDailyRewardRequest>(EndpointType.PostDailyRewardsCollect, CollectGift);
     }
 
@@ -24,43 +24,61 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
     ResponseDailyRewardGetInfo CreateResponse(PlayerDailyReward week, DateTime now) =>
         new() { playerDailyReward = week, nextDailyReset = settings.GetNextDayStart(now) };
 
-    PlayerDailyReward GetCurrentWeek(Player player, DateTime now)
+    /// <summary>Returns the player's current week of gifts. If the last week is over, starts a new one.</summary>
+    ResponseDailyRewardGetInfo GetCurrentWeek(Player player, DateTime now)
     {
         var week = player.Get<PlayerDailyReward>();
-        var today = GetLastReset(now);
+        var lastReset = GetLastReset(now);
 
         // new players get no daily gift before the first daily reset
-        if (week.status == DailyRewardStatus.NONE && today <= player.Get<NewPlayerFactory.AccountRecord>().created)
-            return week;
+        var hadNoWeekYet = week.status == DailyRewardStatus.NONE;
+        if (hadNoWeekYet && lastReset <= player.Get<NewPlayerFactory.AccountRecord>().created)
+            return CreateResponse(week, now);
 
         UpdateCurrentDay(player, week, now);
-        if (week.status != DailyRewardStatus.ONGOING || today >= week.weekStartedAt.AddDays(DaysPerWeek))
+        var isWeekOver = lastReset >= week.weekStartedAt.AddDays(DaysPerWeek);
+        if (isWeekOver || week.status != DailyRewardStatus.ONGOING)
         {
             week.weekTemplate = GetNextTemplate(week.weekTemplate.id);
-            week.weekStartedAt = today;
+            week.weekStartedAt = lastReset;
             week.currentDay = 1;
             week.daysCollected = [];
             week.status = DailyRewardStatus.ONGOING;
         }
 
-        return week;
+        return CreateResponse(week, now);
     }
 
-    DailyRewardWeekTemplate GetNextTemplate(string templateId)
+    /// <summary>Returns the gifts of the next week. After the last template, the first one follows again.</summary>
+    DailyRewardWeekTemplate GetNextTemplate(string currentTemplateId)
     {
-        var weeks = settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards.OrderBy(static week => week.order).ToList();
-        return weeks[(weeks.FindIndex(week => week.id == templateId) + 1) % weeks.Count];
+        var templates = settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards.OrderBy(static template => template.order).ToList();
+
+        // a new player has no template yet, so the index is -1 and the first template follows
+        var currentIndex = templates.FindIndex(template => template.id == currentTemplateId);
+        return templates[(currentIndex + 1) % templates.Count];
     }
 
-    int CalculateDay(PlayerDailyReward week, DateTime now) => Math.Clamp((GetLastReset(now) - week.weekStartedAt).Days + 1, 1, DaysPerWeek);
+    /// <summary>Returns the number of the day within the player's week of gifts, from 1 to 7.</summary>
+    int CalculateDay(PlayerDailyReward week, DateTime now)
+    {
+        var passedDays = (GetLastReset(now) - week.weekStartedAt).Days;
+        return Math.Clamp(passedDays + 1, 1, DaysPerWeek);
+    }
 
     /// <summary>Updates the number of the current day in the player's week of gifts. If a player who plays every day has passed two daily resets since the last
     /// request, only one of them counts, so that the player misses no gift.</summary>
     void UpdateCurrentDay(Player player, PlayerDailyReward week, DateTime now)
     {
         var lastRequest = player.Get<LastGiftRequestRecord>();
-        if (now - lastRequest.at <= maxBreakOfDailyPlayer)
-            week.weekStartedAt = week.weekStartedAt.AddDays(Math.Max(0, (GetLastReset(now) - GetLastReset(lastRequest.at)).Days - 1));
+        var playsEveryDay = now - lastRequest.at <= maxBreakOfDailyPlayer;
+        if (playsEveryDay)
+        {
+            var passedResets = (GetLastReset(now) - GetLastReset(lastRequest.at)).Days;
+            var ignoredResets = Math.Max(0, passedResets - 1);
+            week.weekStartedAt = week.weekStartedAt.AddDays(ignoredResets);
+        }
+
         lastRequest.at = now;
         week.currentDay = CalculateDay(week, now);
     }
@@ -70,27 +88,37 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
     ResponseDailyRewardGetInfo CollectGift(Player player, CollectDailyRewardRequest request, DateTime now)
     {
         var week = player.Get<PlayerDailyReward>();
-        if (week.status != DailyRewardStatus.ONGOING)
-            return CreateResponse(week, now);
-
-        UpdateCurrentDay(player, week, now);
-        if (week.CanCollect(request.day))
+        if (week.status == DailyRewardStatus.ONGOING)
         {
-            var reward = week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward;
-            var isToday = request.day == week.currentDay || request.watchedAd && request.day == CalculateDay(week, now - OfferGracePeriod.Duration);
-
-            // an ad increases today's gift, or pays for a missed one
-            if ((request.watchedAd || !isToday) && !player.TryPayWithAd(AdLocationIds.DailyGift, settings, now))
-                return CreateResponse(week, now);
-
-            if (request.watchedAd && isToday)
-                reward = settings.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward);
-            week.daysCollected.Add(request.day);
-            player.GiveRewards([reward], settings, now);
-            player.ReportEvent(new DailyGiftCollectedEvent(request.day));
+            UpdateCurrentDay(player, week, now);
+            if (week.CanCollect(request.day))
+                GiveGift(player, week, request, now);
         }
 
         return CreateResponse(week, now);
+    }
+
+    /// <summary>Gives the gift of the requested day to the player. An ad increases today's gift, or pays for a missed one. If no ad is offered now, does
+    /// nothing.</summary>
+    void GiveGift(Player player, PlayerDailyReward week, CollectDailyRewardRequest request, DateTime now)
+    {
+        var isGiftOfToday = request.day == week.currentDay;
+
+        // the day may have ended while the player watched the ad
+        if (request.watchedAd && request.day == CalculateDay(week, now - OfferGracePeriod.Duration))
+            isGiftOfToday = true;
+
+        var isAdRequired = request.watchedAd || !isGiftOfToday;
+        if (isAdRequired && !player.TryPayWithAd(AdLocationIds.DailyGift, settings, now))
+            return;
+
+        var gift = week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward;
+        if (isGiftOfToday && request.watchedAd)
+            gift = settings.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(gift);
+
+        week.daysCollected.Add(request.day);
+        player.GiveRewards([gift], settings, now);
+        player.ReportEvent(new DailyGiftCollectedEvent(request.day));
     }
 
     /// <summary>When the client last asked for the week's gifts.</summary>

@@ -12,6 +12,10 @@ public sealed class DailyRewardSampleSeeder : ISampleSeeder
         week.weekStartedAt = settings.GetNextDayStart(now).AddDays(-CurrentDay);
         week.currentDay = CurrentDay;
         week.status = DailyRewardStatus.ONGOING;
-        week.daysCollected = [.. Enumerable.Range(1, CurrentDay - 1).Where(day => progress != SamplePlayerProgress.Full || day != MissedDay)];
+
+        // today's gift can still be collected
+        week.daysCollected = [.. Enumerable.Range(1, CurrentDay - 1)];
+        if (progress == SamplePlayerProgress.Full)
+            week.daysCollected.Remove(MissedDay);
     }
 }

@@ -17,75 +17,105 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
     /// pin.</summary>
     GameResponseBase CompleteTask(Player player, CompleteBigTaskRequest request, DateTime now)
     {
-        var record = player.Get<PlayerAuctionsBigTasksData>();
-        if (record.info.Find(set => set.bigTasks.Any(task => task.id == request.bigTaskId)) is not { } set
-            || Array.Find(set.bigTasks, task => task.id == request.bigTaskId) is not { } task || !task.CanCollect())
+        var taskSet = player.Get<PlayerAuctionsBigTasksData>().info.Find(set => Array.Exists(set.bigTasks, task => task.id == request.bigTaskId));
+        if (taskSet is null)
+            return new();
+
+        var task = taskSet.bigTasks.First(candidate => candidate.id == request.bigTaskId);
+        if (!task.CanCollect())
             return new();
 
         task.collected = true;
-        player.GiveRewards(Rules.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [], settings, now);
-        if (set.GetAmountToComplete() == 0)
-            StartTaskSet(set, settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId)!, set.auctionOrder + 1);
+        player.GiveRewards(Rules.GetBigTaskDataReward(taskSet.bigTasksId, task.order) ?? [], settings, now);
+
+        var isSetCompleted = taskSet.GetAmountToComplete() == 0;
+        if (isSetCompleted)
+        {
+            var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(taskSet.gameplayPinId)!;
+            StartTaskSet(taskSet, pin, taskSet.auctionOrder + 1);
+        }
+
         return new();
     }
 
     /// <summary>Starts the tasks that unlock auctions for Big 5 items, if the player's data is from a game version without such tasks.
     /// Auctions that the player could already enter stay unlocked.</summary>
-    public override void UpdateBeforeEachRequest(Player player, DateTime now) => StartUnlockedTasks(player, pin =>
+    public override void UpdateBeforeEachRequest(Player player, DateTime now) =>
+        StartUnlockedTasks(player, pin => GetFirstLockedAuctionNumber(player, pin));
+
+    /// <summary>Returns the number of the first auction that a player from a game version without tasks couldn't enter yet.</summary>
+    int GetFirstLockedAuctionNumber(Player player, GameplayPinData pin)
     {
+        // each auction of the pin sells one item of the collection, and the player could enter the auction with the first missing item
         var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)?.slotsData ?? [];
-        var missing = Array.FindIndex(slots, slot => !player.DiscoveredItemCatalog.kinds.ContainsKey(slot.itemConfigId));
-        return (missing < 0 ? slots.Length : missing) + 2;
-    });
+        var itemsBeforeFirstMissing = slots.TakeWhile(slot => player.DiscoveredItemCatalog.kinds.ContainsKey(slot.itemConfigId)).Count();
+        var lastUnlockedAuctionNumber = itemsBeforeFirstMissing + 1;
+        return lastUnlockedAuctionNumber + 1;
+    }
 
     public override void UpdateAfterEachRequest(Player player, DateTime now)
     {
         StartUnlockedTasks(player, static _ => 1);
-        foreach (var set in player.GetReadOnly<PlayerAuctionsBigTasksData>().info)
-            foreach (var task in set.bigTasks)
-                if (GoalTracker.CalculateNewProgress(task.progress, task.goal,
-                    new(task.bigTaskType, task.parameters, player, settings, now), null) is var progress
-                    && progress != task.progress)
-                {
-                    player.Get<PlayerAuctionsBigTasksData>();
-                    task.progress = progress;
-                }
+        foreach (var taskSet in player.GetReadOnly<PlayerAuctionsBigTasksData>().info)
+            foreach (var task in taskSet.bigTasks)
+                UpdateProgress(player, task, now);
+    }
+
+    void UpdateProgress(Player player, BigTaskData task, DateTime now)
+    {
+        var goal = new Goal(task.bigTaskType, task.parameters, player, settings, now);
+        var progress = GoalTracker.CalculateNewProgress(task.progress, task.goal, goal, playerEvent: null);
+        if (progress == task.progress)
+            return;
+
+        player.MarkAsChanged<PlayerAuctionsBigTasksData>();
+        task.progress = progress;
     }
 
     /// <summary>Starts the tasks of every Big 5 map pin that the player's level unlocks, if they haven't started yet.</summary>
+    /// <param name="getAuctionNumber">Returns the number of the pin's auction that the first tasks unlock.</param>
     internal void StartUnlockedTasks(Player player, Func<GameplayPinData, int> getAuctionNumber)
     {
         foreach (var pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins)
-            if (settings.FindDefaultAuction(pin)?.IsUnlockedByLevel(player.Status) == true
-                && player.GetReadOnly<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pin.id) is null)
-            {
-                var set = new AuctionBigTasksData { gameplayPinId = pin.id };
-                player.Get<PlayerAuctionsBigTasksData>().info.Add(set);
-                StartTaskSet(set, pin, getAuctionNumber(pin));
-            }
+        {
+            var isUnlocked = settings.FindDefaultAuction(pin)?.IsUnlockedByLevel(player.Status) == true;
+            if (!isUnlocked)
+                continue;
+
+            var hasTasks = player.GetReadOnly<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pin.id) is not null;
+            if (hasTasks)
+                continue;
+
+            var taskSet = new AuctionBigTasksData { gameplayPinId = pin.id };
+            player.Get<PlayerAuctionsBigTasksData>().info.Add(taskSet);
+            StartTaskSet(taskSet, pin, getAuctionNumber(pin));
+        }
     }
 
-    /// <summary>Starts the tasks for the map pin's auction with this number. If the number is higher than that of the pin's last auction, there are no more
-    /// tasks.</summary>
-    void StartTaskSet(AuctionBigTasksData set, GameplayPinData pin, int auctionNumber)
+    /// <summary>Starts the tasks that unlock the map pin's auction with this number. If the pin has no such auction, there are no more tasks.</summary>
+    void StartTaskSet(AuctionBigTasksData taskSet, GameplayPinData pin, int auctionNumber)
     {
-        set.bigTasks = [];
-        if (pin.GetBigTaskIdByAuctionOrder(auctionNumber) is not { } id)
+        var configId = pin.GetBigTaskIdByAuctionOrder(auctionNumber);
+        if (configId is null)
         {
-            set.auctionOrder = pin.auctionsData.Count;
-            set.bigTasksId = pin.GetBigTaskIdByAuctionOrder(set.auctionOrder)!;
+            // the set still names the pin's last auction, but has no tasks
+            taskSet.auctionOrder = pin.auctionsData.Count;
+            taskSet.bigTasksId = pin.GetBigTaskIdByAuctionOrder(taskSet.auctionOrder)!;
+            taskSet.bigTasks = [];
             return;
         }
 
-        set.auctionOrder = auctionNumber;
-        set.bigTasksId = id;
-        set.bigTasks = [.. Rules.GetAuctionBigTasksConfig(id)!.bigTasks.Select(static task => new BigTaskData
-        {
-            id = NewPlayerFactory.CreateRandomObjectId(),
-            order = task.order,
-            bigTaskType = task.bigTaskType,
-            parameters = task.parameters,
-            goal = task.goal,
-        })];
+        taskSet.auctionOrder = auctionNumber;
+        taskSet.bigTasksId = configId;
+        taskSet.bigTasks = [.. Rules.GetAuctionBigTasksConfig(configId)!.bigTasks.Select(CreateTask)];
     }
+
+    static BigTaskData CreateTask(SettingsBigTasksData taskSettings) => new()
+    {
+        id = NewPlayerFactory.CreateRandomObjectId(),
+        order = taskSettings.order,
+        bigTaskType = taskSettings.bigTaskType,
+        parameters = taskSettings.parameters,
+        goal = taskSettings.goal,
+    };
 }

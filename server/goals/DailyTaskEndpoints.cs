@@ -23,26 +23,31 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     GameResponseBase CollectRewards(Player player, Predicate<DailyTaskSaveData> isSelected, DateTime now)
     {
         var today = player.Get<PlayerDailyTasksData>();
-        foreach (var task in today.tasks.Where(task => task.IsCompleted() && isSelected(task)))
+        var completedTasks = today.tasks.FindAll(task => task.IsCompleted() && isSelected(task));
+        foreach (var task in completedTasks)
         {
             task.status = DailyTaskStatus.COLLECTED;
             today.points += task.points;
-            player.GetForReplacingGoals<PlayerDailyTasksData>();
+            player.SendWholeTaskRecord<PlayerDailyTasksData>();
             player.GiveRewards(Rules.GetRewardsById(task.rewardQualityId), settings, now);
         }
 
         return new();
     }
 
+    /// <summary>Gives the mystery box that the player gets for enough points. Does nothing if there are too few points, or if the box was already
+    /// opened.</summary>
+    /// <param name="tier">The number of the reward box, starting at 1.</param>
     GameResponseBase OpenRewardBox(Player player, int tier, DateTime now)
     {
         var today = player.Get<PlayerDailyTasksData>();
         if (today.GetRewardBoxState(tier, Rules) == RewardBoxState.COMPLETED)
         {
-            player.GetForReplacingGoals<PlayerDailyTasksData>().tierCollected.Add(tier);
-            player.GiveRewards(
-                [new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = today.rewardTierBoxes[tier - 1], value = 1 }],
-                settings, now);
+            today.tierCollected.Add(tier);
+            player.SendWholeTaskRecord<PlayerDailyTasksData>();
+
+            var mysteryBoxId = today.rewardTierBoxes[tier - 1];
+            player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = mysteryBoxId, value = 1 }], settings, now);
         }
 
         return new();
@@ -52,84 +57,137 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     /// towards the new tasks.</summary>
     public override void UpdateBeforeEachRequest(Player player, DateTime now)
     {
-        if (player.GetReadOnly<PlayerDailyTasksData>() is not { validUntil: { } end } || now + UsableBuildingExtensions.ClientClockTolerance < end)
+        var lastDay = player.GetReadOnly<PlayerDailyTasksData>();
+        var isNewDay = lastDay.validUntil <= now + UsableBuildingExtensions.ClientClockTolerance;
+        if (!isNewDay)
             return;
 
         CollectRewards(player, static _ => true, now);
-        for (var tier = 1; tier <= player.GetReadOnly<PlayerDailyTasksData>().rewardTierBoxes.Count; tier++)
+        for (var tier = 1; tier <= lastDay.rewardTierBoxes.Count; tier++)
             OpenRewardBox(player, tier, now);
         DrawNewTasks(player, now);
     }
 
+    /// <summary>Chooses the first tasks when the player reaches the level that unlocks them.</summary>
     public override void UpdateAfterEachRequest(Player player, DateTime now)
     {
-        if (player.GetReadOnly<PlayerDailyTasksData>().validUntil is null && player.Status.level >= Rules.configData.unlockLevel)
+        var hadNoTasksYet = player.GetReadOnly<PlayerDailyTasksData>().validUntil is null;
+        if (hadNoTasksYet && player.Status.level >= Rules.configData.unlockLevel)
             DrawNewTasks(player, now);
     }
 
     public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
     {
         foreach (var task in player.GetReadOnly<PlayerDailyTasksData>().tasks)
-            if (task.status == DailyTaskStatus.ONGOING
-                && GoalTracker.CalculateNewProgress(task.progress, task.goal, CreateGoal(player, task.type, task.@params, now), playerEvent) is var progress
-                && progress != task.progress)
-            {
-                player.Get<PlayerDailyTasksData>();
-                task.progress = progress;
-                task.status = progress >= task.goal ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING;
-            }
+            if (task.status == DailyTaskStatus.ONGOING)
+                UpdateProgress(player, task, playerEvent, now);
+    }
+
+    void UpdateProgress(Player player, DailyTaskSaveData task, PlayerEvent playerEvent, DateTime now)
+    {
+        var goal = CreateGoal(player, task.type, task.@params, now);
+        var progress = GoalTracker.CalculateNewProgress(task.progress, task.goal, goal, playerEvent);
+        if (progress == task.progress)
+            return;
+
+        player.MarkAsChanged<PlayerDailyTasksData>();
+        task.progress = progress;
+        if (progress >= task.goal)
+            task.status = DailyTaskStatus.COMPLETED;
     }
 
     Goal CreateGoal(Player player, DailyTaskType type, string[] parameters, DateTime now) => new(type, parameters, player, settings, now);
 
+    /// <summary>Replaces the player's tasks and reward boxes with those of a new day. They depend on the player's level.</summary>
     void DrawNewTasks(Player player, DateTime now)
     {
-        var today = player.GetForReplacingGoals<PlayerDailyTasksData>();
-        var range = Array.FindLast(Rules.dailyTasks, range => range.range[0] <= player.Status.level) ?? Rules.dailyTasks[0];
-        var open = range.tasksData
-            .Where(task => task.enabled
-                && (task.type == DailyTaskType.DAILY_LOGIN || GoalTracker.CanProgress(CreateGoal(player, task.type, task.@params, now))))
-            .ToLookup(static task => task.type switch
-            {
-                DailyTaskType.DAILY_LOGIN => TaskGroup.Login,
-                DailyTaskType.DIRECT_AD_CONTROL or DailyTaskType.IAP_PURCHASE_X_TIMES => TaskGroup.Extra,
-                _ => TaskGroup.Regular,
-            });
-        var random = player.GetRandom("daily tasks");
-        var tasks = DrawRegularTasks(random.ShuffleReproducibly(open[TaskGroup.Regular], static task => task.id),
-            [.. today.tasks.Select(static task => task.type)]);
+        player.SendWholeTaskRecord<PlayerDailyTasksData>();
+        var today = player.Get<PlayerDailyTasksData>();
+        // the first number of a range is its lowest level
+        var levelRange = Array.FindLast(Rules.dailyTasks, entry => entry.range[0] <= player.Status.level) ?? Rules.dailyTasks[0];
+        var previousTypes = today.tasks.Select(static task => task.type).ToHashSet();
+        var newTasks = DrawTasks(player, levelRange.tasksData, previousTypes, now);
 
-        // chooses the type of the extra task first, and then a task of this type; otherwise, ad tasks would be too frequent, because there is one for each of
-        // the many ad locations
-        if (open[TaskGroup.Extra].GroupBy(static task => task.type).ToArray() is { Length: > 0 } extras)
-            tasks.Add(random.Pick(random.Pick(extras).ToArray()));
-        today.tasks = [.. open[TaskGroup.Login].Concat(tasks).OrderBy(static task => task.order).Select(task => new DailyTaskSaveData
-        {
-            id = NewPlayerFactory.CreateRandomObjectId(),
-            dailyTaskConfigId = task.id,
-            order = task.order,
-            type = task.type,
-            @params = task.@params,
-            goal = task.goal,
-            points = task.points,
-            rewardQualityId = range.id,
-            progress = task.type == DailyTaskType.DAILY_LOGIN ? task.goal : 0,
-            status = task.type == DailyTaskType.DAILY_LOGIN ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING,
-        })];
+        today.tasks = [.. newTasks.OrderBy(static task => task.order).Select(task => CreateTask(task, levelRange.id))];
         today.points = 0;
         today.tierCollected = [];
-        today.rewardTierBoxes = [.. range.rewardTierBoxes];
+        today.rewardTierBoxes = [.. levelRange.rewardTierBoxes];
         today.validUntil = settings.GetNextDayStart(now);
     }
 
-    /// <summary>Chooses the tasks of a day. At least one is about auctions, and at least one has a type that the day before didn't have.</summary>
-    static List<SettingsDailyTask> DrawRegularTasks(SettingsDailyTask[] available, HashSet<DailyTaskType> previousTypes)
+    /// <summary>Chooses the login task, the regular tasks and an extra task for an ad or a purchase.</summary>
+    List<SettingsDailyTask> DrawTasks(Player player, SettingsDailyTask[] allTasks, HashSet<DailyTaskType> previousTypes, DateTime now)
     {
-        var tasks = available.OrderByDescending(task => task == Array.Find(available, IsAboutAuctions)).ToList();
-        if (tasks.Count > RegularTaskCount && tasks.Take(RegularTaskCount).All(task => previousTypes.Contains(task.type))
-            && tasks.FindIndex(RegularTaskCount, task => !previousTypes.Contains(task.type)) is > 0 and var newTypeIndex)
-            (tasks[RegularTaskCount - 1], tasks[newTypeIndex]) = (tasks[newTypeIndex], tasks[RegularTaskCount - 1]);
-        return [.. tasks.Take(RegularTaskCount)];
+        var possibleTasks = allTasks.Where(task => task.enabled && CanProgress(player, task, now)).ToLookup(GetTaskGroup);
+        List<SettingsDailyTask> chosenTasks = [.. possibleTasks[TaskGroup.Login]];
+
+        var random = player.GetRandom("daily tasks");
+        var shuffledTasks = random.ShuffleReproducibly(possibleTasks[TaskGroup.Regular], static task => task.id);
+        chosenTasks.AddRange(ChooseRegularTasks(shuffledTasks, previousTypes));
+
+        // chooses the type of the extra task first, and then a task of this type; otherwise, ad tasks would be too frequent, because there is one for each of
+        // the many ad locations
+        var extraTasksByType = possibleTasks[TaskGroup.Extra].GroupBy(static task => task.type).ToArray();
+        if (extraTasksByType.Length > 0)
+        {
+            var extraTasksOfOneType = random.Pick(extraTasksByType).ToArray();
+            chosenTasks.Add(random.Pick(extraTasksOfOneType));
+        }
+
+        return chosenTasks;
+    }
+
+    bool CanProgress(Player player, SettingsDailyTask task, DateTime now) =>
+        task.type == DailyTaskType.DAILY_LOGIN || GoalTracker.CanProgress(CreateGoal(player, task.type, task.@params, now));
+
+    static TaskGroup GetTaskGroup(SettingsDailyTask task) => task.type switch
+    {
+        DailyTaskType.DAILY_LOGIN => TaskGroup.Login,
+        DailyTaskType.DIRECT_AD_CONTROL or DailyTaskType.IAP_PURCHASE_X_TIMES => TaskGroup.Extra,
+        _ => TaskGroup.Regular,
+    };
+
+    /// <summary>Creates a task for the player. The login task is already completed.</summary>
+    static DailyTaskSaveData CreateTask(SettingsDailyTask taskSettings, string rewardQualityId)
+    {
+        var isLogin = taskSettings.type == DailyTaskType.DAILY_LOGIN;
+        return new()
+        {
+            id = NewPlayerFactory.CreateRandomObjectId(),
+            dailyTaskConfigId = taskSettings.id,
+            order = taskSettings.order,
+            type = taskSettings.type,
+            @params = taskSettings.@params,
+            goal = taskSettings.goal,
+            points = taskSettings.points,
+            rewardQualityId = rewardQualityId,
+            progress = isLogin ? taskSettings.goal : 0,
+            status = isLogin ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING,
+        };
+    }
+
+    /// <summary>Chooses the first of the shuffled tasks. At least one is about auctions, and at least one has a type that the day before didn't have.</summary>
+    static List<SettingsDailyTask> ChooseRegularTasks(SettingsDailyTask[] shuffledTasks, HashSet<DailyTaskType> previousTypes)
+    {
+        // moves a task about auctions to the front, so that it is chosen in any case
+        var tasks = shuffledTasks.ToList();
+        var auctionTask = tasks.Find(IsAboutAuctions);
+        if (auctionTask is not null)
+        {
+            tasks.Remove(auctionTask);
+            tasks.Insert(0, auctionTask);
+        }
+
+        var chosenTasks = tasks.Take(RegularTaskCount).ToList();
+        var hasNewType = chosenTasks.Exists(task => !previousTypes.Contains(task.type));
+        if (!hasNewType)
+        {
+            var taskOfNewType = tasks.Find(task => !previousTypes.Contains(task.type));
+            if (taskOfNewType is not null)
+                chosenTasks[^1] = taskOfNewType;
+        }
+
+        return chosenTasks;
     }
 
     static bool IsAboutAuctions(SettingsDailyTask task) =>

@@ -8,58 +8,84 @@ public sealed class GoalSampleSeeder : ISampleSeeder
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var isFull = progress == SamplePlayerProgress.Full;
-        SetMission(player, settings, isFull, now);
-        new DailyTaskEndpoints(settings).UpdateAfterEachRequest(player, now);
-        new SeasonTaskEndpoints(settings).UpdateAfterEachRequest(player, now);
-        var bigTasks = new BigTaskEndpoints(settings);
-        bigTasks.StartUnlockedTasks(player, pin => GetNextItemNumber(player, pin, settings));
+        SetMission(player, isCompleted: isFull, settings, now);
+        StartTasks(player, settings, now);
+        CompleteSomeDailyTasks(player.Get<PlayerDailyTasksData>());
 
-        var today = player.Get<PlayerDailyTasksData>();
-        foreach (var task in today.tasks.Take(4))
-        {
-            task.progress = task.goal;
-            task.status = DailyTaskStatus.COMPLETED;
-        }
-
-        foreach (var task in today.tasks.Take(2))
-        {
-            task.status = DailyTaskStatus.COLLECTED;
-            today.points += task.points;
-        }
-
+        // the player has collected one of today's season tasks, and can collect the next one
         var season = player.Get<PlayerTaskData>().season;
         season.tasks.RemoveAt(0);
-        season.amountCompleted = isFull ? 5 : 1;
         season.tasks[0].progress = season.tasks[0].goal;
+        season.amountCompleted = isFull ? 5 : 1;
 
-        foreach (var set in player.Get<PlayerAuctionsBigTasksData>().info.Where(static set => set.bigTasks.Length > 0).Take(1))
-            foreach (var task in set.bigTasks)
-            {
-                task.progress = task.goal;
-                task.collected = task != set.bigTasks[^1];
-            }
+        var firstBigTaskSet = player.Get<PlayerAuctionsBigTasksData>().info.Find(static taskSet => taskSet.bigTasks.Length > 0);
+        if (firstBigTaskSet is not null)
+            CompleteBigTasks(firstBigTaskSet);
+    }
+
+    static void StartTasks(Player player, Settings settings, DateTime now)
+    {
+        new DailyTaskEndpoints(settings).UpdateAfterEachRequest(player, now);
+        new SeasonTaskEndpoints(settings).UpdateAfterEachRequest(player, now);
+        new BigTaskEndpoints(settings).StartUnlockedTasks(player, pin => GetNextItemNumber(player, pin, settings));
+    }
+
+    /// <summary>Completes the first four tasks, and collects the points of two of them.</summary>
+    static void CompleteSomeDailyTasks(PlayerDailyTasksData today)
+    {
+        foreach (var (index, task) in today.tasks.Take(4).Index())
+        {
+            var isCollected = index < 2;
+            task.progress = task.goal;
+            task.status = isCollected ? DailyTaskStatus.COLLECTED : DailyTaskStatus.COMPLETED;
+            if (isCollected)
+                today.points += task.points;
+        }
+    }
+
+    /// <summary>Completes all tasks of a set. The reward of the last task can still be collected.</summary>
+    static void CompleteBigTasks(AuctionBigTasksData taskSet)
+    {
+        var lastTask = taskSet.bigTasks[^1];
+        foreach (var task in taskSet.bigTasks)
+        {
+            task.progress = task.goal;
+            task.collected = task != lastTask;
+        }
     }
 
     /// <summary>Returns the number of the first Big 5 item that the player hasn't won. The items are counted from 1.</summary>
     static int GetNextItemNumber(Player player, GameplayPinData pin, Settings settings)
     {
         var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)!.slotsData;
-        var collection = player.Get<CollectionsRecord>().FindCollection(pin.trackingId);
-        var index = Array.FindIndex(slots, slot => collection is not { timesCompleted: > 0 }
-            && collection?.placedItemsSlot.Contains(slot.slotNumber) != true && !player.DiscoveredItemCatalog.kinds.ContainsKey(slot.itemConfigId));
-        return (index < 0 ? slots.Length : index) + 1;
+        var nextIndex = Array.FindIndex(slots, slot => !HasWonItem(player, collectionId: pin.trackingId, slot));
+        var hasWonAll = nextIndex < 0;
+        return hasWonAll ? slots.Length + 1 : nextIndex + 1;
+    }
+
+    /// <summary>Returns whether the player owns the item of this slot, or has already put it into the collection.</summary>
+    static bool HasWonItem(Player player, string collectionId, CollectionSlotData slot)
+    {
+        var collection = player.Get<CollectionsRecord>().FindCollection(collectionId);
+        var isInCollection = collection is not null && (collection.timesCompleted > 0 || collection.SlotItemHasPlaced(slot.slotNumber));
+        return isInCollection || player.DiscoveredItemCatalog.kinds.ContainsKey(slot.itemConfigId);
     }
 
     /// <summary>Gives the player a mission that is half done, or a completed one from the newest chapter that the player has unlocked.</summary>
-    static void SetMission(Player player, Settings settings, bool isDone, DateTime now)
+    static void SetMission(Player player, bool isCompleted, Settings settings, DateTime now)
     {
-        var chapters = settings.Get<SettingsMissionsScriptable>().Data.chapters.FindAll(chapter => chapter.minimumLevel <= player.Status.level);
-        var chapter = chapters[isDone ? ^1 : ^2];
+        var unlockedChapters = settings.Get<SettingsMissionsScriptable>().Data.chapters.FindAll(chapter => chapter.minimumLevel <= player.Status.level);
+        var chapter = unlockedChapters[isCompleted ? ^1 : ^2];
+
+        // the update below starts the mission after the current one, so the current one must first be the mission before it
+        var missionNumber = isCompleted ? chapter.missions.Count - 1 : chapter.missions.Count;
         var mission = player.Get<PlayerMissionData>();
         mission.chapterOrder = chapter.order;
-        mission.missionOrder = chapter.missions.Count - (isDone ? 2 : 1);
+        mission.missionOrder = missionNumber - 1;
         mission.status = MissionStatus.NONE;
         new MissionEndpoints(settings).UpdateAfterEachRequest(player, now);
-        (mission.progress, mission.status) = isDone ? (mission.goal, MissionStatus.COLLECT_REWARD) : (mission.goal / 2, MissionStatus.ONGOING);
+
+        mission.progress = isCompleted ? mission.goal : mission.goal / 2;
+        mission.status = isCompleted ? MissionStatus.COLLECT_REWARD : MissionStatus.ONGOING;
     }
 }

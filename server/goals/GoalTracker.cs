@@ -4,24 +4,24 @@ namespace Vantor.Server;
 /// reflection.</summary>
 public abstract class GoalTracker
 {
-    static readonly Lazy<Dictionary<Enum, List<Rule>>> rulesByGoalKind = new(static () => ImplementationFinder.CreateAll<GoalTracker>()
-        .SelectMany(static one => one.ownRules)
-        .GroupBy(static one => one.Kind, static one => one.Way).ToDictionary(static group => group.Key, static group => group.ToList()));
+    /// <summary>The rules of all features, by the kind of goal to which they apply.</summary>
+    static readonly Lazy<ILookup<Enum, Rule>> rulesByGoalKind = new(static () =>
+        ImplementationFinder.CreateAll<GoalTracker>().SelectMany(static tracker => tracker.rules).ToLookup(static rule => rule.GoalKind));
 
-    readonly List<(Enum Kind, Rule Way)> ownRules = [];
+    readonly List<Rule> rules = [];
 
     /// <summary>Registers a type of event that advances goals of these kinds. Events before the start of a goal don't count.</summary>
     /// <param name="canProgress">Returns whether the player can already make progress towards such a goal; null if this is always possible.</param>
     protected void CountEvents<TEvent>(Enum[] kinds, Func<Goal, TEvent, long> getAmount, Func<Goal, bool>? canProgress = null) where TEvent : PlayerEvent
     {
         foreach (var kind in kinds)
-            ownRules.Add((kind, new(typeof(TEvent), (goal, playerEvent) => getAmount(goal, (TEvent)playerEvent!), canProgress)));
+            rules.Add(new(kind, typeof(TEvent), (goal, playerEvent) => getAmount(goal, (TEvent)playerEvent!), canProgress));
     }
 
     /// <summary>Registers a value from the player's records that is the progress of goals of this kind. What the player had before the start of a goal counts
     /// too.</summary>
     protected void MeasureValue(Enum kind, Func<Goal, long> getValue, Func<Goal, bool>? canProgress = null) =>
-        ownRules.Add((kind, new(null, (goal, _) => getValue(goal), canProgress)));
+        rules.Add(new(kind, EventType: null, (goal, _) => getValue(goal), canProgress));
 
     /// <summary>Returns a condition that is true when the player has a building of this type that is neither a ruin nor under construction.</summary>
     protected static Func<Goal, bool> HasBuilding(BuildingType buildingType) =>
@@ -36,11 +36,11 @@ public abstract class GoalTracker
     // --- used by the classes that set goals
 
     /// <summary>Returns whether any feature tracks goals of this kind. The player could never reach a goal that isn't tracked.</summary>
-    public static bool IsGoalKindTracked(Enum goalKind) => rulesByGoalKind.Value.ContainsKey(goalKind);
+    public static bool IsGoalKindTracked(Enum goalKind) => rulesByGoalKind.Value.Contains(goalKind);
 
     /// <summary>Returns whether the player can already make progress towards the goal.</summary>
     public static bool CanProgress(Goal goal) =>
-        rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules) && rules.Exists(rule => rule.CanProgress?.Invoke(goal) ?? true);
+        rulesByGoalKind.Value[goal.Kind].Any(rule => rule.CanProgress is null || rule.CanProgress(goal));
 
     /// <summary>
     /// Returns the new progress towards a goal after an event. If the event is null, calculates the progress from the player's data instead. The result is
@@ -48,17 +48,25 @@ public abstract class GoalTracker
     /// </summary>
     public static int CalculateNewProgress(int currentProgress, int targetProgress, Goal goal, PlayerEvent? playerEvent)
     {
-        if (currentProgress >= targetProgress || !rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules))
+        if (currentProgress >= targetProgress)
             return currentProgress;
 
-        foreach (var rule in rules)
-            if (rule.EventType == playerEvent?.GetType() && rule.GetAmount(goal, playerEvent) is > 0 and var amount)
-                currentProgress = (int)Math.Min(targetProgress, rule.EventType is null ? Math.Max(currentProgress, amount) : currentProgress + amount);
-        return currentProgress;
+        long newProgress = currentProgress;
+        foreach (var rule in rulesByGoalKind.Value[goal.Kind])
+        {
+            if (rule.EventType != playerEvent?.GetType())
+                continue;
+
+            // an event adds to the progress, but a value from the player's data is the whole progress
+            var amount = Math.Max(0, rule.GetAmount(goal, playerEvent));
+            newProgress = playerEvent is null ? Math.Max(newProgress, amount) : newProgress + amount;
+        }
+
+        return (int)Math.Min(targetProgress, newProgress);
     }
 
     /// <summary>A rule that says how goals of one kind make progress.</summary>
     /// <param name="EventType">The type of event that advances the goal; null if the progress is calculated from the player's data instead.</param>
     /// <param name="GetAmount">Returns how much an event adds to the progress. Without a type of event, returns the whole progress.</param>
-    sealed record Rule(Type? EventType, Func<Goal, PlayerEvent?, long> GetAmount, Func<Goal, bool>? CanProgress);
+    sealed record Rule(Enum GoalKind, Type? EventType, Func<Goal, PlayerEvent?, long> GetAmount, Func<Goal, bool>? CanProgress);
 }

@@ -22,15 +22,16 @@ public sealed class MissionEndpoints : FeatureEndpoints
         if (mission.status != MissionStatus.COLLECT_REWARD || !mission.IsPlayerMission(request.chapterOrder, request.missionOrder))
             return new();
 
-        var factor = 1f;
+        var rewardFactor = 1f;
         if (request.watchedAd)
         {
             player.PayWithAd(AdLocationIds.MissionReward, settings, now);
-            factor = settings.Economy.missionRewardMultiplier?.adMultiplier ?? 1;
+            rewardFactor = settings.Economy.missionRewardMultiplier?.adMultiplier ?? 1;
         }
 
-        var rewards = Rules.GetRewards(Rules.GetMissionByOrder(mission.chapterOrder, mission.missionOrder)?.rewardId ?? "") ?? [];
-        player.GiveRewards(rewards.Select(reward => reward.Multiply(factor)), settings, now);
+        var rewardId = Rules.GetMissionByOrder(mission.chapterOrder, mission.missionOrder)?.rewardId ?? "";
+        var rewards = Rules.GetRewards(rewardId) ?? [];
+        player.GiveRewards(rewards.Select(reward => reward.Multiply(rewardFactor)), settings, now);
         StartNextMission(player);
         return new();
     }
@@ -40,24 +41,32 @@ public sealed class MissionEndpoints : FeatureEndpoints
     public override void UpdateAfterEachRequest(Player player, DateTime now)
     {
         var mission = player.GetReadOnly<PlayerMissionData>();
-        // the player has no mission yet, or has completed all of them; in the second case, a new game version may have added more
-        if (mission.status is MissionStatus.NONE or MissionStatus.ENDED || mission.chapterOrder == 0)
+
+        // after the last mission, looks for the next one again, because a new game version may have added more
+        var hasNoMission = mission.status is MissionStatus.NONE or MissionStatus.ENDED || mission.chapterOrder == 0;
+        if (hasNoMission)
             StartNextMission(player);
-        if (mission.status == MissionStatus.WAITING_LEVEL && Rules.GetChapterByOrder(mission.chapterOrder)?.minimumLevel <= player.Status.level)
+
+        var hasReachedLevel = Rules.GetChapterByOrder(mission.chapterOrder)?.minimumLevel <= player.Status.level;
+        if (mission.status == MissionStatus.WAITING_LEVEL && hasReachedLevel)
             player.Get<PlayerMissionData>().status = MissionStatus.ONGOING;
-        UpdateProgress(player, null, now);
+
+        UpdateProgress(player, playerEvent: null, now);
     }
 
+    /// <summary>Updates the progress of the current mission after an event. If the event is null, calculates the progress from the player's data.</summary>
     void UpdateProgress(Player player, PlayerEvent? playerEvent, DateTime now)
     {
         var mission = player.GetReadOnly<PlayerMissionData>();
-        if (mission.status != MissionStatus.ONGOING
-            || GoalTracker.CalculateNewProgress(mission.progress, mission.goal,
-                new(mission.type, mission.@params, player, settings, now), playerEvent) is var progress
-                && progress == mission.progress)
+        if (mission.status != MissionStatus.ONGOING)
             return;
 
-        mission = player.Get<PlayerMissionData>();
+        var goal = new Goal(mission.type, mission.@params, player, settings, now);
+        var progress = GoalTracker.CalculateNewProgress(mission.progress, mission.goal, goal, playerEvent);
+        if (progress == mission.progress)
+            return;
+
+        player.MarkAsChanged<PlayerMissionData>();
         mission.progress = progress;
         if (mission.IsCompleted())
             mission.status = MissionStatus.COLLECT_REWARD;
@@ -69,7 +78,7 @@ public sealed class MissionEndpoints : FeatureEndpoints
         var current = player.GetReadOnly<PlayerMissionData>();
         foreach (var chapter in Rules.chapters)
             foreach (var mission in chapter.missions)
-                if ((chapter.order, mission.order).CompareTo((current.chapterOrder, current.missionOrder)) > 0 && GoalTracker.IsGoalKindTracked(mission.type))
+                if (IsAfterCurrentMission(chapter, mission, current) && GoalTracker.IsGoalKindTracked(mission.type))
                 {
                     SetCurrentMission(player.Get<PlayerMissionData>(), chapter, mission);
                     return;
@@ -79,6 +88,13 @@ public sealed class MissionEndpoints : FeatureEndpoints
             player.Get<PlayerMissionData>().status = MissionStatus.ENDED;
     }
 
+    static bool IsAfterCurrentMission(MissionsChapterData chapter, MissionData mission, PlayerMissionData current)
+    {
+        var isInCurrentChapter = chapter.order == current.chapterOrder;
+        return isInCurrentChapter ? mission.order > current.missionOrder : chapter.order > current.chapterOrder;
+    }
+
+    /// <summary>Makes this mission the player's current one. It waits until the player has reached the level of its chapter.</summary>
     static void SetCurrentMission(PlayerMissionData record, MissionsChapterData chapter, MissionData mission)
     {
         record.chapterOrder = chapter.order;

@@ -26,97 +26,128 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     /// <summary>Gives the reward of a completed task. Ignores unfinished and already collected tasks.</summary>
     GameResponseBase CompleteTask(Player player, CollectOrReplaceTaskRequest request, DateTime now)
     {
-        if (player.GetReadOnly<PlayerTaskData>().season.tasks.Find(task => task.id == request.taskId) is { } task && task.IsCompleted())
-            CompleteTask(player, task, now);
+        var task = player.GetReadOnly<PlayerTaskData>().season.tasks.Find(task => task.id == request.taskId);
+        if (task?.IsCompleted() == true)
+            CollectReward(player, task, now);
         return new();
     }
 
-    void CompleteTask(Player player, TaskSaveData task, DateTime now)
+    /// <summary>Removes a completed task, gives its reward, and counts it towards the next chest.</summary>
+    void CollectReward(Player player, TaskSaveData task, DateTime now)
     {
-        var season = player.GetForReplacingGoals<PlayerTaskData>().season;
+        var season = player.Get<PlayerTaskData>().season;
         season.tasks.Remove(task);
         season.amountCompleted++;
+        player.SendWholeTaskRecord<PlayerTaskData>();
         player.GiveRewards(task.rewards, settings, now);
     }
 
+    /// <summary>Gives the mystery box that the player gets for several completed tasks, at most once a day. Does nothing if it isn't available now.</summary>
     GameResponseBase OpenChest(Player player, DateTime now)
     {
-        var season = player.GetReadOnly<PlayerTaskData>().season;
-        if (!SeasonSettings.HasMysteryBox() || !season.CanCollectMysteryBox(SeasonSettings) || season.MysteryBoxCollected(season.validUntil ?? now))
+        var season = player.Get<PlayerTaskData>().season;
+        var wasOpenedToday = season.MysteryBoxCollected(nextReset: season.validUntil ?? now);
+        if (wasOpenedToday || !SeasonSettings.HasMysteryBox() || !season.CanCollectMysteryBox(SeasonSettings))
             return new();
 
-        player.GetForReplacingGoals<PlayerTaskData>();
         season.amountCompleted -= SeasonSettings.amountToChest;
         season.lastCollectedDate = now;
-        player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = SeasonSettings.chestMysteryBoxId, value = 1 }],
-            settings, now);
+        player.SendWholeTaskRecord<PlayerTaskData>();
+
+        var mysteryBox = new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = SeasonSettings.chestMysteryBoxId, value = 1 };
+        player.GiveRewards([mysteryBox], settings, now);
         return new();
     }
 
     /// <summary>Replaces a task with a new one, and takes the price. If the player no longer has the task, returns one of the current tasks for free.</summary>
     ReplacePlayerTaskResponse ReplaceTask(Player player, CollectOrReplaceTaskRequest request, DateTime now)
     {
-        var season = player.Get<PlayerTaskData>().season;
-        var index = season.tasks.FindIndex(task => task.id == request.taskId);
-        if (index < 0 || season.tasks[index].IsCompleted())
-            return new() { newTask = index < 0 ? season.tasks.FirstOrDefault() : season.tasks[index] };
+        var tasks = player.Get<PlayerTaskData>().season.tasks;
+        var index = tasks.FindIndex(task => task.id == request.taskId);
+        if (index < 0)
+            return new() { newTask = tasks.FirstOrDefault() };
 
-        var oldTask = season.tasks[index];
-        if (DrawTask(player, oldTask.difficulty, [.. season.tasks.Select(static task => task.taskConfigId)], now) is not { } task)
+        var oldTask = tasks[index];
+        if (oldTask.IsCompleted())
+            return new() { newTask = oldTask };
+
+        HashSet<string> currentTaskIds = [.. tasks.Select(static task => task.taskConfigId)];
+        var newTask = DrawTask(player, oldTask.difficulty, excludedTaskIds: currentTaskIds, now);
+        if (newTask is null)
             return new() { newTask = oldTask };
 
         player.PayCosts([SeasonSettings.replaceCost]);
-        player.GetForReplacingGoals<PlayerTaskData>().season.tasks[index] = task;
-        return new() { newTask = task };
+        tasks[index] = newTask;
+        player.SendWholeTaskRecord<PlayerTaskData>();
+        return new() { newTask = newTask };
     }
 
     /// <summary>On a new day, gives the uncollected rewards of the old day and chooses new tasks at random. The operation that follows then already counts
     /// towards the new tasks.</summary>
     public override void UpdateBeforeEachRequest(Player player, DateTime now)
     {
-        if (player.GetReadOnly<PlayerTaskData>().season is not { validUntil: { } end } season || now + UsableBuildingExtensions.ClientClockTolerance < end)
+        var season = player.GetReadOnly<PlayerTaskData>().season;
+        var isNewDay = season.validUntil <= now + UsableBuildingExtensions.ClientClockTolerance;
+        if (!isNewDay)
             return;
 
         // dates the rewards at the last moment of the old day, so that their points count for the season of that day
-        var last = end.AddTicks(-1);
+        var endOfOldDay = season.validUntil!.Value.AddTicks(-1);
         foreach (var task in season.tasks.FindAll(static task => task.IsCompleted()))
-            CompleteTask(player, task, last);
-        OpenChest(player, last);
+            CollectReward(player, task, endOfOldDay);
+        OpenChest(player, endOfOldDay);
         DrawNewTasks(player, now);
     }
 
+    /// <summary>Chooses the first tasks when the player reaches the level that unlocks them.</summary>
     public override void UpdateAfterEachRequest(Player player, DateTime now)
     {
-        if (player.GetReadOnly<PlayerTaskData>().season.validUntil is null && player.Status.level >= SeasonSettings.unlockLevel)
+        var hadNoTasksYet = player.GetReadOnly<PlayerTaskData>().season.validUntil is null;
+        if (hadNoTasksYet && player.Status.level >= SeasonSettings.unlockLevel)
             DrawNewTasks(player, now);
     }
 
     public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
     {
         foreach (var task in player.GetReadOnly<PlayerTaskData>().season.tasks)
-            if (Rules.GetTaskConfigDataById(task.taskConfigId) is { } config
-                && GoalTracker.CalculateNewProgress(task.progress, task.goal, CreateGoal(player, config, task.extra, now), playerEvent) is var progress
-                && progress != task.progress)
-            {
-                player.Get<PlayerTaskData>();
-                task.progress = progress;
-            }
+            UpdateProgress(player, task, playerEvent, now);
     }
 
-    Goal CreateGoal(Player player, TaskConfigData config, string extra, DateTime now) =>
-        new(config.type, [extra.Length > 0 ? extra : config.param], player, settings, now);
+    void UpdateProgress(Player player, TaskSaveData task, PlayerEvent playerEvent, DateTime now)
+    {
+        // null if this game version no longer has the task
+        var config = Rules.GetTaskConfigDataById(task.taskConfigId);
+        if (config is null)
+            return;
 
+        var progress = GoalTracker.CalculateNewProgress(task.progress, task.goal, CreateGoal(player, config, task.extra, now), playerEvent);
+        if (progress == task.progress)
+            return;
+
+        player.MarkAsChanged<PlayerTaskData>();
+        task.progress = progress;
+    }
+
+    /// <param name="subject">The item category or other subject that was chosen for the task; empty if the task's settings name it.</param>
+    Goal CreateGoal(Player player, TaskConfigData config, string subject, DateTime now) =>
+        new(config.type, Parameters: [subject.Length > 0 ? subject : config.param], player, settings, now);
+
+    /// <summary>Replaces the player's tasks with those of a new day.</summary>
     void DrawNewTasks(Player player, DateTime now)
     {
-        var season = player.GetForReplacingGoals<PlayerTaskData>().season;
-        var drawnIds = new HashSet<string>();
+        player.SendWholeTaskRecord<PlayerTaskData>();
+        var season = player.Get<PlayerTaskData>().season;
         season.tasks = [];
+        var drawnTaskIds = new HashSet<string>();
         foreach (var difficulty in NewTaskDifficulties)
-            if (DrawTask(player, difficulty, drawnIds, now) is { } task)
-            {
-                season.tasks.Add(task);
-                drawnIds.Add(task.taskConfigId);
-            }
+        {
+            var task = DrawTask(player, difficulty, excludedTaskIds: drawnTaskIds, now);
+            if (task is null)
+                continue;
+
+            season.tasks.Add(task);
+            drawnTaskIds.Add(task.taskConfigId);
+        }
 
         season.validUntil = settings.GetNextDayStart(now);
     }
@@ -126,31 +157,39 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     TaskSaveData? DrawTask(Player player, Difficult difficulty, HashSet<string> excludedTaskIds, DateTime now)
     {
         var excludedTypes = excludedTaskIds.Select(id => Rules.GetTaskConfigDataById(id)!.type).ToHashSet();
+        var possibleTasks = Rules.tasksData.Where(config => GoalTracker.IsGoalKindTracked(config.type) && !excludedTypes.Contains(config.type));
+
         var random = player.GetRandom("season tasks");
-        foreach (var config in random.ShuffleReproducibly(
-            Rules.tasksData.Where(config => GoalTracker.IsGoalKindTracked(config.type) && !excludedTypes.Contains(config.type)),
-            static config => config.id))
+        foreach (var config in random.ShuffleReproducibly(possibleTasks, static config => config.id))
         {
-            var availableExtras = Rules.GetPossibleSubjects(config).Where(extra => GoalTracker.CanProgress(CreateGoal(player, config, extra, now))).ToArray();
-            if (availableExtras.Length == 0)
-                continue;
-            return new()
-            {
-                id = NewPlayerFactory.CreateRandomObjectId(),
-                taskConfigId = config.id,
-                difficulty = difficulty,
-                goal = config.GetGoalByDifficult(difficulty),
-                extra = random.Pick(availableExtras),
-                startDate = now,
-                rewards = [.. (Rules.GetRewardById(config.rewards[difficulty])?.rewards ?? []).Select(reward => new RewardValueDataWithString
-                {
-                    rewardType = reward.rewardType,
-                    rewardSubType = reward.rewardSubType,
-                    value = random.Pick(reward.values),
-                })],
-            };
+            var possibleSubjects = Rules.GetPossibleSubjects(config)
+                .Where(subject => GoalTracker.CanProgress(CreateGoal(player, config, subject, now))).ToArray();
+            if (possibleSubjects.Length > 0)
+                return CreateTask(config, difficulty, subject: random.Pick(possibleSubjects), random, now);
         }
 
         return null;
+    }
+
+    /// <summary>Creates a task for the player. The amounts of its rewards are chosen at random.</summary>
+    TaskSaveData CreateTask(TaskConfigData config, Difficult difficulty, string subject, Random random, DateTime now)
+    {
+        var rewards = new List<RewardValueDataWithString>();
+        foreach (var reward in Rules.GetRewardById(config.rewards[difficulty])?.rewards ?? [])
+        {
+            var amount = random.Pick(reward.values);
+            rewards.Add(new() { rewardType = reward.rewardType, rewardSubType = reward.rewardSubType, value = amount });
+        }
+
+        return new()
+        {
+            id = NewPlayerFactory.CreateRandomObjectId(),
+            taskConfigId = config.id,
+            difficulty = difficulty,
+            goal = config.GetGoalByDifficult(difficulty),
+            extra = subject,
+            startDate = now,
+            rewards = [.. rewards],
+        };
     }
 }

@@ -14,18 +14,32 @@ public sealed class HaulCarRewardHandler : RewardHandler
                 shop.boughtCarBucket = true;
                 break;
             case nameof(CurrencyType.TIMED_CAR_BUCKET):
-                var start = shop.timedCarBucketEndTime > now ? shop.timedCarBucketEndTime.Value : now;
-                shop.timedCarBucketEndTime = start.AddMinutes(shop.settingsHaul!.timedCarBucketDurationInMinutes);
+                ExtendTimedTrailer(shop, now);
                 break;
             default:
-                if (shop.GetCar(reward.rewardSubType ?? "") is not { hasPurchased: false } car)
-                    break;
-                car.slots = car.settingsCarData!.initialSlots;
-                car.aquisitionDate = now;
-                // selects the new car if it is larger than the current one
-                if (shop.GetCarSelected()?.slots < car.slots)
-                    shop.defaultHaulCar = car.haulShopCarConfigId;
+                GiveCar(shop, carId: reward.rewardSubType ?? "", now);
                 break;
         }
+    }
+
+    /// <summary>Gives a trailer for a limited time. If the player already has one, its time becomes longer.</summary>
+    static void ExtendTimedTrailer(PlayerHaulShopData shop, DateTime now)
+    {
+        var currentEnd = shop.timedCarBucketEndTime;
+        var start = currentEnd > now ? currentEnd.Value : now;
+        shop.timedCarBucketEndTime = start.AddMinutes(shop.settingsHaul!.timedCarBucketDurationInMinutes);
+    }
+
+    /// <summary>Gives a car, and selects it if it is larger than the current one. Does nothing if the player already owns the car.</summary>
+    static void GiveCar(PlayerHaulShopData shop, string carId, DateTime now)
+    {
+        var car = shop.GetCar(carId);
+        if (car is null || car.hasPurchased)
+            return;
+
+        car.slots = car.settingsCarData!.initialSlots;
+        car.aquisitionDate = now;
+        if (car.slots > shop.GetCarSelected()?.slots)
+            shop.defaultHaulCar = car.haulShopCarConfigId;
     }
 }

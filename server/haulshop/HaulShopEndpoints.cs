@@ -22,7 +22,8 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
     PlayerHaulShopResponse RentTrailer(Player player, DateTime now)
     {
         var shop = player.GetHaulShop(settings, now);
-        if (!shop.GetBoughtCarBucket(ignoreRent: false, now))
+        var hasTrailer = shop.GetBoughtCarBucket(ignoreRent: false, now);
+        if (!hasTrailer)
         {
             player.PayWithAd(AdLocationIds.CarBucketRental, settings, now);
             shop.rentalCarBucketUses = settings.Get<SettingsHaulScriptable>().Data.rentBucketUses;
@@ -38,9 +39,15 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
         {
             var carSettings = car.settingsCarData!;
             ApiException.ThrowUnless(carSettings.CheckRequeriments(player.Status), "The car isn't for sale yet");
-            ApiException.ThrowUnless(carSettings.unlockCost is not { currencyType: EnumType.REAL_MONEY }, "This car is sold in the store");
-            if (carSettings.unlockCost is { } price)
-                player.PayCosts([Currencies.CreateCost(SubTypeParser.GetCurrencyTypeFromString(price.currencyType, price.currencySubType), price.price)]);
+            ApiException.ThrowUnless(carSettings.unlockCost?.currencyType != EnumType.REAL_MONEY, "This car is sold in the store");
+
+            var price = carSettings.unlockCost;
+            if (price is not null)
+            {
+                var currency = SubTypeParser.GetCurrencyTypeFromString(price.currencyType, price.currencySubType);
+                player.PayCosts([Currencies.CreateCost(currency, price.price)]);
+            }
+
             car.slots = carSettings.initialSlots;
             car.aquisitionDate = now;
         }
@@ -48,6 +55,7 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
         return CreateResponse(player, now);
     }
 
+    /// <summary>Sells the next upgrade of a car, which gives it more slots. Does nothing if the car already has the requested slot.</summary>
     PlayerHaulShopResponse UpgradeCar(Player player, UpgradeHaulCarRequest request, DateTime now)
     {
         var car = GetOwnedCar(player, request, now);
@@ -55,7 +63,7 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
         {
             var nextUpgrade = car.GetNextUpgrade();
             ApiException.ThrowUnless(car.HasUpgrade && nextUpgrade?.slot == request.slot, "The car has no such upgrade");
-            player.PayCosts([nextUpgrade!.cost!]);
+            player.PayCosts([nextUpgrade.cost!]);
             car.slots = nextUpgrade.slot;
         }
 

@@ -3,20 +3,39 @@ namespace Vantor.Server;
 /// <summary>Checks whether an item counts towards a goal.</summary>
 public static class GoalItemExtensions
 {
-    static ItemData? FindItemData(Goal goal, RuntimeItemData item) => goal.Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data;
+    static ItemData? FindItemType(Goal goal, RuntimeItemData item) => goal.Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data;
 
     extension(Goal goal)
     {
-        public bool AcceptsRarity(RuntimeItemData item) =>
-            FindItemData(goal, item) is { } kind && goal.AcceptsValue(kind.rarity <= Rarity.UNCOMMON ? TaskRarityType.LOW : TaskRarityType.HIGH);
+        /// <summary>Returns whether an item is as rare as the goal requires. Goals only distinguish between common and rare items.</summary>
+        public bool AcceptsRarity(RuntimeItemData item)
+        {
+            var itemType = FindItemType(goal, item);
+            if (itemType is null)
+                return false;
 
-        public bool AcceptsCategory(RuntimeItemData item) => FindItemData(goal, item) is { } kind && goal.AcceptsValue(kind.category);
+            var isCommon = itemType.rarity <= Rarity.UNCOMMON;
+            return goal.AcceptsValue(isCommon ? TaskRarityType.LOW : TaskRarityType.HIGH);
+        }
 
-        public bool IsAppraisableItem(RuntimeItemData item) => FindItemData(goal, item) is { } kind && !ItemValueCalculator.IsUnappraisableItem(kind);
+        public bool AcceptsCategory(RuntimeItemData item)
+        {
+            var itemType = FindItemType(goal, item);
+            return itemType is not null && goal.AcceptsValue(itemType.category);
+        }
+
+        public bool IsAppraisableItem(RuntimeItemData item)
+        {
+            var itemType = FindItemType(goal, item);
+            return itemType is not null && !ItemValueCalculator.IsUnappraisableItem(itemType);
+        }
 
         /// <summary>Returns whether an item has the state or the appraisal result that the goal requires.</summary>
-        public bool AcceptsCondition(RuntimeItemData item) =>
-            goal.FindTarget<AppraisalStatus>() is { } appraised ? item.appraisalStatus == appraised : goal.AcceptsValue(item.state);
+        public bool AcceptsCondition(RuntimeItemData item)
+        {
+            var requiredAppraisal = goal.FindTarget<AppraisalStatus>();
+            return requiredAppraisal is null ? goal.AcceptsValue(item.state) : item.appraisalStatus == requiredAppraisal;
+        }
     }
 }
 

@@ -4,7 +4,10 @@ namespace Vantor.Server;
 [PlayerRecord("Catalogue")]
 public sealed class ItemCatalogRecord
 {
+    /// <summary>True when the items that the player owned at the first use of the catalog were added to it.</summary>
     public bool hasBegun;
+
+    /// <summary>The discovered item types, by their ids in the settings.</summary>
     public Dictionary<string, CatalogSaveData> kinds = [];
 
     /// <summary>The ids of the milestones whose rewards were collected.</summary>
@@ -14,8 +17,13 @@ public sealed class ItemCatalogRecord
     public void AddItem(RuntimeItemData item, DateTime now)
     {
         if (!kinds.TryGetValue(item.itemConfigId, out var entry))
-            kinds[item.itemConfigId] = entry = new() { itemConfigId = item.itemConfigId, addedDate = now };
-        if (item.appraisalStatus == AppraisalStatus.UNAPPRAISABLE)
+        {
+            entry = new() { itemConfigId = item.itemConfigId, addedDate = now };
+            kinds.Add(item.itemConfigId, entry);
+        }
+
+        var needsNoAppraisal = item.appraisalStatus == AppraisalStatus.UNAPPRAISABLE;
+        if (needsNoAppraisal)
             entry.numLore++;
     }
 }

@@ -8,7 +8,11 @@ public static class ItemFactory
     {
         newItem.playerItemId = NewPlayerFactory.CreateRandomObjectId();
         newItem.acquisitionDate = now;
+
+        // also links the item to the settings of its type
         settings.Get<DatabaseItemsScriptable>().UpdateValue(newItem);
-        return newItem.itemConfig is null ? throw new InvalidOperationException($"There is no kind of item \"{newItem.itemConfigId}\"") : newItem;
+        if (newItem.itemConfig is null)
+            throw new InvalidOperationException($"There is no kind of item \"{newItem.itemConfigId}\"");
+        return newItem;
     }
 }

@@ -28,7 +28,8 @@ public static class PlayerItemExtensions
         /// <summary>Removes an item from the storage and returns it. Throws <see cref="ApiException"/> if it isn't there.</summary>
         public RuntimeItemData RemoveItem(string? playerItemId)
         {
-            var item = player.Inventory.itemsData.Find(item => item.playerItemId == playerItemId) ?? throw ApiException.NotFound("The player has no such item");
+            var item = player.Inventory.itemsData.Find(candidate => candidate.playerItemId == playerItemId)
+                ?? throw ApiException.NotFound("The player has no such item");
             player.Inventory.itemsData.Remove(item);
             item.isNew = false;
             return item;
@@ -39,17 +40,22 @@ public static class PlayerItemExtensions
         {
             get
             {
-                var catalog = player.Get<ItemCatalogRecord>();
-                if (!catalog.hasBegun)
-                {
-                    catalog.hasBegun = true;
-                    foreach (var item in player.Inventory.itemsData
-                        .Concat(player.City.parkingSpotsSaveData.Select(static spot => spot.vehicle).OfType<RuntimeItemData>()))
-                        catalog.AddItem(item, item.acquisitionDate);
-                }
-
-                return catalog;
+                player.StartItemCatalog();
+                return player.Get<ItemCatalogRecord>();
             }
+        }
+
+        /// <summary>Adds the items that the player owns to a new catalog. Does nothing if the catalog was already started.</summary>
+        public void StartItemCatalog()
+        {
+            var catalog = player.Get<ItemCatalogRecord>();
+            if (catalog.hasBegun)
+                return;
+
+            catalog.hasBegun = true;
+            var parkedVehicles = player.City.parkingSpotsSaveData.Select(static spot => spot.vehicle).OfType<RuntimeItemData>();
+            foreach (var item in player.Inventory.itemsData.Concat(parkedVehicles))
+                catalog.AddItem(item, item.acquisitionDate);
         }
     }
 }

@@ -19,10 +19,12 @@ public abstract class HireableManager
 
     BuildingSaveData? FindBuilding(Player player) => player.GetReadOnly<PlayerCityData>().buildingsData.Find(ManagesBuilding);
 
-    /// <summary>Adds the data of the manager before the player hires one, because the client only notices changes in data that it already has.</summary>
+    /// <summary>Adds the data of the manager before the player hires one, because the client only notices changes in data that it already has. Also extends the
+    /// current term if the previous one wasn't over.</summary>
     public void EnsureManagerDataExists(Player player, DateTime now)
     {
-        if (FindBuilding(player) is not { } building)
+        var building = FindBuilding(player);
+        if (building is null)
             return;
 
         var manager = FindSaveData(player.GetReadOnly<PlayerBuffs>(), building.playerBuildingId);
@@ -40,41 +42,59 @@ public abstract class HireableManager
         manager.lastEnd = null;
     }
 
-    BaseManagerSaveData? FindManager(Player player) =>
-        FindBuilding(player) is { } building ? FindSaveData(player.Get<PlayerBuffs>(), building.playerBuildingId) : null;
+    /// <summary>Returns the data of the player's manager; null if the player doesn't have the building.</summary>
+    BaseManagerSaveData? FindManager(Player player)
+    {
+        var building = FindBuilding(player);
+        return building is null ? null : FindSaveData(player.Get<PlayerBuffs>(), building.playerBuildingId);
+    }
 
-    public ManagerDiscount GetDiscountFromManager(Player player, Settings settings, DateTime now) => FindManager(player) is { } manager
-        ? ManagerDiscount.Calculate(manager, GetManagerConfig(GetRules(settings)), settings.Get<SettingsIAPStoreScriptable>().Data.storeData, now)
-        : default;
+    /// <summary>Returns by how much the manager shortens waits now. Without a hired manager, the discount is 0.</summary>
+    public ManagerDiscount GetDiscountFromManager(Player player, Settings settings, DateTime now)
+    {
+        var manager = FindManager(player);
+        if (manager is null)
+            return default;
+
+        return ManagerDiscount.Calculate(manager, GetManagerConfig(GetRules(settings)), settings.Get<SettingsIAPStoreScriptable>().Data.storeData, now);
+    }
 
     public bool IsHired(Player player, DateTime now) => FindManager(player)?.IsActiveAt(now) == true;
 
     /// <summary>Returns whether the player can hire a manager now: the building can be used, the player meets the requirements, and no manager is hired
     /// yet.</summary>
-    public bool CanHire(Player player, Settings settings, DateTime now) =>
-        FindBuilding(player)?.IsUsable() == true && !IsHired(player, now) && player.Status.CheckRequirements(GetManagerConfig(GetRules(settings)).showWhen);
+    public bool CanHire(Player player, Settings settings, DateTime now)
+    {
+        var hasUsableBuilding = FindBuilding(player)?.IsUsable() == true;
+        return hasUsableBuilding && !IsHired(player, now) && player.Status.CheckRequirements(GetManagerConfig(GetRules(settings)).showWhen);
+    }
 
-    /// <summary>Returns whether the player has never hired a manager for this building.</summary>
-    public bool WasNeverHired(Player player) => FindManager(player) is { hasBoughtCounter: 0 };
+    /// <summary>Returns whether the player has the building, but has never hired a manager for it.</summary>
+    public bool WasNeverHired(Player player) => FindManager(player)?.hasBoughtCounter == 0;
 
     /// <summary>Hires a manager. If the payment arrives late and a manager is already hired, extends the current term.</summary>
     public void HireManager(Player player, CurrencyType paidWith, int minutes, Settings settings, DateTime now)
     {
-        if (FindManager(player) is not { } manager)
+        var manager = FindManager(player);
+        if (manager is null)
             return;
 
-        var isNew = !manager.IsActiveAt(now);
-        if (isNew)
-        {
-            manager.hiredOn = now;
-            manager.lastEnd = manager.expirationDate;
-        }
-
-        manager.expirationDate = (isNew ? now : manager.expirationDate!.Value).AddMinutes(minutes);
         manager.costType = paidWith;
         manager.hasBoughtCounter++;
-        if (isNew)
-            ShortenWaits(player, GetDiscountFromManager(player, settings, now), settings, now);
+
+        var isAlreadyHired = manager.IsActiveAt(now);
+        if (isAlreadyHired)
+        {
+            manager.expirationDate = manager.expirationDate!.Value.AddMinutes(minutes);
+            return;
+        }
+
+        // keeps the end of the previous term, which may only seem to be over because the system clock is ahead
+        manager.lastEnd = manager.expirationDate;
+
+        manager.hiredOn = now;
+        manager.expirationDate = now.AddMinutes(minutes);
+        ShortenWaits(player, GetDiscountFromManager(player, settings, now), settings, now);
     }
 
     static SettingsBuffsData GetRules(Settings settings) => settings.Get<SettingsBuffsScriptable>().Data;

@@ -21,14 +21,16 @@ public sealed class HireableManagerEndpoints : FeatureEndpoints
     GameResponseBase HireForFree(Player player, HireFreeManagerRequest request, DateTime now)
     {
         var rules = settings.Get<SettingsBuffsScriptable>().Data;
-        var manager = HireableManager.AllManagers.FirstOrDefault(manager => manager.GetManagerConfig(rules).id == request.buffId)
+        var manager = HireableManager.AllManagers.FirstOrDefault(candidate => candidate.GetManagerConfig(rules).id == request.buffId)
             ?? throw ApiException.NotFound("Nobody like this is for hire");
         if (manager.IsHired(player, now))
             return new() { playerBuffs = player.Get<PlayerBuffs>() };
 
         var freeOption = manager.GetManagerConfig(rules).firstTimeFreeOptionConfig;
-        ApiException.ThrowUnless(freeOption.isActive && manager.WasNeverHired(player) && manager.CanHire(player, settings, now),
-            "The first hour isn't free any more, or not yet");
+        var isFree = freeOption.isActive && manager.WasNeverHired(player);
+        ApiException.ThrowUnless(isFree && manager.CanHire(player, settings, now), "The first hour isn't free any more, or not yet");
+
+        // counts as paid with money, because the manager's discount depends on the currency
         manager.HireManager(player, CurrencyType.REAL_MONEY, freeOption.durationInMinutes, settings, now);
         return new();
     }

@@ -13,11 +13,9 @@ public static class AuctionEntryFeeExtensions
         public AuctionData PayEntryFeeAndGetAuctionData(SettingsAuctionData auction, string uniqueEntryId,
             string chosenCurrency, bool hasWatchedAd, Settings settings, DateTime now)
         {
-            var gameplayData = player.Get<PlayerGameplayData>();
-            var entryData = gameplayData.GetAuctionData(auction.id);
-            if (entryData is null)
-                gameplayData.AddAuctionData(entryData = new() { auctionId = auction.id });
-            if (entryData.endDateTime <= now)
+            var entryData = player.GetOrAddAuctionData(auction.id);
+            var isCooldownOver = entryData.endDateTime <= now;
+            if (isCooldownOver)
             {
                 entryData.numEntries = 0;
                 entryData.endDateTime = now.AddMinutes(auction.cooldownMins);
@@ -25,21 +23,44 @@ public static class AuctionEntryFeeExtensions
 
             entryData.numEntries++;
             ApiException.ThrowUnless(entryData.numEntries <= Math.Max(1, auction.GetLargestNumEntries()), "The auction is closed for a while");
+
             var isCheaper = hasWatchedAd && entryData.numEntries == 1 && auction.gameplayType == GameplayType.CLASSIC;
             if (isCheaper)
                 player.PayWithAd(AdLocationIds.AuctionEntryDiscount, settings, now);
-            if (auction.GetCostForCurrentNumEntries(entryData.numEntries)?.cost is { Length: > 0 } prices)
-            {
-                var price = Array.Find(prices, cost => cost.currencySubType == chosenCurrency) ?? prices[0];
-                var amount = isCheaper
-                    ? auction.GetCostEnergy(hasDiscount: true, settings.Get<SettingsEconomyConfigScriptable>().Data) ?? price.price
-                    : price.price;
-                player.PayCosts([Currencies.CreateCost(SubTypeParser.GetCurrencyTypeFromString(price.currencyType, price.currencySubType), amount)]);
-            }
+            player.PayEntryFee(auction, entryData.numEntries, chosenCurrency, isCheaper, settings);
 
             entryData.amountPlayed++;
             entryData.paidEntry = uniqueEntryId;
             return entryData;
+        }
+
+        AuctionData GetOrAddAuctionData(string auctionId)
+        {
+            var gameplayData = player.Get<PlayerGameplayData>();
+            var existingData = gameplayData.GetAuctionData(auctionId);
+            if (existingData is not null)
+                return existingData;
+
+            var newData = new AuctionData { auctionId = auctionId };
+            gameplayData.AddAuctionData(newData);
+            return newData;
+        }
+
+        /// <summary>Takes the price of an entry in the chosen currency, or in the first possible one. Does nothing if the entry is free.</summary>
+        /// <param name="entryNumber">How often the player has entered the auction since its last cooldown, including this entry.</param>
+        void PayEntryFee(SettingsAuctionData auction, int entryNumber, string chosenCurrency, bool isCheaper, Settings settings)
+        {
+            var possiblePrices = auction.GetCostForCurrentNumEntries(entryNumber)?.cost ?? [];
+            if (possiblePrices.Length == 0)
+                return;
+
+            var price = Array.Find(possiblePrices, candidate => candidate.currencySubType == chosenCurrency) ?? possiblePrices[0];
+            var amount = price.price;
+            if (isCheaper)
+                amount = auction.GetCostEnergy(hasDiscount: true, settings.Get<SettingsEconomyConfigScriptable>().Data) ?? amount;
+
+            var currency = SubTypeParser.GetCurrencyTypeFromString(price.currencyType, price.currencySubType);
+            player.PayCosts([Currencies.CreateCost(currency, amount)]);
         }
     }
 }

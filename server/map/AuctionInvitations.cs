@@ -13,7 +13,8 @@ static class AuctionInvitations
             return;
 
         var invite = record.auctionInvite ??= new();
-        if (invite.pinConfigId.Length > 0)
+        var hasLastInvitationEnded = invite.pinConfigId.Length > 0;
+        if (hasLastInvitationEnded)
         {
             invite.unitsWon = 0;
             invite.pinConfigId = "";
@@ -25,17 +26,21 @@ static class AuctionInvitations
         if (invite.unitsWon < UnitsPerInvitation)
             return;
 
-        var progress = new PlayerProgress(player, settings);
-        var playerData = player.ReadMainRecords(now);
-        var auctions = settings.Get<DatabaseAuctionsScriptable>();
-        var possiblePins = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
-            .FindAll(pin => pin is { enableOnMap: true, mapPinType: MapPinType.BIG_FIVE_COLLECTION }
-                && player.Get<CollectionsRecord>().GetTimesCompleted(pin.trackingId) == 0
-                && pin.auctionsData.Exists(offer => auctions.GetAuctionById(offer.auctionId)?.IsPlayable(playerData, progress, now) == true));
+        var possiblePins = FindPinsForInvitation(player, settings, now);
         if (possiblePins.Count == 0)
             return;
 
-        invite.pinConfigId = possiblePins[player.Random.Next(possiblePins.Count)].id;
+        invite.pinConfigId = player.Random.Pick(possiblePins).id;
         invite.endDateTime = now.AddHours(ValidHours);
+    }
+
+    /// <summary>Returns the map pins to which the player can be invited: those with an auction that the player can enter, and whose collection the player
+    /// hasn't completed yet.</summary>
+    static List<GameplayPinData> FindPinsForInvitation(Player player, Settings settings, DateTime now)
+    {
+        var pins = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
+        return pins.FindAll(pin => pin is { enableOnMap: true, mapPinType: MapPinType.BIG_FIVE_COLLECTION }
+            && player.Get<CollectionsRecord>().GetTimesCompleted(pin.trackingId) == 0
+            && player.MeetsRequirementsOfAnyAuction(pin, settings, now));
     }
 }

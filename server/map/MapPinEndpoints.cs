@@ -15,79 +15,89 @@ public sealed class MapPinEndpoints : FeatureEndpoints
 
     public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
     {
-        if (playerEvent is not AuctionFinishedEvent finished)
-            return;
-        UpdatePinGoal(player, finished);
-        AuctionInvitations.CountStorageUnitsTowardsInvitation(player, finished.UnitsWon, settings, now);
+        if (playerEvent is AuctionFinishedEvent finishedAuction)
+        {
+            UpdatePinGoal(player, finishedAuction);
+            AuctionInvitations.CountStorageUnitsTowardsInvitation(player, finishedAuction.UnitsWon, settings, now);
+        }
     }
 
-    void UpdatePinGoal(Player player, AuctionFinishedEvent finished)
+    /// <summary>Counts a finished auction towards the goal of the map pin through which the player has entered it.</summary>
+    void UpdatePinGoal(Player player, AuctionFinishedEvent finishedAuction)
     {
-        if (settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(finished.PinId) is not { levelGoal: { } goal } pin
-            || !pin.HasAuction(finished.AuctionId))
+        var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(finishedAuction.PinId);
+        if (pin?.levelGoal is null || !pin.HasAuction(finishedAuction.AuctionId))
             return;
 
         var state = player.GetOrAddPinState(pin.id);
         if (state.hasCompletedGoals)
             return;
 
-        var gain = goal.requirementSubType switch
-        {
-            RequirementsType.GOAL_PLAY_X_TIMES => 1,
-            RequirementsType.GOAL_ACCUMULATE_X_SC_HERE => Math.Max(0, finished.Profit),
-            RequirementsType.GOAL_WIN_X_UNITS => finished.UnitsWon,
-            RequirementsType.GOAL_OBTAIN_X_ITEMS => finished.WonItems.Count,
-            _ => 0,
-        };
-        var target = goal.GetIntValue();
-        state.progress += Math.Min(gain, Math.Max(0, target - state.progress));
+        var target = pin.levelGoal.GetIntValue();
+        var missingProgress = Math.Max(0, target - state.progress);
+        state.progress += Math.Min(CalculateGoalProgress(pin.levelGoal, finishedAuction), missingProgress);
         state.hasCompletedGoals = state.progress >= target;
     }
 
+    /// <summary>Returns how much an auction adds to the progress of a map pin's goal.</summary>
+    static int CalculateGoalProgress(RequirementData goal, AuctionFinishedEvent finishedAuction) => goal.requirementSubType switch
+    {
+        RequirementsType.GOAL_PLAY_X_TIMES => 1,
+        RequirementsType.GOAL_ACCUMULATE_X_SC_HERE => Math.Max(0, finishedAuction.Profit),
+        RequirementsType.GOAL_WIN_X_UNITS => finishedAuction.UnitsWon,
+        RequirementsType.GOAL_OBTAIN_X_ITEMS => finishedAuction.WonItems.Count,
+        _ => 0,
+    };
+
+    /// <summary>Gives the reward of a scavenger hunt: the player must have found certain items at the pin. An ad doubles the reward.</summary>
     ResponsePostCollectScavenge CollectScavengeReward(Player player, CollectScavengeHuntRewardRequest request, DateTime now)
     {
         var pin = GetPin(request.pinConfigId);
         var hunt = pin.scavengeHunt;
-        var pool = hunt is null ? null : settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id);
-        ApiException.ThrowUnless(pool is { items.Count: > 0 }, "There is nothing to hunt for at this pin");
+        var huntedItems = hunt is null ? null : settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)?.items;
+        ApiException.ThrowUnless(hunt is not null && huntedItems?.Count > 0, "There is nothing to hunt for at this pin");
+
         var state = player.GetOrAddPinState(pin.id);
         if (!state.hasCollectedScavenge)
         {
-            ApiException.ThrowUnless(pool!.items.TrueForAll(item => player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId)),
-                "Some finds of the hunt are still missing");
+            var hasFoundAll = huntedItems.TrueForAll(item => player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId));
+            ApiException.ThrowUnless(hasFoundAll, "Some finds of the hunt are still missing");
+
+            // after an ad, gives the reward twice
             if (request.watchedAd)
             {
                 player.PayWithAd(AdLocationIds.ScavengeReward, settings, now);
-                player.GiveRewards(hunt!.rewards, settings, now);
+                player.GiveRewards(hunt.rewards, settings, now);
             }
 
-            player.GiveRewards(hunt!.rewards, settings, now);
+            player.GiveRewards(hunt.rewards, settings, now);
             state.hasCollectedScavenge = true;
         }
 
         return new() { playerPinData = state };
     }
 
+    /// <summary>Sells the access to a map pin. The player must be able to enter one of its auctions.</summary>
     ResponsePostPurchaseMapPin BuyPin(Player player, BuyMapPinAccessRequest request, DateTime now)
     {
         var pin = GetPin(request.pinConfigId);
         var state = player.GetOrAddPinState(pin.id);
         if (!state.isBought)
         {
-            var playerData = player.ReadMainRecords(now);
-            var progress = new PlayerProgress(player, settings);
-            ApiException.ThrowUnless(pin.auctionsData
-                .Exists(offer => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(offer.auctionId)?.IsPlayable(playerData, progress, now) == true),
-                "The pin's requirements come first");
-            if (pin.unlockCost is { price: > 0 } price)
-                player.PayCosts([price]);
+            ApiException.ThrowUnless(player.MeetsRequirementsOfAnyAuction(pin, settings, now), "The pin's requirements come first");
+            if (pin.unlockCost?.price > 0)
+                player.PayCosts([pin.unlockCost]);
             state.isBought = true;
         }
 
         return new() { playerPinData = state };
     }
 
-    GameplayPinData GetPin(string id) =>
-        settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) is { enableOnMap: true } pin ? pin
-        : throw ApiException.NotFound("There is no such pin");
+    GameplayPinData GetPin(string id)
+    {
+        var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id);
+        if (pin is null || !pin.enableOnMap)
+            throw ApiException.NotFound("There is no such pin");
+        return pin;
+    }
 }

@@ -4,8 +4,12 @@ public static class MapPinExtensions
 {
     extension(Settings settings)
     {
-        public SettingsAuctionData? FindDefaultAuction(GameplayPinData pin) =>
-            pin.GetAuctionByOrder(1).Auction is { } offer ? settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(offer.auctionId) : null;
+        /// <summary>Returns the first auction of a map pin; null if the pin has no auctions.</summary>
+        public SettingsAuctionData? FindDefaultAuction(GameplayPinData pin)
+        {
+            var firstAuction = pin.GetAuctionByOrder(1).Auction;
+            return firstAuction is null ? null : settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(firstAuction.auctionId);
+        }
     }
 
     extension(Player player)
@@ -13,13 +17,14 @@ public static class MapPinExtensions
         /// <summary>Returns the player's progress at a map pin. Creates it if there is none yet.</summary>
         public MapPinStateData GetOrAddPinState(string pinId)
         {
-            var pins = player.Get<PlayerGameplayData>();
-            if (pins.GetMapPinStateData(pinId) is { } known)
-                return known;
+            var gameplayData = player.Get<PlayerGameplayData>();
+            var existingState = gameplayData.GetMapPinStateData(pinId);
+            if (existingState is not null)
+                return existingState;
 
-            var state = new MapPinStateData { pinId = pinId };
-            pins.AddMapPinStateData(state);
-            return state;
+            var newState = new MapPinStateData { pinId = pinId };
+            gameplayData.AddMapPinStateData(newState);
+            return newState;
         }
     }
 }

@@ -8,14 +8,17 @@ public sealed class MapSampleSeeder : ISampleSeeder
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var auctions = settings.Get<DatabaseAuctionsScriptable>();
-        var stops = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.FindAll(static pin => pin.progressionPinNumber > 0);
-        var reached = stops.FindAll(pin => auctions.GetAuctionById(pin.auctionsData[0].auctionId)!.GetLevel() <= player.Status.level);
-        foreach (var pin in reached)
+        var reachedPins = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.FindAll(pin =>
+            pin.IsMainTrail() && auctions.GetAuctionById(pin.auctionsData[0].auctionId)!.GetLevel() <= player.Status.level);
+        foreach (var pin in reachedPins)
         {
             var state = player.GetOrAddPinState(pin.id);
             state.isBought = true;
-            state.hasCompletedGoals = pin != reached[^1];
-            state.progress = state.hasCompletedGoals ? pin.levelGoal?.GetIntValue() ?? 0 : 0;
+
+            // the player has completed the goals of all pins except the last one
+            state.hasCompletedGoals = pin != reachedPins[^1];
+            if (state.hasCompletedGoals)
+                state.progress = pin.levelGoal?.GetIntValue() ?? 0;
         }
     }
 }

@@ -6,9 +6,12 @@ public sealed class PlayerProgress(Player player, Settings settings) : IPlayerPr
     public bool HasCompletedMapPinGoals(string pinId) =>
         player.Get<PlayerGameplayData>().mapPinsData.Exists(pin => pin.pinId == pinId && pin.hasCompletedGoals);
 
-    public bool HasCompletedCollectionOfRarity(Rarity rarity) => settings.Get<SettingsCollectionsScriptable>().Data.collections
-        .Any(one => one.collectionType == CollectionType.NORMAL && one.rarity == rarity
-            && player.Get<CollectionsRecord>().GetTimesCompleted(one.collectionId) > 0);
+    public bool HasCompletedCollectionOfRarity(Rarity rarity)
+    {
+        var record = player.Get<CollectionsRecord>();
+        return settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
+            .Any(collection => record.GetTimesCompleted(collection.collectionId) > 0);
+    }
 
     public bool HasDiscoveredItem(string itemConfigId) => player.DiscoveredItemCatalog.kinds.ContainsKey(itemConfigId);
 }

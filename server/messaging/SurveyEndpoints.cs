@@ -8,18 +8,20 @@ public sealed class SurveyEndpoints : FeatureEndpoints
     public SurveyEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapPost<CollectSurveyRewardRequest>(EndpointType.PostSurveyCollectReward, Collect);
+        MapPost<CollectSurveyRewardRequest>(EndpointType.PostSurveyCollectReward, CollectReward);
     }
 
-    GameResponseBase Collect(Player player, CollectSurveyRewardRequest request, DateTime now)
+    GameResponseBase CollectReward(Player player, CollectSurveyRewardRequest request, DateTime now)
     {
-        var survey = settings.Get<SettingsSurveyScriptable>().Data.surveys.Find(one => one.id == request.surveyId)
+        var survey = settings.Get<SettingsSurveyScriptable>().Data.surveys.Find(candidate => candidate.id == request.surveyId)
             ?? throw ApiException.NotFound("There is no such survey");
-        if (player.Get<PlayerSurveyData>().collectedSurveys.Contains(survey.id))
+        var collectedSurveys = player.Get<PlayerSurveyData>().collectedSurveys;
+        if (collectedSurveys.Contains(survey.id))
             return new();
 
         ApiException.ThrowUnless(survey.enabled && player.Status.CheckRequirements(survey.showWhen), "The survey isn't for this player");
-        player.Get<PlayerSurveyData>().collectedSurveys.Add(survey.id);
+
+        collectedSurveys.Add(survey.id);
         player.GiveRewards(survey.rewards, settings, now);
         return new() { rewardsData = survey.rewards };
     }

@@ -28,17 +28,13 @@ public static class EndpointPipeline
             feature.UpdateBeforeEachRequest(player, now);
 
         // some features open mystery boxes by themselves, for example at the end of a day
-        PlayerInventoryData? inventoryWithUnseenItems = null;
-        if (player.OpenedMysteryBoxes.Count > boxCountBefore)
-        {
-            var automaticBoxes = MoveToUnseenBoxes(player, boxCountBefore);
-            // during the operation, items that the player hasn't seen yet take up no space
-            inventoryWithUnseenItems = player.Inventory;
-            inventoryWithUnseenItems.unseenItems = CountItems(automaticBoxes);
-        }
+        var automaticBoxes = MoveToUnseenBoxes(player, firstIndex: boxCountBefore);
 
+        // during the operation, items that the player hasn't seen yet take up no space
+        var inventory = player.GetReadOnly<PlayerInventoryData>();
+        inventory.unseenItems = CountItems(automaticBoxes);
         var response = operation();
-        inventoryWithUnseenItems?.unseenItems = 0;
+        inventory.unseenItems = 0;
 
         HandleEvents();
         foreach (var feature in features)
@@ -49,10 +45,14 @@ public static class EndpointPipeline
         // lets all features handle the reported events, and the further events that the features report meanwhile
         void HandleEvents()
         {
-            while (player.TakeReportedEvents() is { Length: > 0 } events)
+            var events = player.TakeReportedEvents();
+            while (events.Length > 0)
+            {
                 foreach (var playerEvent in events)
                     foreach (var feature in features)
                         feature.HandleEvent(player, playerEvent, now);
+                events = player.TakeReportedEvents();
+            }
         }
     }
 
@@ -62,6 +62,9 @@ public static class EndpointPipeline
     static List<MysteryBoxData> MoveToUnseenBoxes(Player player, int firstIndex)
     {
         var automaticBoxes = player.OpenedMysteryBoxes[firstIndex..];
+        if (automaticBoxes.Count == 0)
+            return [];
+
         player.OpenedMysteryBoxes.RemoveRange(firstIndex, automaticBoxes.Count);
         player.Get<UnseenMysteryBoxesRecord>().boxes.AddRange(automaticBoxes);
         return automaticBoxes;

@@ -52,10 +52,8 @@ public sealed class PlayerEndpoints : FeatureEndpoints
     static GameResponseBase RemoveMaterials(Player player, RemoveMaterialsRequest request, DateTime now)
     {
         var material = player.Wallet.materialsWallet.materialsData.Find(entry => entry.currencyType == request.materialType);
-        var hasEnough = material is not null && request.amount >= 0 && request.amount <= material.value;
-        ApiException.ThrowUnless(hasEnough, "The player doesn't have that much");
-
-        material!.value -= request.amount;
+        ApiException.ThrowUnless(request.amount >= 0 && request.amount <= material?.value, "The player doesn't have that much");
+        material.value -= request.amount;
         return new() { playerWallet = player.Wallet };
     }
 }

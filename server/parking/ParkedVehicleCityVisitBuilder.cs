@@ -8,19 +8,18 @@ public sealed class ParkedVehicleCityVisitBuilder : ICityVisitBuilder
     public void AddToVisitedCity(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
     {
         var status = new PlayerStatusData { level = cityOwner.GetLevel(now) };
-        var vehicles = settings.Get<DatabaseItemsScriptable>().RecordContainers.Select(static vehicleType => vehicleType.Data)
-            .Where(static vehicleType => vehicleType.itemType == ItemType.ASSEMBLED_ITEM).ToArray();
+        var vehicleTypes = settings.Get<DatabaseItemsScriptable>().RecordContainers.Select(static itemType => itemType.Data)
+            .Where(static itemType => itemType.itemType == ItemType.ASSEMBLED_ITEM).ToArray();
         foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
-            if (status.CheckRequirements(spot.requirements))
-            {
-                var vehicle = new RuntimeItemData
-                {
-                    itemConfigId = cityOwner.GetRandom(spot.id)
-                        .Pick(Array.FindAll(vehicles, vehicleType => vehicleType.GetFrameType() == spot.type)).id,
-                };
-                ItemFactory.InitializeNewItem(vehicle, settings, default);
-                vehicle.playerItemId = $"{cityOwner.Id}_{spot.id}";
-                visit.playerCity.parkingSpotsSaveData.Add(new() { id = spot.id, vehicle = vehicle });
-            }
+        {
+            if (!status.CheckRequirements(spot.requirements))
+                continue;
+
+            var suitableTypes = Array.FindAll(vehicleTypes, vehicleType => vehicleType.GetFrameType() == spot.type);
+            var chosenType = cityOwner.GetRandom(spot.id).Pick(suitableTypes);
+            var vehicle = ItemFactory.InitializeNewItem(new() { itemConfigId = chosenType.id }, settings, default);
+            vehicle.playerItemId = $"{cityOwner.Id}_{spot.id}";
+            visit.playerCity.parkingSpotsSaveData.Add(new() { id = spot.id, vehicle = vehicle });
+        }
     }
 }

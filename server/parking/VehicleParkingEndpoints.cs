@@ -20,9 +20,10 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
         if (!spots.Exists(spot => spot.id == request.parkingSpotId))
         {
             var spot = GetSpotSettings(request);
-            ApiException.ThrowUnless(player.Status.level >= settings.Get<SettingsCityParkingSpotsScriptable>().Data.unlockLevel
-                && player.Status.CheckRequirements(spot.requirements),
-                "The spot isn't for sale yet");
+            var unlockLevel = settings.Get<SettingsCityParkingSpotsScriptable>().Data.unlockLevel;
+            var isForSale = player.Status.level >= unlockLevel && player.Status.CheckRequirements(spot.requirements);
+            ApiException.ThrowUnless(isForSale, "The spot isn't for sale yet");
+
             player.PayCosts(spot.costs);
             spots.Add(new() { id = spot.id, purchasedDate = now });
         }
@@ -30,20 +31,24 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
         return new() { parkingSpotsSaveData = spots };
     }
 
+    /// <summary>Moves a vehicle from the storage to a parking spot. A vehicle that was parked there before returns to the storage.</summary>
     ResponsePostParkingSpotAddItem ParkVehicle(Player player, ParkVehicleRequest request, DateTime now)
     {
         var spot = GetSpot(player, request);
-        if (spot.vehicle?.playerItemId != request.playerItemId)
+        var isAlreadyParked = spot.vehicle?.playerItemId == request.playerItemId;
+        if (!isAlreadyParked)
         {
             var vehicle = player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId)
                 ?? throw ApiException.NotFound("The player has no such vehicle");
             var vehicleType = settings.Get<DatabaseItemsScriptable>().GetItemById(vehicle.itemConfigId)?.Data;
             ApiException.ThrowUnless(vehicleType?.itemType == ItemType.ASSEMBLED_ITEM && vehicleType.GetFrameType() == GetSpotSettings(request).type,
                 "This doesn't park here");
+
             player.RemoveItem(vehicle.playerItemId);
             if (spot.HasItem())
                 player.ReturnItemToStorage(spot.vehicle!, ignoresStorageLimit: true);
             spot.vehicle = vehicle;
+
             player.UpdateNetWorth(settings);
             player.ReportEvent(new VehicleParkedEvent(vehicle.itemConfigId));
         }

@@ -65,13 +65,18 @@ public sealed class BotPlayer
         var otherNetworth = total - cityNetworth;
         var sources = new NetworthBreakdown
         {
+            // 10 to 20 % of the city
             playerHouseNetWorth = (long)(cityNetworth * (0.1 + random.NextDouble() / 10)),
+            // 15 to 35 % of all other sources
             collectionNetWorth = (long)(otherNetworth * (0.15 + random.NextDouble() / 5)),
+            // up to 5, 5 and 2 %
             statueSquareNetWorth = (long)(otherNetworth * random.NextDouble() / 20),
             skinsNetworth = (long)(otherNetworth * random.NextDouble() / 20),
             leagueNetWorth = Math.Min(LeagueNetworth, otherNetworth / 4),
             cityParkingSpotsNetworth = (long)(otherNetworth * random.NextDouble() / 50),
         };
+
+        // the other buildings and the gallery get what is left
         sources.cityBuildingNetworth = cityNetworth - sources.playerHouseNetWorth;
         sources.galleryNetWorth = total - sources.GetTotalNetWorth();
         return sources;
@@ -81,14 +86,19 @@ public sealed class BotPlayer
     /// Sundays.</summary>
     public List<DateTime> GetAuctionTimes(DateTime monday)
     {
-        var hour = GetRandom("hour").Next(24);
+        const int minutesPerDay = 24 * 60;
+        var preferredHour = GetRandom("hour").Next(24);
         var random = GetRandom($"{monday:yyyy-MM-dd}");
         var times = new List<DateTime>(AuctionsPerWeek);
         while (times.Count < AuctionsPerWeek)
         {
+            // the numbers 6 and 7 both stand for Sunday
             var day = Math.Min(6, random.Next(8));
-            var minute = (hour * 60 + random.Next(-90, 90) + random.Next(-90, 90) + 24 * 60) % (24 * 60);
-            times.Add(monday.AddDays(day).AddMinutes(minute));
+
+            // up to three hours before or after the preferred hour, but most often near it
+            var minute = preferredHour * 60 + random.Next(-90, 90) + random.Next(-90, 90);
+            var minuteOfDay = (minute + minutesPerDay) % minutesPerDay;
+            times.Add(monday.AddDays(day).AddMinutes(minuteOfDay));
         }
 
         times.Sort();

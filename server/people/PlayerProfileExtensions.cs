@@ -11,7 +11,8 @@ public static class PlayerProfileExtensions
             var profile = player.SharedRecords.GetOrCreate<PlayerProfileRecord>(player.Id);
             profile.username = player.Profile.username;
             profile.avatarIndex = player.Profile.avatarIndex;
-            (profile.level, profile.networth) = (player.Status.level, player.Status.GetNetworthBreakdown());
+            profile.level = player.Status.level;
+            profile.networth = player.Status.GetNetworthBreakdown();
         }
 
         /// <summary>Returns the data that everybody sees about a player, real or made up; null if no player has this id.</summary>
@@ -22,25 +23,32 @@ public static class PlayerProfileExtensions
         /// who are chosen anew each day.</summary>
         public List<string> FindVisitablePlayerIds(Settings settings, DateTime now)
         {
-            const int near = 3, count = 20;
-            var bots = settings.Bots;
-            var level = Math.Max(near + settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel, player.Status.level);
-            var others = bots.PickRandomBots(count, (level - near)..(level + near), null,
-                RandomExtensions.CreateSeededRandom($"{player.Id} {now:yyyy-MM-dd}"), now,
-                bots.NeighbourBots.Select(static one => one.Id).ToHashSet());
-            return [.. bots.NeighbourBots.Concat(others).Select(static one => one.Id), .. player.FindOtherHumanPlayers().Select(static one => one.Key)];
+            const int maxLevelDifference = 3, randomBotCount = 20;
+
+            // no made-up player is below the level that unlocks visits
+            var unlockLevel = settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel;
+            var middleLevel = Math.Max(unlockLevel + maxLevelDifference, player.Status.level);
+            var levelRange = (middleLevel - maxLevelDifference)..(middleLevel + maxLevelDifference);
+
+            var neighbourIds = settings.Bots.NeighbourBots.Select(static bot => bot.Id).ToArray();
+            var randomOfToday = RandomExtensions.CreateSeededRandom($"{player.Id} {now:yyyy-MM-dd}");
+            var randomBots = settings.Bots.PickRandomBots(randomBotCount, levelRange, auctionsPerWeekRange: null, randomOfToday, now,
+                excludedIds: neighbourIds.ToHashSet());
+
+            var humanPlayerIds = player.FindOtherHumanPlayers().Select(static entry => entry.Key);
+            return [.. neighbourIds, .. randomBots.Select(static bot => bot.Id), .. humanPlayerIds];
         }
 
-        /// <summary>Returns the players with the highest net worth, real and made-up ones.</summary>
-        public List<KeyValuePair<string, PlayerProfileRecord>> FindRichestPlayers(int count, Settings settings, DateTime now) =>
-        [
-            .. settings.Bots.FindRichestBots(count, now).Select(one => KeyValuePair.Create(one.Id, one.GetProfile(now)))
-                .Concat(player.SharedRecords.GetAll<PlayerProfileRecord>())
-                .OrderByDescending(static one => one.Value.networth.GetTotalNetWorth()).Take(count),
-        ];
+        /// <summary>Returns the players with the highest net worth, real and made-up ones, by their ids.</summary>
+        public List<KeyValuePair<string, PlayerProfileRecord>> FindRichestPlayers(int count, Settings settings, DateTime now)
+        {
+            var richestBots = settings.Bots.FindRichestBots(count, now).Select(bot => KeyValuePair.Create(bot.Id, bot.GetProfile(now)));
+            var allCandidates = richestBots.Concat(player.SharedRecords.GetAll<PlayerProfileRecord>());
+            return [.. allCandidates.OrderByDescending(static entry => entry.Value.networth.GetTotalNetWorth()).Take(count)];
+        }
 
         /// <summary>Returns all other real players who have a name.</summary>
         public IEnumerable<KeyValuePair<string, PlayerProfileRecord>> FindOtherHumanPlayers() =>
-            player.SharedRecords.GetAll<PlayerProfileRecord>().Where(one => one.Key != player.Id && one.Value.username.Length > 0);
+            player.SharedRecords.GetAll<PlayerProfileRecord>().Where(entry => entry.Key != player.Id && entry.Value.username.Length > 0);
     }
 }

@@ -6,19 +6,30 @@ public sealed class PiggyBankPurchaseHandler : PurchaseHandler
     static SettingsPiggyBankData GetRules(Settings settings) => settings.Get<SettingsPiggyBankScriptable>().Data;
 
     public override bool CanHandle(ProductData product, Settings settings) =>
-        GetRules(settings).piggyBankConfig.Exists(kind => kind.gameProductId == product.gameProductId);
+        GetRules(settings).piggyBankConfig.Exists(config => config.gameProductId == product.gameProductId);
 
-    public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) =>
-        player.Wallet.piggyBank is var pig && (GetRules(settings).GetState(pig, now) != PiggyBankState.GONE
-            || GetRules(settings).GetState(pig, now - OfferGracePeriod.Duration) == PiggyBankState.RUNNING)
-        && GetRules(settings).FindConfig(pig) is { } kind && kind.gameProductId == product.gameProductId && pig.currentAmount >= kind.MinAmountToBuy;
+    public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now)
+    {
+        var rules = GetRules(settings);
+        var piggyBank = player.Wallet.piggyBank;
+        var config = rules.FindConfig(piggyBank);
+        if (config?.gameProductId != product.gameProductId)
+            return false;
+
+        // a piggy bank that has just disappeared can still be bought, because the player may already be paying for it
+        var isAvailable = rules.GetState(piggyBank, now) != PiggyBankState.GONE
+            || rules.GetState(piggyBank, now - OfferGracePeriod.Duration) == PiggyBankState.RUNNING;
+        return isAvailable && piggyBank.currentAmount >= config.MinAmountToBuy;
+    }
 
     public override ProductData FinalizePaidProduct(Player player, ProductData product, DateTime now)
     {
-        var paid = GameJson.Deserialize<ProductData>(GameJson.Serialize(product))!;
-        paid.rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.HC), value = player.Wallet.piggyBank.currentAmount }];
-        player.EndCurrentPiggyBank(now, static pig => pig.bought = true);
-        return paid;
+        // changes a copy, because the product itself belongs to the settings
+        var paidProduct = GameJson.Deserialize<ProductData>(GameJson.Serialize(product))!;
+        var gems = player.Wallet.piggyBank.currentAmount;
+        paidProduct.rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.HC), value = gems }];
+        player.EndCurrentPiggyBank(isBought: true, now);
+        return paidProduct;
     }
 
     public override IEnumerable<RewardValueDataWithString> DeliverPurchase(Player player, SendPurchaseRequest request, Settings settings, DateTime now) => [];

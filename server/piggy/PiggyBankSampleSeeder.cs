@@ -9,13 +9,15 @@ public sealed class PiggyBankSampleSeeder : ISampleSeeder
         if (progress == SamplePlayerProgress.New)
             return;
 
+        // the time of a piggy bank is over after a week
         var isFull = progress == SamplePlayerProgress.Full;
-        var kind = settings.Get<SettingsPiggyBankScriptable>().Data.piggyBankConfig.Find(kind => kind.piggyID == (isFull ? "big" : "small"))!;
+        var (piggyBankId, ageInDays) = isFull ? ("big", 8) : ("small", 2);
+        var config = settings.Get<SettingsPiggyBankScriptable>().Data.piggyBankConfig.Find(candidate => candidate.piggyID == piggyBankId)!;
         player.Wallet.piggyBank = new()
         {
-            piggyId = kind.piggyID,
-            currentAmount = isFull ? kind.FullAmount : kind.MinAmountToBuy + (int)kind.multiplierHC,
-            dateStarted = now.AddDays(isFull ? -8 : -2),
+            piggyId = config.piggyID,
+            currentAmount = isFull ? config.FullAmount : config.MinAmountToBuy + (int)config.multiplierHC,
+            dateStarted = now.AddDays(-ageInDays),
         };
     }
 }

@@ -39,7 +39,8 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
         var player = players.GetOrAdd(playerId, static (id, runner) => runner.CreatePlayer(id), this);
         lock (player)
         {
-            if (requestId.Length > 0 && database.FindSavedResponse(playerId, requestId) is { } savedResponse)
+            var savedResponse = requestId.Length > 0 ? database.FindSavedResponse(playerId, requestId) : null;
+            if (savedResponse is not null)
                 return savedResponse.WithServerTime(request.ArrivalTime);
 
             try
@@ -82,7 +83,6 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
 
         var changes = player.FindChangedRows();
         ChangedRecordsResponseWriter.AddChangedRecords(content, player, changes.Keys, now);
-        player.ReplacedGoalRecords.Clear();
         var response = ApiResponse.CreateFrom(content);
 
         SaveChanges(player, changes, operation, requestId, response, now);

@@ -105,14 +105,14 @@ public static class UsableBuildingExtensions
 
     extension(Player player)
     {
-        /// <summary>Returns the player's building with this type, id and path; an empty id or path matches any. Throws <see cref="ApiException"/> if there is
+        /// <summary>Returns the player's building with this type and these ids; an empty id matches any building. Throws <see cref="ApiException"/> if there is
         /// none, or if it is a ruin or under construction.</summary>
-        public BuildingSaveData GetUsableBuilding(BuildingType type, string? playerBuildingId, Settings settings, string buildingPath = "")
+        public BuildingSaveData GetUsableBuilding(BuildingType type, string? playerBuildingId, Settings settings, string buildingConfigId = "")
         {
-            var city = player.AssignSettingsToCity(settings);
+            var city = player.GetCityWithSettings(settings);
             var building = city.buildingsData.Find(candidate => candidate.buildingType == type
                 && (string.IsNullOrEmpty(playerBuildingId) || candidate.playerBuildingId == playerBuildingId)
-                && (buildingPath.Length == 0 || candidate.buildingConfigId == buildingPath));
+                && (buildingConfigId.Length == 0 || candidate.buildingConfigId == buildingConfigId));
             if (building is null)
                 throw ApiException.NotFound("The player has no such building");
 

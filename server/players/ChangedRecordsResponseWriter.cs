@@ -18,14 +18,13 @@ static class ChangedRecordsResponseWriter
         AddIfChanged(ref response.playerSkins);
         AddIfChanged(ref response.playerAuctionsBigTasks);
 
-        // sends the whole record if its tasks were replaced; otherwise sends only the tasks, so that the client can compare them with its own and show the
-        // progress
-        if (player.ReplacedGoalRecords.Contains(typeof(PlayerDailyTasksData)))
+        // usually sends only the tasks, so that the client can compare them with its own and show the progress
+        if (player.TaskRecordsSentAsWhole.Contains(typeof(PlayerDailyTasksData)))
             AddIfChanged(ref response.playerDailyTasks);
         else if (changedRecordTypes.Contains(typeof(PlayerDailyTasksData)))
             response.changedPlayerDailyTasks = player.Get<PlayerDailyTasksData>().tasks;
 
-        if (player.ReplacedGoalRecords.Contains(typeof(PlayerTaskData)))
+        if (player.TaskRecordsSentAsWhole.Contains(typeof(PlayerTaskData)))
             AddIfChanged(ref response.playerTasks);
         else if (changedRecordTypes.Contains(typeof(PlayerTaskData)))
             response.changedPlayerTasks = player.Get<PlayerTaskData>().GetAllTasks();

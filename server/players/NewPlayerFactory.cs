@@ -131,15 +131,30 @@ public sealed class NewPlayerFactory(Settings settings,
         {
             InitializeBuilding(building, now);
             AddLotIfMissing(city, initialCity, building.lotConfigId);
-
-            var isOwnLotFree = building.lotConfigId is not null && !city.CheckLotIsInUse(building.lotConfigId);
-            var lotId = isOwnLotFree ? building.lotConfigId : city.GetFreeLotView();
-            building.lotConfigId = lotId ?? "";
-            if (lotId is null)
-                city.archivedBuildingsData.Add(building);
-            else
-                city.buildingsData.Add(building);
+            PlaceNewBuilding(city, building);
         }
+    }
+
+    /// <summary>Places a building on its own lot. If this lot is taken, uses another free one, or moves the building to the archive.</summary>
+    static void PlaceNewBuilding(PlayerCityData city, BuildingSaveData building)
+    {
+        var isOwnLotFree = building.lotConfigId is not null && !city.CheckLotIsInUse(building.lotConfigId);
+        if (isOwnLotFree)
+        {
+            city.buildingsData.Add(building);
+            return;
+        }
+
+        var otherFreeLotId = city.GetFreeLotView();
+        if (otherFreeLotId is not null)
+        {
+            building.lotConfigId = otherFreeLotId;
+            city.buildingsData.Add(building);
+            return;
+        }
+
+        building.lotConfigId = "";
+        city.archivedBuildingsData.Add(building);
     }
 
     static void AddMissingMonuments(PlayerCityData city, PlayerCityData initialCity, DateTime now)

@@ -54,22 +54,23 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     /// <summary>True when the next payment is free. The payment then sets this back to false.</summary>
     internal bool IsNextPaymentFree { get; set; }
 
-    /// <summary>The types of records in which the current operation has replaced goals, instead of only changing their progress. These records are sent as a
-    /// whole.</summary>
-    internal HashSet<Type> ReplacedGoalRecords { get; } = [];
+    /// <summary>The types of task records that the response will contain as a whole, if they have changed. Of the others, it contains only the tasks with their
+    /// progress.</summary>
+    internal HashSet<Type> TaskRecordsSentAsWhole { get; } = [];
 
-    /// <summary>Returns a record in which the caller will replace goals, and adds its type to <see cref="ReplacedGoalRecords"/>.</summary>
-    public T GetForReplacingGoals<T>() where T : class, new()
-    {
-        ReplacedGoalRecords.Add(typeof(T));
-        return Get<T>();
-    }
+    /// <summary>Lets the response contain a task record as a whole, instead of only the tasks.
+    /// This is necessary if tasks are replaced, or if anything else in the
+    /// record changes.</summary>
+    public void SendWholeTaskRecord<T>() where T : class, new() => TaskRecordsSentAsWhole.Add(typeof(T));
 
     /// <summary>Returns the player's record of this type, or a new one if there is none. Changes to it are saved.</summary>
     public T Get<T>() where T : class, new() => (T)GetForChanges(typeof(T)).Record;
 
     /// <summary>Returns the player's record of this type for reading only. This is faster than <see cref="Get"/>, but changes aren't saved.</summary>
     public T GetReadOnly<T>() where T : class, new() => (T)GetTrackedRecord(typeof(T)).Record;
+
+    /// <summary>Lets the server save changes to a record that the caller has read with <see cref="GetReadOnly"/>.</summary>
+    public void MarkAsChanged<T>() where T : class, new() => GetForChanges(typeof(T));
 
     /// <summary>Returns the player's records of these types, by the names under which they are stored; null if there are no types.</summary>
     internal Dictionary<string, object>? GetRecordsByStoredName(IEnumerable<Type> types)
@@ -131,6 +132,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     /// becomes longer.</summary>
     internal void CorrectFutureTimes(DateTime now)
     {
+        // a new player has no times to correct
         if (LastSaveTime is not { } lastSave)
             return;
 
@@ -142,9 +144,10 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
             return;
         }
 
-        // after a longer time without a save, the clock may have been set ahead; this only shows when it is set back
+        // if much time seems to have passed since the last save, the clock may have been set ahead instead; this only shows when it is set back
         var mayClockBeAhead = now - lastSave >= minClockChange;
-        if (mayClockBeAhead && lastSave != lastNotedSaveTime)
+        var isAlreadyNoted = lastNotedSaveTime == lastSave;
+        if (mayClockBeAhead && !isAlreadyNoted)
             NoteFutureTimes(lastSave);
     }
 
@@ -236,6 +239,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
         foreach (var (type, rows) in changes)
             records[type].MarkSaved(rows);
         possiblyChangedTypes.Clear();
+        TaskRecordsSentAsWhole.Clear();
     }
 
     /// <summary>Discards all changes that weren't saved. The records are then read from the database again.</summary>
@@ -245,7 +249,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
         possiblyChangedTypes.Clear();
         events.Clear();
         OpenedMysteryBoxes.Clear();
-        ReplacedGoalRecords.Clear();
+        TaskRecordsSentAsWhole.Clear();
         LastSaveTime = null;
         lastNotedSaveTime = null;
     }

@@ -54,15 +54,18 @@ public static class SamplePlayerSeeder
     /// <summary>Lets each feature add its own data to a sample player, and fills the catalog of discovered items.</summary>
     public static void SeedDataOfAllFeatures(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        // the first access creates the catalog from all items that the player owns, so it must come before features move items elsewhere
-        _ = player.DiscoveredItemCatalog;
+        // comes first, because the features move some items from the storage to other places
+        player.StartItemCatalog();
         foreach (var seeder in seeders.Value)
         {
             seeder.AddSampleData(player, progress, settings, now);
+
+            // some of the next features look for the new items in the catalog
             AddItemsToCatalog(player, settings, now);
         }
 
-        player.Inventory.itemsData.ForEach(static item => item.isNew = false);
+        foreach (var item in player.Inventory.itemsData)
+            item.isNew = false;
         CollectMilestoneRewards(player.DiscoveredItemCatalog, settings);
     }
 
@@ -79,19 +82,25 @@ public static class SamplePlayerSeeder
     /// <summary>Adds all items that the player owns, or has put into collections, to the catalog.</summary>
     static void AddItemsToCatalog(Player player, Settings settings, DateTime now)
     {
-        var collectionSettings = settings.Get<SettingsCollectionsScriptable>().Data;
-        var idsOfPlacedItems = from collection in player.Get<CollectionsRecord>().collections
-                               from slot in collectionSettings.GetCollectionDataById(collection.collectionId)!.slotsData
-                               where collection.timesCompleted > 0 || collection.SlotItemHasPlaced(slot.slotNumber)
-                               select slot.itemConfigId;
-        var idsOfOwnedItems = player.Inventory.itemsData.Select(static item => item.itemConfigId);
-
+        var ownedItemIds = player.Inventory.itemsData.Select(static item => item.itemConfigId);
+        var placedItemIds = player.Get<CollectionsRecord>().collections.SelectMany(collection => GetPlacedItemIds(collection, settings));
         var catalog = player.DiscoveredItemCatalog;
-        string[] missingIds = [.. idsOfOwnedItems.Concat(idsOfPlacedItems).Except(catalog.kinds.Keys)];
+        string[] missingIds = [.. ownedItemIds.Concat(placedItemIds).Except(catalog.kinds.Keys)];
         foreach (var itemConfigId in missingIds)
         {
+            // the catalog needs an item, because the item's state decides whether it unlocks a story
             var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now);
             catalog.AddItem(item, now);
         }
+    }
+
+    /// <summary>Returns the ids of the items that the player has put into a collection.
+    /// If the collection was completed once, these are all its items.</summary>
+    static IEnumerable<string> GetPlacedItemIds(CollectionSaveData collection, Settings settings)
+    {
+        var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collection.collectionId)!.slotsData;
+        var wasCompleted = collection.timesCompleted > 0;
+        var filledSlots = slots.Where(slot => wasCompleted || collection.SlotItemHasPlaced(slot.slotNumber));
+        return filledSlots.Select(static slot => slot.itemConfigId);
     }
 }

@@ -47,12 +47,9 @@ sealed class SeparatelyStoredList
         if (list is null)
             return;
 
-        for (var index = type.Properties.Count - 1; index >= 0; index--)
-        {
-            var isList = type.Properties[index].AttributeProvider is FieldInfo field && field.Name == list.listField.Name;
-            if (isList)
-                type.Properties.RemoveAt(index);
-        }
+        var listProperty = type.Properties.FirstOrDefault(property => property.AttributeProvider is FieldInfo field && field.Name == list.listField.Name);
+        if (listProperty is not null)
+            type.Properties.Remove(listProperty);
     }
 
     /// <summary>Returns the field of this record type that contains a list whose entries are saved as separate database rows; null if there is no such

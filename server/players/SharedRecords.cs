@@ -74,9 +74,9 @@ public sealed class SharedRecords(GameDatabase database)
 
         try
         {
-            var records = database.ReadSharedRecords(StoredRecordTypes.GetStoredName(type))
-                .GroupBy(static entry => entry.Key, static entry => entry.Row)
-                .ToDictionary(static rows => rows.Key, rows => new TrackedRecord(type, [.. rows]));
+            // a record has several rows if the entries of its list are stored separately
+            var rowsByKey = database.ReadSharedRecords(StoredRecordTypes.GetStoredName(type)).ToLookup(static entry => entry.Key, static entry => entry.Row);
+            var records = rowsByKey.ToDictionary(static rows => rows.Key, rows => new TrackedRecord(type, [.. rows]));
             recordsByType.Add(type, records);
             return records;
         }

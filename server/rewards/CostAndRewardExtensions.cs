@@ -8,6 +8,7 @@ public static class CostAndRewardExtensions
         /// <summary>Takes a price from the player. Throws <see cref="ApiException"/> if the player can't pay it.</summary>
         public void PayCosts(IReadOnlyList<CostData> costs)
         {
+            // a tutorial can make one payment free
             if (player.IsNextPaymentFree && costs.Count > 0)
             {
                 player.IsNextPaymentFree = false;
@@ -23,20 +24,21 @@ public static class CostAndRewardExtensions
             }
         }
 
-        /// <summary>Takes a price from the player. Hard currency replaces missing soft currency and materials.</summary>
-        /// <param name="reservedCoins">The soft currency that can't be used, because the player still has to pay with it for storage units won in an
-        /// auction.</param>
-        /// <returns>The amount of hard currency that was taken.</returns>
+        /// <summary>Takes a price from the player. Gems replace missing coins and materials.</summary>
+        /// <param name="reservedCoins">The coins that can't be used, because the player still has to pay with them for storage units won in an auction.</param>
+        /// <returns>The number of gems that were taken instead of coins and materials.</returns>
         public int PayCostsAndCoverMissingWithGems(IReadOnlyList<CostData> costs, EconomyConfigData economy, int reservedCoins)
         {
             var wallet = player.Wallet;
             wallet.reservedSC = Math.Clamp(reservedCoins, 0, wallet.Coins);
             try
             {
-                var price = wallet.GetMissingMaterialsAndScPrice(economy, costs, player.Status.level);
-                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, price)]);
-                player.PayCosts([.. costs.Select(cost => CanReplaceWithGems(cost) ? LimitToWallet(wallet, cost) : cost)]);
-                return price;
+                var gems = wallet.GetMissingMaterialsAndScPrice(economy, costs, player.Status.level);
+                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, gems)]);
+
+                var remainingCosts = costs.Select(cost => CanReplaceWithGems(cost) ? LimitToWallet(wallet, cost) : cost);
+                player.PayCosts([.. remainingCosts]);
+                return gems;
             }
             finally
             {
@@ -51,34 +53,45 @@ public static class CostAndRewardExtensions
         public void GiveRewards(IEnumerable<RewardValueDataWithString> rewards, Settings settings, DateTime now)
         {
             foreach (var reward in rewards)
-                if (RewardHandler.FindHandler(reward) is { } handler)
-                    handler.GiveReward(player, reward, settings, now);
-                else
+            {
+                var handler = RewardHandler.FindHandler(reward);
+                if (handler is null)
                     Console.Error.WriteLine($"Nobody gives {reward.rewardType} {reward.rewardSubType} yet");
+                else
+                    handler.GiveReward(player, reward, settings, now);
+            }
         }
 
+        /// <summary>Adds a currency or a material to the player's wallet. Amounts above the limit of the wallet are lost.</summary>
         public void AddToWallet(CurrencyType currency, int value)
         {
             ref var amount = ref GetWalletAmount(player.Wallet, currency);
-            amount = (int)Math.Min(PlayerWalletData.MaxAmount, (long)amount + value);
+            var newAmount = (long)amount + value;
+            amount = (int)Math.Min(PlayerWalletData.MaxAmount, newAmount);
         }
     }
 
     static bool CanReplaceWithGems(CostData cost) => cost.currencyType == EnumType.MATERIAL || cost.currencySubType == CurrencyType.SC;
 
+    /// <summary>Returns the part of a price that the player can pay without gems.</summary>
     static CostData LimitToWallet(PlayerWalletData wallet, CostData cost)
     {
+        var usableAmount = wallet.GetAmountCost(cost.currencyType, cost.currencySubType);
+        if (cost.currencySubType == CurrencyType.SC)
+            usableAmount -= wallet.reservedSC;
+
         var affordableCost = cost.Clone();
-        affordableCost.price = Math.Min(cost.price,
-            wallet.GetAmountCost(cost.currencyType, cost.currencySubType) - (cost.currencySubType == CurrencyType.SC ? wallet.reservedSC : 0));
+        affordableCost.price = Math.Min(cost.price, usableAmount);
         return affordableCost;
     }
 
+    /// <summary>Returns whether the player's wallet holds this currency or material. Experience and others are stored elsewhere.</summary>
     public static bool IsWalletCurrency(CurrencyType currency) =>
         currency is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY or CurrencyType.BUS_TICKET or CurrencyType.SOCIAL_COIN
             or CurrencyType.POWER_UP_KICK or CurrencyType.POWER_UP_CALCULATOR or CurrencyType.POWER_UP_WALLET
         || Currencies.Materials.Contains(currency);
 
+    /// <summary>Returns a reference to the field of the wallet that holds this currency or material, so that the caller can change it.</summary>
     static ref int GetWalletAmount(PlayerWalletData wallet, CurrencyType currency)
     {
         switch (currency)
@@ -92,8 +105,9 @@ public static class CostAndRewardExtensions
             case CurrencyType.POWER_UP_CALCULATOR: return ref wallet.powerUpCalculator;
             case CurrencyType.POWER_UP_WALLET: return ref wallet.powerUpWallet;
             default:
-                var material = wallet.materialsWallet.materialsData.Find(entry => entry.currencyType == currency);
-                return ref (material ?? throw new InvalidOperationException($"The wallet has no place for {currency}")).value;
+                var material = wallet.materialsWallet.materialsData.Find(entry => entry.currencyType == currency)
+                    ?? throw new InvalidOperationException($"The wallet has no place for {currency}");
+                return ref material.value;
         }
     }
 }

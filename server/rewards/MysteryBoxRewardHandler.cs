@@ -12,29 +12,39 @@ public sealed class MysteryBoxRewardHandler : RewardHandler
             ?? throw new InvalidOperationException($"There is no mystery box \"{reward.rewardSubType}\"");
         for (var count = 0; count < reward.value; count++)
         {
-            var content = DrawContents(box.GetContent(player.Status.level), settings, player.Random);
-            player.GiveRewards(content, settings, now);
-            player.OpenedMysteryBoxes.Add(new() { mysteryboxConfigId = box.id, rewards = content });
+            var contents = DrawContents(box.GetContent(player.Status.level), settings, player.Random);
+            player.GiveRewards(contents, settings, now);
+            player.OpenedMysteryBoxes.Add(new() { mysteryboxConfigId = box.id, rewards = contents });
         }
     }
 
     /// <summary>Chooses the contents of one mystery box at random.</summary>
     public static RewardValueDataWithString[] DrawContents(MysteryBoxContentByPlayerLevel box, Settings settings, Random random)
     {
-        List<RewardValueDataWithString> content = [.. box.rewards.Select(range => new RewardValueDataWithString
+        List<RewardValueDataWithString> contents = [];
+        foreach (var range in box.rewards)
         {
-            rewardType = range.rewardType,
-            rewardSubType = range.rewardSubType,
-            value = random.Next(range.min, range.max + 1),
-        })];
-        if (box.itemRewards is { } itemRange && settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(itemRange.poolConfigId) is { enabled: true } pool)
-            for (var remaining = random.Next(itemRange.min, itemRange.max + 1); remaining > 0; remaining--)
-                content.Add(new()
-                {
-                    rewardType = EnumType.ITEM,
-                    rewardSubType = random.PickWeighted(pool.items, static item => item.probability).itemConfigId,
-                    value = 1,
-                });
-        return [.. content];
+            var amount = random.Next(range.min, range.max + 1);
+            contents.Add(new() { rewardType = range.rewardType, rewardSubType = range.rewardSubType, value = amount });
+        }
+
+        if (box.itemRewards is not null)
+            AddRandomItems(contents, box.itemRewards, settings, random);
+        return [.. contents];
+    }
+
+    /// <summary>Adds random items to the contents of a mystery box. The settings name the list from which they are chosen, and how many there can be.</summary>
+    static void AddRandomItems(List<RewardValueDataWithString> contents, ItemRewardRangeData itemSettings, Settings settings, Random random)
+    {
+        var pool = settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(itemSettings.poolConfigId);
+        if (pool is null || !pool.enabled)
+            return;
+
+        var itemCount = random.Next(itemSettings.min, itemSettings.max + 1);
+        for (var number = 1; number <= itemCount; number++)
+        {
+            var itemConfigId = random.PickWeighted(pool.items, static item => item.probability).itemConfigId;
+            contents.Add(new() { rewardType = EnumType.ITEM, rewardSubType = itemConfigId, value = 1 });
+        }
     }
 }

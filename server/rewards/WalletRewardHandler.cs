@@ -25,6 +25,9 @@ public sealed class ItemRewardHandler : RewardHandler
     public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
     {
         for (var count = 0; count < reward.value; count++)
-            player.AddNewItem(ItemFactory.InitializeNewItem(new() { itemConfigId = reward.rewardSubType! }, settings, now), now);
+        {
+            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = reward.rewardSubType! }, settings, now);
+            player.AddNewItem(item, now);
+        }
     }
 }

@@ -11,18 +11,19 @@ public static class HiddenRelicExtensions
         /// <summary>Puts relics that the player hasn't found yet into the units of a season auction. Does nothing in other auctions.</summary>
         public void AddHiddenRelics(AuctionUnitsData lot, string pinId, AuctionLotFactory lotFactory, Settings settings, DateTime now)
         {
-            if (settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId)?.mapPinType != MapPinType.SEASON
-                || settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now) is not { } season)
+            var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId);
+            var season = settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now);
+            if (season is null || pin?.mapPinType != MapPinType.SEASON)
                 return;
 
-            var missingRelics = season.relicItems.Select(static relic => relic.itemConfigId)
-                .Where(itemConfigId => !player.DiscoveredItemCatalog.kinds.ContainsKey(itemConfigId)).ToList();
+            var relicIds = season.relicItems.Select(static relic => relic.itemConfigId);
+            var missingRelicIds = relicIds.Where(relicId => !player.DiscoveredItemCatalog.kinds.ContainsKey(relicId)).ToList();
             foreach (var unit in lot.units)
-                if (missingRelics.Count > 0 && player.Random.NextSingle() < RelicProbability)
+                if (missingRelicIds.Count > 0 && player.Random.NextSingle() < RelicProbability)
                 {
-                    var itemConfigId = player.Random.Pick(missingRelics);
-                    missingRelics.Remove(itemConfigId);
-                    lotFactory.PutItemIntoStorageUnit(unit, itemConfigId, now);
+                    var relicId = player.Random.Pick(missingRelicIds);
+                    missingRelicIds.Remove(relicId);
+                    lotFactory.PutItemIntoStorageUnit(unit, relicId, now);
                 }
         }
     }

@@ -21,54 +21,83 @@ public static class PlayerSeasonPassExtensions
         {
             var seasons = settings.Get<SettingsSeasonPassScriptable>().Data;
             var pass = player.Get<PlayerSeasonPassData>();
-            if (seasons.GetSeasonStatus(player.Status.level, now) != SeasonStatusType.IN_PROGRESS
-                || seasons.GetCurrentSeason(now) is not { } currentSeason || currentSeason.id == pass.id)
+            var isSeasonInProgress = seasons.GetSeasonStatus(player.Status.level, now) == SeasonStatusType.IN_PROGRESS;
+            if (!isSeasonInProgress)
                 return pass;
 
-            var oldSeason = seasons.GetSeasonPassById(pass.id);
+            var currentSeason = seasons.GetCurrentSeason(now);
+            if (currentSeason is null || currentSeason.id == pass.id)
+                return pass;
+
+            var seasonOfPass = seasons.GetSeasonPassById(pass.id);
+            var isPassFromLaterSeason = seasonOfPass?.startDate > currentSeason.startDate;
+            if (isPassFromLaterSeason)
+                player.ReturnToPreviousSeason(currentSeason, laterSeason: seasonOfPass!, now);
+            else
+                player.StartSeason(currentSeason, oldSeason: seasonOfPass, settings, now);
+            return player.Get<PlayerSeasonPassData>();
+        }
+
+        /// <summary>Gives the player the pass of the previous season again, if the system clock was set back to a time in that season.</summary>
+        void ReturnToPreviousSeason(SeasonPassData previousSeason, SeasonPassData laterSeason, DateTime now)
+        {
+            // a difference of up to a day is normal, because late rewards for the previous day are given with a time on that day
+            var wasClockSetBack = laterSeason.startDate - now > maxIgnoredClockChange;
             var previousRecord = player.Get<PreviousSeasonRecord>();
-            if (oldSeason?.startDate > currentSeason.startDate)
-            {
-                // The player's season hasn't started yet, so the system clock was probably set back. The player then returns to the previous season.
-                // A difference of up to one day is ignored, because late rewards for the previous day are given with a time on that day.
-                if (previousRecord.pass.id == currentSeason.id && oldSeason.startDate - now > maxIgnoredClockChange)
-                {
-                    player.Set(previousRecord.pass);
-                    previousRecord.pass = pass;
-                }
+            if (!wasClockSetBack || previousRecord.pass.id != previousSeason.id)
+                return;
 
-                return player.Get<PlayerSeasonPassData>();
-            }
+            var laterPass = player.Get<PlayerSeasonPassData>();
+            player.Set(previousRecord.pass);
+            previousRecord.pass = laterPass;
+        }
 
-            var newPass = previousRecord.pass.id == currentSeason.id ? previousRecord.pass : new() { id = currentSeason.id };
+        /// <summary>Replaces the player's pass with one for a new season.</summary>
+        /// <param name="oldSeason">The season of the player's last pass; null if the player has none, or if the season no longer exists.</param>
+        void StartSeason(SeasonPassData newSeason, SeasonPassData? oldSeason, Settings settings, DateTime now)
+        {
+            // the player has a pass for the new season already if the system clock was set back during that season
+            var previousPass = player.Get<PreviousSeasonRecord>().pass;
+            var newPass = previousPass.id == newSeason.id ? previousPass : new() { id = newSeason.id };
 
             // the old pass can still contain uncollected rewards from an even earlier season; they are moved to the new pass
-            newPass.oldSeason = pass.oldSeason;
+            newPass.oldSeason = player.Get<PlayerSeasonPassData>().oldSeason;
             if (oldSeason is not null)
+                player.EndSeason(oldSeason, newPass, settings, now);
+            player.Set(newPass);
+        }
+
+        /// <summary>Moves the uncollected rewards of a finished season to the next pass, and adds an offer to buy missed rewards. Keeps the old pass in
+        /// <see cref="PreviousSeasonRecord"/>.</summary>
+        void EndSeason(SeasonPassData season, PlayerSeasonPassData nextPass, Settings settings, DateTime now)
+        {
+            // adds the points of relics that the player found before the season ended, even if the player didn't collect these points
+            var pass = player.Get<PlayerSeasonPassData>();
+            AddRelicPoints(pass, season, player.DiscoveredItemCatalog.kinds.ContainsKey);
+
+            var uncollectedRewards = FindUncollectedRewards(pass, season);
+            if (uncollectedRewards is not null)
             {
-                // adds the points of relics that the player found before the season ended, even if the player didn't collect these points
-                AddRelicPoints(pass, oldSeason, player.DiscoveredItemCatalog.kinds.ContainsKey);
-                if (FindUncollectedRewards(pass, oldSeason) is { } uncollectedRewards)
-                {
-                    player.GivePreviousSeasonRewards(settings, now);
-                    newPass.oldSeason = uncollectedRewards;
-                }
-
-                newPass.lastChancePurchase = CreateLastChanceOffer(pass, oldSeason, player.Get<PlayerSkinsData>());
-                pass.oldSeason = null;
-                pass.lastChancePurchase = null;
-                previousRecord.pass = pass;
-
-                // resets the entry price of the season's auctions, which rises with each entry
-                foreach (var entryData in player.GetSeasonAuctionData(settings))
-                {
-                    entryData.numEntries = 0;
-                    entryData.endDateTime = default;
-                }
+                // a pass has room for the rewards of only one old season, so the player gets those of an earlier one now
+                player.GivePreviousSeasonRewards(settings, now);
+                nextPass.oldSeason = uncollectedRewards;
             }
 
-            player.Set(newPass);
-            return newPass;
+            nextPass.lastChancePurchase = CreateLastChanceOffer(pass, season, player.Get<PlayerSkinsData>());
+            pass.oldSeason = null;
+            pass.lastChancePurchase = null;
+            player.Get<PreviousSeasonRecord>().pass = pass;
+            player.ResetEntryPricesOfSeasonAuctions(settings);
+        }
+
+        /// <summary>Resets the number of entries to the season's auctions, because the entry price rises with it.</summary>
+        void ResetEntryPricesOfSeasonAuctions(Settings settings)
+        {
+            foreach (var entryData in player.GetSeasonAuctionData(settings))
+            {
+                entryData.numEntries = 0;
+                entryData.endDateTime = default;
+            }
         }
 
         /// <summary>Returns the player's data for each of the season's auctions that the player has entered, such as the number of entries.</summary>
@@ -82,27 +111,45 @@ public static class PlayerSeasonPassExtensions
         /// <summary>Counts relics that the player won before the end of a season, but brought home after it.</summary>
         public void AddRelicPointsToPreviousSeason(IReadOnlyCollection<RuntimeItemData> items, Settings settings, DateTime now)
         {
-            var pass = player.GetCurrentSeasonPass(settings, now);
-            if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(player.GetReadOnly<PreviousSeasonRecord>().pass.id) is not { } season
-                || season.startDate > now
-                || !Array.Exists(season.relicItems, relic => items.Any(item => item.itemConfigId == relic.itemConfigId)))
+            // starts the current season first, so that the season before it is the previous one
+            player.GetCurrentSeasonPass(settings, now);
+
+            var previousSeasonId = player.GetReadOnly<PreviousSeasonRecord>().pass.id;
+            var season = settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(previousSeasonId);
+            if (season is null || season.startDate > now)
+                return;
+
+            var itemIds = items.Select(static item => item.itemConfigId).ToHashSet();
+            var hasRelics = Array.Exists(season.relicItems, relic => itemIds.Contains(relic.itemConfigId));
+            if (!hasRelics)
                 return;
 
             var previousPass = player.Get<PreviousSeasonRecord>().pass;
             var oldPoints = previousPass.points;
-            AddRelicPoints(previousPass, season, itemConfigId => items.Any(item => item.itemConfigId == itemConfigId));
-            if (season.GetMilestonesByPointsRange(oldPoints, previousPass.points) is not [_, ..] newMilestones)
-                return;
+            AddRelicPoints(previousPass, season, itemIds.Contains);
 
+            var newMilestones = season.GetMilestonesByPointsRange(oldPoints, previousPass.points);
+            if (newMilestones.Count > 0)
+                player.AddRewardsOfPreviousSeason(newMilestones, season, settings, now);
+        }
+
+        /// <summary>Lets the player collect the rewards of milestones that were reached after the end of the season. Also updates the offer to buy missed
+        /// rewards.</summary>
+        void AddRewardsOfPreviousSeason(List<SeasonPassMilestone> newMilestones, SeasonPassData season, Settings settings, DateTime now)
+        {
+            // a pass has room for the rewards of only one old season, so the player gets those of an earlier one now
+            var pass = player.Get<PlayerSeasonPassData>();
+            var previousPass = player.Get<PreviousSeasonRecord>().pass;
             if (pass.oldSeason?.id != previousPass.id)
                 player.GivePreviousSeasonRewards(settings, now);
+
             var oldSeason = pass.oldSeason ?? new() { id = previousPass.id, premium = previousPass.premium };
             oldSeason.points = previousPass.points;
-            oldSeason.missingRewards.AddRange(newMilestones
-                .Where(milestone => previousPass.CanCollect(milestone, isPremium: false)).Select(static milestone => milestone.level));
-            oldSeason.missingPremium.AddRange(newMilestones
-                .Where(milestone => previousPass.CanCollect(milestone, isPremium: true)).Select(static milestone => milestone.level));
-            if (oldSeason.missingRewards.Count + oldSeason.missingPremium.Count > 0)
+            oldSeason.missingRewards.AddRange(GetUncollectedLevels(previousPass, newMilestones, isPremium: false));
+            oldSeason.missingPremium.AddRange(GetUncollectedLevels(previousPass, newMilestones, isPremium: true));
+
+            var hasUncollectedRewards = oldSeason.missingRewards.Count + oldSeason.missingPremium.Count > 0;
+            if (hasUncollectedRewards)
                 pass.oldSeason = oldSeason;
             if (pass.lastChancePurchase is not null)
                 pass.lastChancePurchase = CreateLastChanceOffer(previousPass, season, player.Get<PlayerSkinsData>());
@@ -112,20 +159,24 @@ public static class PlayerSeasonPassExtensions
         public void GivePreviousSeasonRewards(Settings settings, DateTime now)
         {
             var pass = player.Get<PlayerSeasonPassData>();
-            if (pass.oldSeason is not { } oldSeason)
+            var oldSeason = pass.oldSeason;
+            if (oldSeason is null)
                 return;
 
             pass.oldSeason = null;
-            if (player.Get<PreviousSeasonRecord>().pass is var previousPass && previousPass.id == oldSeason.id)
+            var previousPass = player.Get<PreviousSeasonRecord>().pass;
+            if (previousPass.id == oldSeason.id)
             {
                 previousPass.rewardsCollected.AddRange(oldSeason.missingRewards);
                 previousPass.premiumCollected.AddRange(oldSeason.missingPremium);
             }
 
-            player.GiveRewards(oldSeason.GetAllRewards(settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSkinsData>()), settings, now);
+            var rewards = oldSeason.GetAllRewards(settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSkinsData>());
+            player.GiveRewards(rewards, settings, now);
         }
     }
 
+    /// <summary>Adds the points of the found relics to a pass, except those that were already added.</summary>
     static void AddRelicPoints(PlayerSeasonPassData pass, SeasonPassData season, Predicate<string> isFound)
     {
         foreach (var relic in season.relicItems)
@@ -136,35 +187,45 @@ public static class PlayerSeasonPassExtensions
             }
     }
 
+    /// <summary>Returns the rewards of a season that the player has earned, but not collected; null if there are none.</summary>
     static OldSeasonPassData? FindUncollectedRewards(PlayerSeasonPassData pass, SeasonPassData season)
     {
-        List<int> freeLevels = GetUncollectedLevels(isPremium: false), premiumLevels = GetUncollectedLevels(isPremium: true);
-        return freeLevels.Count + premiumLevels.Count == 0 ? null
-            : new() { id = pass.id, premium = pass.premium, points = pass.points, missingRewards = freeLevels, missingPremium = premiumLevels };
+        var freeLevels = GetUncollectedLevels(pass, season.milestones, isPremium: false);
+        var premiumLevels = GetUncollectedLevels(pass, season.milestones, isPremium: true);
+        if (freeLevels.Count + premiumLevels.Count == 0)
+            return null;
 
-        List<int> GetUncollectedLevels(bool isPremium) =>
-            [.. season.milestones.Where(milestone => pass.CanCollect(milestone, isPremium)).Select(static milestone => milestone.level)];
+        return new() { id = pass.id, premium = pass.premium, points = pass.points, missingRewards = freeLevels, missingPremium = premiumLevels };
     }
+
+    /// <summary>Returns the levels of the season pass whose free or premium rewards the player can still collect.</summary>
+    static List<int> GetUncollectedLevels(PlayerSeasonPassData pass, IEnumerable<SeasonPassMilestone> milestones, bool isPremium) =>
+        [.. milestones.Where(milestone => pass.CanCollect(milestone, isPremium)).Select(static milestone => milestone.level)];
 
     /// <summary>Returns the last-chance offer for a season. Returns null if the player has reached no level or the last one, or if the offer would contain only
     /// gems.</summary>
     public static LastChancePurchaseSeasonPassData? CreateLastChanceOffer(PlayerSeasonPassData pass, SeasonPassData season, PlayerSkinsData skins)
     {
-        if (pass.GetCurrentMilestoneRange(season) is not ({ } reachedMilestone, { } nextMilestone))
+        var (reachedMilestone, nextMilestone) = pass.GetCurrentMilestoneRange(season);
+        if (reachedMilestone is null || nextMilestone is null)
             return null;
 
-        var offeredMilestones = season.milestones
-            .Where(milestone => milestone.level >= nextMilestone.level && !milestone.isLast).Take(LastChanceRewardCount).ToList();
-        if (reachedMilestone.level >= MinLevelForLastReward)
-            offeredMilestones.Add(season.milestones[^1]);
-        var offer = new LastChancePurchaseSeasonPassData
-        {
-            id = pass.id,
-            level = reachedMilestone.level,
-            premium = pass.premium,
-            rewards = pass.premium ? [.. offeredMilestones.Select(milestone => milestone.GetReward(isPremium: true, skins)!)] : [],
-        };
+        // for players without the premium pass, the store product lists the rewards
+        var offer = new LastChancePurchaseSeasonPassData { id = pass.id, level = reachedMilestone.level, premium = pass.premium };
+        if (pass.premium)
+            offer.rewards = [.. GetLastChanceRewards(season, reachedMilestone.level, skins)];
         return offer.HasOnlyGems() ? null : offer;
+    }
+
+    /// <summary>Returns the premium rewards of the next levels that the player hasn't reached. For players with a high level, adds the season's last
+    /// reward.</summary>
+    static IEnumerable<RewardValueDataWithString> GetLastChanceRewards(SeasonPassData season, int reachedLevel, PlayerSkinsData skins)
+    {
+        var missedMilestones = season.milestones.Where(milestone => milestone.level > reachedLevel && !milestone.isLast);
+        var offeredMilestones = missedMilestones.Take(LastChanceRewardCount).ToList();
+        if (reachedLevel >= MinLevelForLastReward)
+            offeredMilestones.Add(season.milestones[^1]);
+        return offeredMilestones.Select(milestone => milestone.GetReward(isPremium: true, skins)!);
     }
 }
 

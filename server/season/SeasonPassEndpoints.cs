@@ -9,20 +9,13 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
     public SeasonPassEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapGet(EndpointType.GetSeasonPass, (player, now) =>
-        {
-            player.GetCurrentSeasonPass(settings, now);
-            return new SeasonPassResponse { changedAuctionData = [.. player.GetSeasonAuctionData(settings)] };
-        });
+        MapGet(EndpointType.GetSeasonPass, GetSeasonPass);
         MapPost<CollectSeasonRewardRequest>(EndpointType.PostCollectMilestoneSeasonPass, CollectLevelReward);
         MapPost<CollectRelicPointsRequest>(EndpointType.PostCollectRelicPointsSeasonPass, CollectRelicPoints);
-        MapPost<CollectOldSeasonRewardsRequest>(EndpointType.PostSeasonPassCollectOldSeason, (player, request, now) =>
-        {
-            if (player.Get<PlayerSeasonPassData>().oldSeason?.id == request.seasonId)
-                player.GivePreviousSeasonRewards(settings, now);
-            return new SeasonPassResponse();
-        });
+        MapPost<CollectOldSeasonRewardsRequest>(EndpointType.PostSeasonPassCollectOldSeason, CollectOldSeasonRewards);
     }
+
+    SettingsSeasonPassData Seasons => settings.Get<SettingsSeasonPassScriptable>().Data;
 
     /// <summary>Starts the season pass when the player reaches the level that unlocks it.</summary>
     public override void UpdateAfterEachRequest(Player player, DateTime now)
@@ -33,16 +26,31 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
 
     public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
     {
-        if (playerEvent is AuctionFinishedEvent { HauledItems: { Count: > 0 } finds })
-            player.AddRelicPointsToPreviousSeason(finds, settings, now);
+        if (playerEvent is AuctionFinishedEvent finishedAuction && finishedAuction.HauledItems.Count > 0)
+            player.AddRelicPointsToPreviousSeason(finishedAuction.HauledItems, settings, now);
     }
 
-    SettingsSeasonPassData Seasons => settings.Get<SettingsSeasonPassScriptable>().Data;
+    /// <summary>Updates the player's pass if another season has started. The response contains the pass only if it has changed.</summary>
+    SeasonPassResponse GetSeasonPass(Player player, DateTime now)
+    {
+        player.GetCurrentSeasonPass(settings, now);
+        return new() { changedAuctionData = [.. player.GetSeasonAuctionData(settings)] };
+    }
 
+    /// <summary>Gives the uncollected rewards of the previous season.</summary>
+    SeasonPassResponse CollectOldSeasonRewards(Player player, CollectOldSeasonRewardsRequest request, DateTime now)
+    {
+        if (player.Get<PlayerSeasonPassData>().oldSeason?.id == request.seasonId)
+            player.GivePreviousSeasonRewards(settings, now);
+        return new();
+    }
+
+    /// <summary>Gives the free or the premium reward of a season level. Repeated requests change nothing.</summary>
     SeasonPassResponse CollectLevelReward(Player player, CollectSeasonRewardRequest request, DateTime now)
     {
         var pass = player.GetCurrentSeasonPass(settings, now);
-        if (pass.id != request.seasonId || Seasons.GetSeasonPassById(pass.id) is not { } season)
+        var season = Seasons.GetSeasonPassById(pass.id);
+        if (season is null || pass.id != request.seasonId)
             return new();
 
         var milestone = season.GetMilestoneByLevel(request.level) ?? throw ApiException.NotFound("The season has no such level");
@@ -50,21 +58,27 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
             return new();
 
         ApiException.ThrowUnless(pass.CanCollect(milestone, request.premium), "The player hasn't earned this yet");
-        (request.premium ? pass.premiumCollected : pass.rewardsCollected).Add(milestone.level);
-        player.GiveRewards([milestone.GetReward(request.premium, player.Get<PlayerSkinsData>())!], settings, now);
+        var collectedLevels = request.premium ? pass.premiumCollected : pass.rewardsCollected;
+        collectedLevels.Add(milestone.level);
+
+        var reward = milestone.GetReward(request.premium, player.Get<PlayerSkinsData>())!;
+        player.GiveRewards([reward], settings, now);
         player.ReportEvent(new SeasonRewardCollectedEvent(milestone.level, request.premium));
         return new();
     }
 
+    /// <summary>Gives the points for a relic of the season, if the player has found it. Repeated requests change nothing.</summary>
     SeasonPassResponse CollectRelicPoints(Player player, CollectRelicPointsRequest request, DateTime now)
     {
         var pass = player.GetCurrentSeasonPass(settings, now);
         if (pass.id != request.seasonId || pass.relicsCollected.Contains(request.itemConfigId))
             return new();
 
-        var relic = Array.Find(Seasons.GetSeasonPassById(pass.id)?.relicItems ?? [], relic => relic.itemConfigId == request.itemConfigId)
+        var allRelics = Seasons.GetSeasonPassById(pass.id)?.relicItems ?? [];
+        var relic = Array.Find(allRelics, candidate => candidate.itemConfigId == request.itemConfigId)
             ?? throw ApiException.NotFound("Nobody looks for this");
         ApiException.ThrowUnless(player.Get<ItemCatalogRecord>().kinds.ContainsKey(relic.itemConfigId), "The player hasn't found this yet");
+
         pass.relicsCollected.Add(relic.itemConfigId);
         pass.points += relic.points;
         return new();

@@ -6,22 +6,31 @@ public sealed class SeasonPassSampleSeeder : ISampleSeeder
 {
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        if (settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now) is not { } season)
+        var season = settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now);
+        if (season is null)
             return;
 
-        var (level, uncollectedLevels) = progress == SamplePlayerProgress.Full ? (17, 3) : (9, 2);
+        var isFull = progress == SamplePlayerProgress.Full;
+        var (reachedLevel, uncollectedLevels) = isFull ? (17, 3) : (9, 2);
+        int[] collectedLevels = [.. Enumerable.Range(1, reachedLevel - uncollectedLevels)];
+
+        // some points above the reached level, so that the progress to the next one is visible
         var pass = player.GetCurrentSeasonPass(settings, now);
-        pass.points = season.GetMilestoneByLevel(level)!.points + 150;
-        pass.rewardsCollected = [.. Enumerable.Range(1, level - uncollectedLevels)];
-        if (progress != SamplePlayerProgress.Full)
+        pass.points = season.GetMilestoneByLevel(reachedLevel)!.points + 150;
+        pass.rewardsCollected = [.. collectedLevels];
+        if (!isFull)
             return;
 
         pass.premium = true;
-        pass.premiumCollected = [.. Enumerable.Range(1, level - uncollectedLevels)];
+        pass.premiumCollected = [.. collectedLevels];
 
         // adds two relics, and collects the points of only one of them
         foreach (var relic in season.relicItems.Take(2))
-            player.AddNewItem(ItemFactory.InitializeNewItem(new() { itemConfigId = relic.itemConfigId }, settings, now), now);
+        {
+            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = relic.itemConfigId }, settings, now);
+            player.AddNewItem(item, now);
+        }
+
         pass.relicsCollected = [season.relicItems[0].itemConfigId];
     }
 }

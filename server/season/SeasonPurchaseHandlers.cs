@@ -9,9 +9,10 @@ public sealed class SeasonPassPurchaseHandler : PurchaseHandler
     public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now)
     {
         var pass = player.GetCurrentSeasonPass(settings, now);
-        return pass.CanBuyPremiumPass(settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id), now)
-            // refuses a second payment, if the player has paid for a pass that isn't delivered yet
-            && !PlayMoneyPaymentService.HasUndeliveredOrder(player, product);
+        var season = settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id);
+
+        // refuses a second payment, if the player has paid for a pass that isn't delivered yet
+        return pass.CanBuyPremiumPass(season, now) && !PlayMoneyPaymentService.HasUndeliveredOrder(player, product);
     }
 
     public override DateTime? GetAvailabilityEndTime(Settings settings, DateTime now) =>
@@ -27,13 +28,22 @@ public sealed class SeasonPassPurchaseHandler : PurchaseHandler
 /// <summary>Sells the last-chance offer of a finished season, once.</summary>
 public sealed class SeasonLastChancePurchaseHandler : PurchaseHandler
 {
-    public override bool CanHandle(ProductData product, Settings settings) => Array.Exists(settings.Get<SettingsSeasonPassScriptable>().Data.seasons, season =>
-        season.freePassLastChancePurchaseGameProductId == product.gameProductId
-        || Array.Exists(season.lastChancePurchase, one => one.gameProductId == product.gameProductId));
+    public override bool CanHandle(ProductData product, Settings settings)
+    {
+        var seasons = settings.Get<SettingsSeasonPassScriptable>().Data.seasons;
+        return Array.Exists(seasons, season => IsLastChanceOffer(season, product.gameProductId));
+    }
 
-    public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) =>
-        player.GetCurrentSeasonPass(settings, now).lastChancePurchase
-            ?.GetLastChancePurchaseGameProductId(settings.Get<SettingsSeasonPassScriptable>().Data) == product.gameProductId;
+    /// <summary>Returns whether the season sells this product after its end, to players with or without the premium pass.</summary>
+    static bool IsLastChanceOffer(SeasonPassData season, string gameProductId) =>
+        season.freePassLastChancePurchaseGameProductId == gameProductId
+        || Array.Exists(season.lastChancePurchase, offer => offer.gameProductId == gameProductId);
+
+    public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now)
+    {
+        var offer = player.GetCurrentSeasonPass(settings, now).lastChancePurchase;
+        return offer?.GetLastChancePurchaseGameProductId(settings.Get<SettingsSeasonPassScriptable>().Data) == product.gameProductId;
+    }
 
     public override IEnumerable<RewardValueDataWithString> DeliverPurchase(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
     {

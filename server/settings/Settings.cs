@@ -6,32 +6,37 @@ public sealed class Settings
     readonly string contentFolder;
     readonly SettingsFolder sections;
 
-    // all settings; loaded together, because several requests may need them at the same time
-    readonly Lazy<DatabaseGlobalSettingsScriptable> database;
+    /// <summary>All settings. They are loaded at their first use, and all together, because several requests may need them at the same time.</summary>
+    readonly Lazy<DatabaseGlobalSettingsScriptable> allSettings;
 
     public Settings(string contentFolder)
     {
         this.contentFolder = contentFolder;
         sections = new(Path.Combine(contentFolder, "settings"), ReportProblem);
-        database = new(() =>
-        {
-            var all = DatabaseGlobalSettingsScriptable.ReadStoredSettings(sections, ReportProblem);
-            all.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
-            return all;
-        });
+        allSettings = new(LoadAllSettings);
     }
 
-    static void ReportProblem(string what, Exception? failure) => Console.Error.WriteLine($"{what}: {failure}");
+    DatabaseGlobalSettingsScriptable LoadAllSettings()
+    {
+        var loadedSettings = DatabaseGlobalSettingsScriptable.ReadStoredSettings(sections, ReportProblem);
+        loadedSettings.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
+        return loadedSettings;
+    }
+
+    static void ReportProblem(string description, Exception? failure) => Console.Error.WriteLine($"{description}: {failure}");
 
     /// <summary>Loads all settings, so that the first player doesn't have to wait.</summary>
-    public void LoadAll() => _ = database.Value;
+    public void LoadAll() => _ = allSettings.Value;
 
     /// <summary>Returns the settings of one feature, by their type.</summary>
-    public T Get<T>() where T : ISettingsPart => database.Value.Get<T>();
+    public T Get<T>() where T : ISettingsPart => allSettings.Value.Get<T>();
 
     /// <summary>Returns when the next game day starts. If it starts within a second, returns the start of the day after it.</summary>
-    public DateTime GetNextDayStart(DateTime now) =>
-        Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(now + UsableBuildingExtensions.ClientClockTolerance + TimeSpan.FromTicks(1));
+    public DateTime GetNextDayStart(DateTime now)
+    {
+        var clientTime = now + UsableBuildingExtensions.ClientClockTolerance;
+        return Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(clientTime + TimeSpan.FromTicks(1));
+    }
 
     public EconomyConfigData Economy => Get<SettingsEconomyConfigScriptable>().Data;
 
@@ -41,8 +46,13 @@ public sealed class Settings
     public byte[] ReadSectionJson(string section) => sections.ReadSectionJson(section);
 
     /// <summary>Checks player names and other texts for forbidden words.</summary>
-    public Censor ForbiddenWords => field ??= new(Directory.EnumerateFiles(Path.Combine(contentFolder, "words"), "*.json")
-        .SelectMany(static file => GameJson.Deserialize<string[]>(File.ReadAllText(file))!));
+    public Censor ForbiddenWords => field ??= new(ReadForbiddenWords());
+
+    IEnumerable<string> ReadForbiddenWords()
+    {
+        var files = Directory.EnumerateFiles(Path.Combine(contentFolder, "words"), "*.json");
+        return files.SelectMany(static file => GameJson.Deserialize<string[]>(File.ReadAllText(file))!);
+    }
 
     /// <summary>The made-up players, whom real players meet in rankings and cities.</summary>
     public BotPlayers Bots => field ??= new(this);
@@ -51,5 +61,9 @@ public sealed class Settings
     public PlayerData ReadNewPlayerState() => NewPlayerTemplate.ReadNewPlayer(Path.Combine(contentFolder, "server"));
 
     /// <summary>Reads a data file that is never sent to clients.</summary>
-    public T ReadServerData<T>(string name) => GameJson.Deserialize<T>(File.ReadAllText(Path.Combine(contentFolder, "server", name + ".json")))!;
+    public T ReadServerData<T>(string name)
+    {
+        var path = Path.Combine(contentFolder, "server", name + ".json");
+        return GameJson.Deserialize<T>(File.ReadAllText(path))!;
+    }
 }

@@ -36,7 +36,8 @@ public sealed class StoreEndpoints : FeatureEndpoints
             return new();
 
         ApiException.ThrowUnless(CanSell(player, product, now), "The player can't buy this now");
-        player.PayWithCurrencyOrAd(Currencies.CreateCost(product.productCostType, product.pricing.cost), product.gameProductId, settings, now);
+        var price = Currencies.CreateCost(product.productCostType, product.pricing.cost);
+        player.PayWithCurrencyOrAd(price, adLocationId: product.gameProductId, settings, now);
         return DeliverProduct(player, product, request, now);
     }
 

@@ -13,6 +13,7 @@ public static class TutorialProgressExtensions
     {
         PlayerTutorialData Tutorials => player.Get<PlayerTutorialData>();
 
+        /// <summary>Marks a tutorial as completed. The tutorial auction at the start of the game then no longer is the current tutorial.</summary>
         public void CompleteTutorialStage(TutorialStageType stage)
         {
             player.Tutorials.SetTutorialStageHasComplete(stage);
@@ -39,16 +40,17 @@ public static class TutorialProgressExtensions
         /// <summary>Runs an operation. The operation is free if the request asks for a free first use that the player still has.</summary>
         internal object RunWithFreeFirstUse(ApiOperation operation, ApiRequest request)
         {
-            var freeUse = Enum.TryParse<TutorialFreeChargeType>(request.GetHeader(FreeUseHeader), out var freeUseType)
-                ? Array.Find(freeUses, freeUse => freeUse.FreeUseType == freeUseType && EndpointPaths.GetPath(freeUse.Operation) == operation.Path) : null;
-            if (freeUse is null || !player.Tutorials.IsFree(freeUse.Stage, freeUseType))
+            var freeUse = FindRequestedFreeUse(operation, request);
+            if (freeUse is null || !player.Tutorials.IsFree(freeUse.Stage, freeUse.FreeUseType))
                 return operation.Handler(player, request);
 
             player.IsNextPaymentFree = true;
             try
             {
                 var response = operation.Handler(player, request);
-                player.Tutorials.GetTutorialFreeChargeData(freeUseType).used = !player.IsNextPaymentFree;
+
+                // the first payment sets IsNextPaymentFree back to false; an operation without a payment doesn't use up the free use
+                player.Tutorials.GetTutorialFreeChargeData(freeUse.FreeUseType).used = !player.IsNextPaymentFree;
                 return response;
             }
             finally
@@ -56,5 +58,14 @@ public static class TutorialProgressExtensions
                 player.IsNextPaymentFree = false;
             }
         }
+    }
+
+    /// <summary>Returns the free first use that the request asks for; null if it asks for none, or if the operation has no free use.</summary>
+    static FreeOfChargeAction? FindRequestedFreeUse(ApiOperation operation, ApiRequest request)
+    {
+        if (!Enum.TryParse<TutorialFreeChargeType>(request.GetHeader(FreeUseHeader), out var requestedType))
+            return null;
+
+        return Array.Find(freeUses, freeUse => freeUse.FreeUseType == requestedType && EndpointPaths.GetPath(freeUse.Operation) == operation.Path);
     }
 }

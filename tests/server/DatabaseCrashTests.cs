@@ -37,7 +37,7 @@ public sealed class DatabaseCrashTests : IDisposable
         {
             var json = Encoding.UTF8.GetBytes(number.ToString());
             var rows = Enumerable.Range(0, rowsPerRequest).Select(index => new DatabaseRow("Numbers", index.ToString(), json)).ToArray();
-            database.SaveChanges("player", rows, number.ToString(), new ApiResponse(200, json), DateTime.UnixEpoch, [("number", rows[0])]);
+            database.SaveChanges("player", rows, requestId: $"{number}", new ApiResponse(200, json), DateTime.UnixEpoch, sharedChanges: [("number", rows[0])]);
 
             // the test waits for the first line before it kills this process
             if (number % 100 == 1)

@@ -15,6 +15,8 @@ public sealed class FailedRequestTests : OperationsTest
             player.Wallet.Gems++;
             return isDiskFull ? throw new IOException() : new GameResponseBase();
         });
+
+        // creates the player
         SendRequest("first");
         var gemsBefore = GetSavedGems();
 

@@ -94,6 +94,10 @@ public abstract class OperationsTest : IDisposable
         }),
     ];
 
+    /// <summary>Links the player's buildings to their settings, as the server does during a request.
+    /// Without this, they have no <see cref="BuildingData"/>.</summary>
+    protected void LinkCityToSettings() => Player.GetCityWithSettings(settings);
+
     protected BuildingSaveData GetBuilding(string buildingConfigId) =>
         Player.City.buildingsData.First(building => building.buildingConfigId == buildingConfigId);
 

@@ -93,7 +93,7 @@ public sealed class RandomRequestsTests : OperationsTest
 
     void AssertCityIsValid()
     {
-        var city = player.AssignSettingsToCity(settings);
+        var city = player.GetCityWithSettings(settings);
         AssertWalletIsValid();
 
         // each building and statue stands on a lot of its own, which the player owns

@@ -8,13 +8,14 @@ public sealed class RentedSlotTests : OperationsTest
         // from the start, the pawnshop has the slots 1 and 2
         OpenBuilding("pawnshop_path", level: 5);
         var building = GetBuilding("pawnshop_path");
-        Player.AssignSettingsToCity(settings);
+        LinkCityToSettings();
+
         var pawnshop = Player.Get<PawnshopsRecord>().GetOrAddState(building);
         AssertSlots(1, 2);
 
         // the player rents a slot, puts an item into it, and then buys another slot; only one can be rented
-        pawnshop.RentSlot(1, Now);
-        Assert.Throws<ApiException>(() => pawnshop.RentSlot(1, Now));
+        pawnshop.RentSlot(maxRentedSlots: 1, Now);
+        Assert.Throws<ApiException>(() => pawnshop.RentSlot(maxRentedSlots: 1, Now));
         pawnshop.GetSlot(3).item = GiveItem("pocket_watch");
         pawnshop.boughtSlots = 1;
         AssertSlots(1, 2, 3, 4);

@@ -9,7 +9,7 @@ public sealed class SamplePlayerTests : OperationsTest
     public void Sample_players_own_only_buildings_that_their_level_allows(SamplePlayerProgress progress)
     {
         ChangeToSamplePlayer(progress);
-        var city = Player.AssignSettingsToCity(settings);
+        var city = Player.GetCityWithSettings(settings);
         var usableBuildings = city.buildingsData.Concat(city.archivedBuildingsData)
             .Where(static building => building.cityBuildingStatus != BuildingStatus.BROKEN).ToArray();
         Assert.Contains(usableBuildings, static building => building.buildingType == BuildingType.DECORATION);

@@ -20,8 +20,9 @@ public sealed class SharedRecordsTests : OperationsTest
         var (key, profile) = player.SharedRecords.GetAll<PlayerProfileRecord>().FirstOrDefault();
         player.Wallet.Gems++; // before the request can be refused, because the server must undo this
         ApiException.ThrowUnless(key is not null, "Somebody was faster");
-        player.SharedRecords.Delete<PlayerProfileRecord>(key!);
-        player.Wallet.Coins += profile!.level;
+
+        player.SharedRecords.Delete<PlayerProfileRecord>(key);
+        player.Wallet.Coins += profile.level;
         return new GameResponseBase();
     });
 

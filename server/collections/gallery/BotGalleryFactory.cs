@@ -5,20 +5,26 @@ public sealed class BotGalleryFactory(Settings settings)
 {
     const int MinLevelForRare = 8, MinLevelForEpic = 16, MinLevelForLegendary = 24;
 
+    /// <summary>Positions and items above this size are large.</summary>
+    const int MaxSmallSize = 6;
+
     readonly CityVisitFactory cityVisitFactory = new(settings);
 
     /// <summary>The item positions in each room.</summary>
-    readonly GalleryItemPlacement[][] positionsByRoom = settings.ReadServerData<GalleryItemPlacement[][]>("galleries");
+    readonly GalleryItemPosition[][] positionsByRoom = settings.ReadServerData<GalleryItemPosition[][]>("galleries");
 
-    public static GalleryItemPlacement[] ReadItemPlacements(Settings settings, int roomNumber) =>
-        settings.ReadServerData<GalleryItemPlacement[][]>("galleries") is var all ? all[(roomNumber - 1) % all.Length] : [];
+    public static GalleryItemPosition[] ReadItemPositions(Settings settings, int roomNumber) =>
+        GetPositionsInRoom(settings.ReadServerData<GalleryItemPosition[][]>("galleries"), roomNumber);
+
+    /// <summary>Returns the item positions in a room. If there are more rooms than lists of positions, the lists are used again.</summary>
+    static GalleryItemPosition[] GetPositionsInRoom(GalleryItemPosition[][] positionsByRoom, int roomNumber) =>
+        positionsByRoom[(roomNumber - 1) % positionsByRoom.Length];
+
+    public static bool IsLargeItem(ItemData itemType) => itemType.size > MaxSmallSize;
 
     public GalleryData CreateGallery(BotPlayer bot, DateTime now)
     {
-        var city = cityVisitFactory.CreateVisit(bot, now).playerCity;
-        var building = city.GetBuildingSaveData(BuildingType.GALLERY);
-        var level = building?.GetBuildingData();
-        var rules = settings.Get<SettingsGalleryScriptable>().Data;
+        var building = cityVisitFactory.CreateVisit(bot, now).playerCity.GetBuildingSaveData(BuildingType.GALLERY);
         var gallery = new GalleryData
         {
             userId = bot.Id,
@@ -26,22 +32,41 @@ public sealed class BotGalleryFactory(Settings settings)
             playerBuildingId = building?.playerBuildingId ?? "",
             galleryType = GalleryType.Visit,
         };
-        gallery.SetBenefits(level?.GetBenefitValue(building!.minorLevel, BenefitType.NW) ?? 100);
-        var kinds = GetPossibleItems(bot.GetLevel(now), bot.GetRandom("gallery"));
-        foreach (var room in rules.rooms.Take(Math.Max(1, (int)(level?.GetBenefitValue(building!.minorLevel, BenefitType.SLOTS) ?? 1))))
+
+        // without a building, the net worth of the items stays at 100 %, and there is only one room
+        gallery.SetBenefits(GetBuildingBenefit(building, BenefitType.NW) ?? 100);
+        var roomCount = (int)(GetBuildingBenefit(building, BenefitType.SLOTS) ?? 1);
+        AddRooms(gallery, Math.Max(1, roomCount), bot, now);
+        gallery.LinkToSettings(settings.Get<SettingsGalleryScriptable>().Data, settings.Get<DatabaseItemsScriptable>());
+
+        AdjustNetWorth(gallery, bot.GetProfile(now).networth.galleryNetWorth);
+        return gallery;
+    }
+
+    /// <summary>Returns a benefit of the building's current level; null if the player has no such building.</summary>
+    static float? GetBuildingBenefit(BuildingSaveData? building, BenefitType benefit) =>
+        building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, benefit);
+
+    /// <summary>Adds rooms with items to a gallery. No item appears twice.</summary>
+    void AddRooms(GalleryData gallery, int roomCount, BotPlayer bot, DateTime now)
+    {
+        var remainingItemTypes = GetPossibleItems(bot.GetLevel(now), bot.GetRandom("gallery"));
+        foreach (var room in settings.Get<SettingsGalleryScriptable>().Data.rooms.Take(roomCount))
             gallery.rooms.Add(new()
             {
                 roomNumber = room.roomNumber,
                 bought = true,
-                itemsData = FillRoom(positionsByRoom[(room.roomNumber - 1) % positionsByRoom.Length], kinds, bot.Id, room.roomNumber),
+                itemsData = CreateItemsOfRoom(room.roomNumber, remainingItemTypes, bot.Id),
             });
-        gallery.LinkToSettings(rules, settings.Get<DatabaseItemsScriptable>());
+    }
 
-        // scales the values of the items, so that they add up to the gallery's net worth in the owner's profile
-        gallery.visitedGalleryNetworth = bot.GetProfile(now).networth.galleryNetWorth;
-        gallery.nwBenefit *= gallery.visitedGalleryNetworth / MathF.Max(1, gallery.CalculateTotalNetworth());
-        gallery.rooms.ForEach(static room => room.roomNetworth = room.CalculateNetworth());
-        return gallery;
+    /// <summary>Scales the values of the gallery's items, so that they add up to the gallery's net worth in the owner's profile.</summary>
+    static void AdjustNetWorth(GalleryData gallery, long netWorthInProfile)
+    {
+        gallery.visitedGalleryNetworth = netWorthInProfile;
+        gallery.nwBenefit *= netWorthInProfile / MathF.Max(1, gallery.CalculateTotalNetworth());
+        foreach (var room in gallery.rooms)
+            room.roomNetworth = room.CalculateNetworth();
     }
 
     /// <summary>Returns all item types that a player of this level may own. Their order is random, but rare items tend to come first.</summary>
@@ -54,40 +79,53 @@ public sealed class BotGalleryFactory(Settings settings)
             >= MinLevelForRare => Rarity.RARE,
             _ => Rarity.UNCOMMON,
         };
+
+        // shuffles before removing the rarest items, so that the random order stays the same when the player reaches a higher level
         var itemTypes = settings.Get<DatabaseItemsScriptable>().items.Select(static item => item.Data)
             .Where(static itemType => !itemType.IsFrame() && !itemType.IsFramePart() && !itemType.excludeFromCatalog).ToArray();
         random.Shuffle(itemTypes);
         itemTypes = Array.FindAll(itemTypes, itemType => itemType.rarity <= highestRarity);
 
-        // moves rare items towards the front, but keeps some of the random order
-        return [.. itemTypes.Index().OrderByDescending(one => (int)one.Item.rarity * itemTypes.Length / 6 - one.Index).Select(static one => one.Item)];
+        // each step of rarity moves an item towards the front, by a sixth of the list
+        var sortedItemTypes = itemTypes.Index().OrderBy(entry => entry.Index - (int)entry.Item.rarity * itemTypes.Length / 6);
+        return [.. sortedItemTypes.Select(static entry => entry.Item)];
     }
 
-    List<GalleryItemData> FillRoom(GalleryItemPlacement[] positions, List<ItemData> itemTypes, string ownerId, int roomNumber)
+    /// <summary>Creates an item for each position in a room, if there is one that fits.</summary>
+    /// <param name="remainingItemTypes">The item types that the gallery doesn't contain yet. Those that are used here are removed.</param>
+    List<GalleryItemData> CreateItemsOfRoom(int roomNumber, List<ItemData> remainingItemTypes, string ownerId)
     {
         var items = new List<GalleryItemData>();
-        foreach (var position in positions)
+        foreach (var position in GetPositionsInRoom(positionsByRoom, roomNumber))
         {
-            // chooses a large item for a large position, if there is one
-            var index = position.size > 6 ? itemTypes.FindIndex(itemType => itemType.size > 6 && itemType.size <= position.size) : -1;
-            if (index < 0)
-                index = itemTypes.FindIndex(itemType => itemType.size <= position.size);
-            if (index < 0)
+            var itemType = FindItemTypeForPosition(remainingItemTypes, position);
+            if (itemType is null)
                 continue;
-            var item = new RuntimeItemData { itemConfigId = itemTypes[index].id };
-            ItemFactory.InitializeNewItem(item, settings, default);
+
+            remainingItemTypes.Remove(itemType);
+            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemType.id }, settings, default);
             item.playerItemId = $"{ownerId}_{roomNumber}_{items.Count + 1}";
-            items.Add(new() { itemData = item, itemPosition = new(position.x, position.y, position.z), itemRotation = position.turn });
-            itemTypes.RemoveAt(index);
+            items.Add(position.CreateGalleryItem(item));
         }
 
         return items;
     }
 
+    /// <summary>Returns the first item type that fits a position; null if there is none. For a large position, prefers large items.</summary>
+    static ItemData? FindItemTypeForPosition(List<ItemData> itemTypes, GalleryItemPosition position)
+    {
+        var largeItemType = position.IsLarge ? itemTypes.Find(itemType => IsLargeItem(itemType) && itemType.size <= position.size) : null;
+        return largeItemType ?? itemTypes.Find(itemType => itemType.size <= position.size);
+    }
+
     /// <summary>A position for an item in a gallery room, and the largest item size that looks good there.</summary>
-    public sealed class GalleryItemPlacement
+    public sealed class GalleryItemPosition
     {
         public float x, y, z, turn;
         public int size;
+
+        public bool IsLarge => size > MaxSmallSize;
+
+        public GalleryItemData CreateGalleryItem(RuntimeItemData item) => new() { itemData = item, itemPosition = new(x, y, z), itemRotation = turn };
     }
 }

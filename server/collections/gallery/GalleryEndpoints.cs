@@ -19,59 +19,76 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         MapPost<UpdateGalleryRoomRequest>(EndpointType.PostCloneGallery, static (_, _, _) => throw ApiException.Conflict("Galleries can't be copied"));
     }
 
-    GalleryResponse GetOwnGallery(Player player, BuildingInteriorRequestBase request, DateTime now) =>
-        CreateResponse(player,
-            player.AssignSettingsToCity(settings).GetBuildingSaveData(request.playerBuildingId) is { buildingType: BuildingType.GALLERY } building
-                ? building
-                : throw ApiException.NotFound("The player has no such gallery"));
+    GalleryResponse GetOwnGallery(Player player, BuildingInteriorRequestBase request, DateTime now)
+    {
+        var building = player.GetCityWithSettings(settings).GetBuildingSaveData(request.playerBuildingId);
+        if (building is null || building.buildingType != BuildingType.GALLERY)
+            throw ApiException.NotFound("The player has no such gallery");
+        return CreateResponse(player, building);
+    }
 
     GalleryResponse CreateResponse(Player player, BuildingSaveData building) =>
         new() { playerGallery = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings) };
+
+    GalleryRoomData GetRoom(Player player, BuildingSaveData building, int roomNumber)
+    {
+        var gallery = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings);
+        return gallery.GetRoom(roomNumber) ?? throw ApiException.NotFound("There is no such room");
+    }
 
     /// <summary>Replaces the items in a room. Of each requested item, only the id, the position and the rotation are used.</summary>
     GalleryResponse UpdateRoom(Player player, UpdateGalleryRoomRequest request, DateTime now)
     {
         var building = player.GetUsableBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
-        var room = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings).GetRoom(request.roomNumber)
-            ?? throw ApiException.NotFound("There is no such room");
+        var room = GetRoom(player, building, request.roomNumber);
         ApiException.ThrowUnless(room.bought, "The player doesn't own this room");
         ApiException.ThrowUnless(request.itemsData.Count <= room.SlotSize, "The room doesn't hold so many items");
-        ApiException.ThrowUnless(request.itemsData.DistinctBy(static item => item.itemId).Count() == request.itemsData.Count,
-            "An item can't stand in two places");
+        var differentItemCount = request.itemsData.DistinctBy(static item => item.itemId).Count();
+        ApiException.ThrowUnless(differentItemCount == request.itemsData.Count, "An item can't stand in two places");
 
-        var oldItems = room.itemsData.ToDictionary(static item => item.itemData.playerItemId);
+        var remainingOldItems = room.itemsData.ToDictionary(static item => item.itemData.playerItemId);
         List<GalleryItemData> newItems = [];
         foreach (var requestedItem in request.itemsData)
         {
-            var item = oldItems.Remove(requestedItem.itemId, out var oldItem) ? oldItem.itemData : player.RemoveItem(requestedItem.itemId);
+            var item = TakeItemFromRoomOrStorage(player, remainingOldItems, requestedItem.itemId);
             item.itemConfig ??= settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
             ApiException.ThrowUnless(GalleryData.IsItemAllowed(item), "A frame is no exhibit");
             ApiException.ThrowUnless(IsValidPosition(requestedItem), "There is no such place");
             newItems.Add(new() { itemData = item, itemPosition = requestedItem.itemPosition, itemRotation = requestedItem.itemRotation });
         }
 
-        foreach (var removedItem in oldItems.Values)
+        foreach (var removedItem in remainingOldItems.Values)
             player.ReturnItemToStorage(removedItem.itemData, ignoresStorageLimit: true);
         room.itemsData = newItems;
+
         player.UpdateNetWorth(settings);
         player.ReportEvent(new GalleryRoomChangedEvent(room.roomNumber, newItems.Count));
         return CreateResponse(player, building);
     }
 
-    static bool IsValidPosition(GalleryItemRequest item) =>
-        float.IsFinite(item.itemPosition.X) && float.IsFinite(item.itemPosition.Y) && float.IsFinite(item.itemPosition.Z) && float.IsFinite(item.itemRotation);
+    /// <summary>Removes an item from the items of the room, or from the storage if it isn't in the room, and returns it.</summary>
+    static RuntimeItemData TakeItemFromRoomOrStorage(Player player, Dictionary<string, GalleryItemData> itemsInRoom, string itemId) =>
+        itemsInRoom.Remove(itemId, out var itemInRoom) ? itemInRoom.itemData : player.RemoveItem(itemId);
+
+    /// <summary>Returns whether the item's coordinates and its rotation are finite numbers.</summary>
+    static bool IsValidPosition(GalleryItemRequest item)
+    {
+        var position = item.itemPosition;
+        return float.IsFinite(position.X) && float.IsFinite(position.Y) && float.IsFinite(position.Z) && float.IsFinite(item.itemRotation);
+    }
 
     /// <summary>Buys a room. Costs nothing if the player already owns it.</summary>
     GalleryResponse BuyRoom(Player player, RequestWithGalleryRoom request, DateTime now)
     {
         var building = player.GetUsableBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
-        var room = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings).GetRoom(request.roomNumber)
-            ?? throw ApiException.NotFound("There is no such room");
+        var room = GetRoom(player, building, request.roomNumber);
         if (!room.bought)
         {
-            ApiException.ThrowUnless(building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS) >= room.roomNumber,
-                "The gallery isn't large enough yet");
-            player.PayCosts([room.roomConfig?.price ?? throw ApiException.NotFound("The room isn't for sale")]);
+            var roomLimit = building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS);
+            ApiException.ThrowUnless(room.roomNumber <= roomLimit, "The gallery isn't large enough yet");
+
+            var price = room.roomConfig?.price ?? throw ApiException.NotFound("The room isn't for sale");
+            player.PayCosts([price]);
             room.bought = true;
             player.UpdateNetWorth(settings);
             player.ReportEvent(new GalleryRoomBoughtEvent(room.roomNumber));
@@ -80,11 +97,14 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         return CreateResponse(player, building);
     }
 
+    /// <summary>Returns the gallery of the requested player, or some random galleries if the request names no player.</summary>
     OthersGalleryInfoResponse GetOtherGalleries(Player player, VisitGalleryRequest request, DateTime now)
     {
         if (request.playerId.Length == 0)
             return new() { galleryList = PickRandomGalleries(player, now) };
-        if (FindGallery(player, request.playerId, now) is not { } gallery)
+
+        var gallery = FindGallery(player, request.playerId, now);
+        if (gallery is null)
             return new();
 
         if (!request.isUncounted)
@@ -92,26 +112,35 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         return new() { galleryList = [gallery] };
     }
 
-    /// <summary>Returns some random galleries, for requests that name no player.</summary>
     List<GalleryData> PickRandomGalleries(Player player, DateTime now)
     {
-        var ids = player.FindVisitablePlayerIds(settings, now).ToArray();
-        player.Random.Shuffle(ids);
-        return [.. ids.Select(id => FindGallery(player, id, now)).OfType<GalleryData>().Take(RandomGalleryCount)];
+        var playerIds = player.FindVisitablePlayerIds(settings, now).ToArray();
+        player.Random.Shuffle(playerIds);
+
+        // skips players without a gallery
+        var galleries = playerIds.Select(id => FindGallery(player, id, now)).OfType<GalleryData>();
+        return [.. galleries.Take(RandomGalleryCount)];
     }
 
     /// <summary>Returns the gallery of a real or made-up player; null if no player has this id, or if the gallery isn't repaired yet.</summary>
-    GalleryData? FindGallery(Player player, string id, DateTime now) =>
-        settings.Bots.FindBot(id) is { } bot ? botGalleryFactory.CreateGallery(bot, now) : FindHumanPlayerGallery(player, id);
-
-    /// <summary>Returns a real player's gallery; null if its building isn't repaired yet.</summary>
-    GalleryData? FindHumanPlayerGallery(Player player, string playerId)
+    GalleryData? FindGallery(Player player, string galleryOwnerId, DateTime now)
     {
-        if (player.ReadOtherPlayer(playerId) is not { } other
-            || other.AssignSettingsToCity(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL) is not { } building)
+        var bot = settings.Bots.FindBot(galleryOwnerId);
+        return bot is null ? FindHumanPlayerGallery(player, galleryOwnerId) : botGalleryFactory.CreateGallery(bot, now);
+    }
+
+    /// <summary>Returns a real player's gallery; null if no player has this id, or if the gallery isn't repaired yet.</summary>
+    GalleryData? FindHumanPlayerGallery(Player visitor, string galleryOwnerId)
+    {
+        var galleryOwner = visitor.ReadOtherPlayer(galleryOwnerId);
+        if (galleryOwner is null)
             return null;
 
-        var gallery = other.Get<GalleryRecord>().GetGalleryWithNetWorth(other, building, settings);
+        var building = galleryOwner.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL);
+        if (building is null)
+            return null;
+
+        var gallery = galleryOwner.Get<GalleryRecord>().GetGalleryWithNetWorth(galleryOwner, building, settings);
         gallery.galleryType = GalleryType.Visit;
         gallery.visitedGalleryNetworth = gallery.lastCalculatedTotalNetworth;
         return gallery;

@@ -7,12 +7,12 @@ public sealed class GalleryRecord
     public List<GalleryRoomData> rooms = [];
 
     /// <summary>Returns the gallery with its current net worth. Adds missing rooms; every player owns the first room from the start.</summary>
+    /// <param name="building">The gallery's building, whose level raises the net worth; null if the player has none.</param>
     public GalleryData GetGalleryWithNetWorth(Player player, BuildingSaveData? building, Settings settings)
     {
-        var rules = settings.Get<SettingsGalleryScriptable>().Data;
-        foreach (var room in rules.rooms)
-            if (!rooms.Exists(one => one.roomNumber == room.roomNumber))
-                rooms.Add(new() { roomNumber = room.roomNumber, bought = room.roomNumber == 1 });
+        var gallerySettings = settings.Get<SettingsGalleryScriptable>().Data;
+        AddMissingRooms(gallerySettings);
+
         var gallery = new GalleryData
         {
             userId = player.Id,
@@ -21,14 +21,28 @@ public sealed class GalleryRecord
             rooms = rooms,
         };
         gallery.SetBenefits(building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
-        gallery.LinkToSettings(rules, settings.Get<DatabaseItemsScriptable>());
+        gallery.LinkToSettings(gallerySettings, settings.Get<DatabaseItemsScriptable>());
+
         gallery.CalculateTotalNetworth();
-        rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
+        foreach (var room in rooms)
+            room.roomNetworth = room.lastCalculatedNetworth;
         return gallery;
     }
 
-    public long CalculateGalleryNetWorth(Player player, Settings settings) =>
-        rooms.Exists(static room => room.itemsData.Count > 0)
-            ? GetGalleryWithNetWorth(player, player.AssignSettingsToCity(settings).GetBuildingSaveData(BuildingType.GALLERY),
-                settings).lastCalculatedTotalNetworth : 0;
+    void AddMissingRooms(SettingsGalleryData gallerySettings)
+    {
+        foreach (var roomSettings in gallerySettings.rooms)
+            if (!rooms.Exists(room => room.roomNumber == roomSettings.roomNumber))
+                rooms.Add(new() { roomNumber = roomSettings.roomNumber, bought = roomSettings.roomNumber == 1 });
+    }
+
+    public long CalculateGalleryNetWorth(Player player, Settings settings)
+    {
+        var isEmpty = rooms.TrueForAll(static room => room.itemsData.Count == 0);
+        if (isEmpty)
+            return 0;
+
+        var building = player.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY);
+        return GetGalleryWithNetWorth(player, building, settings).lastCalculatedTotalNetworth;
+    }
 }

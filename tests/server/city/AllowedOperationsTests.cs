@@ -19,7 +19,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     {
         Player.Status.level = level;
         Player.City.lotsData = [.. settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
-        Player.AssignSettingsToCity(settings);
+        LinkCityToSettings();
     }
 
     /// <summary>Gives the player exactly the amounts of these costs, and nothing else.</summary>
@@ -122,7 +122,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     /// <summary>Returns the building's next level; null if there is none, or if the player doesn't meet its requirements yet.</summary>
     BuildingData? FindPossibleUpgrade(BuildingSaveData building)
     {
-        Player.AssignSettingsToCity(settings);
+        LinkCityToSettings();
         var nextLevel = building.GetBuildingData()?.GetNextLevelBuilding()?.Data;
         if (nextLevel is null)
             return null;
@@ -171,7 +171,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     {
         GiveLevelAndLots(30);
         var pawnshopId = OpenBuilding("pawnshop_path", level: 5);
-        Player.AssignSettingsToCity(settings).GetBuildingSaveData(pawnshopId)!.collectDataStartTime = Now;
+        Player.GetCityWithSettings(settings).GetBuildingSaveData(pawnshopId)!.collectDataStartTime = Now;
         Now = Now.AddMinutes(elapsedMinutes);
         var shownIncome = CalculateIncome();
         var bonus = settings.Economy.GetCollectAllRange(shownIncome.Coins)!;

@@ -83,7 +83,8 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(BuildingStatus.NORMAL, pawnshop.cityBuildingStatus);
         Assert.Equal(Now, pawnshop.collectDataStartTime);
 
-        Assert.Throws<ApiException>(() => Player.GetUsableBuilding(BuildingType.NONE, "old", settings, "another_path"));
+        // an operation for another kind of building must not find the old one
+        Assert.Throws<ApiException>(() => Player.GetUsableBuilding(BuildingType.NONE, "old", settings, buildingConfigId: "another_path"));
     }
 
     [Fact]
@@ -397,6 +398,8 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Statue_placed_on_a_second_square_is_removed_from_the_first()
     {
+        const int silverStatueIncome = 35;
+
         var request = CreateStatueRequest("garage_band", timesCompleted: 2);
         AssertRepeatChangesNothing<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, request);
         var firstSquare = GetBuilding("statue_square_path");
@@ -406,9 +409,10 @@ public sealed class CityOperationsTests : OperationsTest
         Now = firstSquare.endDateTime!.Value.AddSeconds(1);
         Player.Status.levelNetworth = 0;
         SendRequest<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, new { placementBuildingId = firstSquare.playerBuildingId });
-        Assert.Equal(35, Player.Status.statueSquareNetWorth);
+        Assert.Equal(silverStatueIncome, Player.Status.statueSquareNetWorth);
         Assert.True(Player.Status.levelNetworth > 0);
 
+        // the player moves the statue to another square
         var secondSquare = Player.City.buildingsData.Last(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         secondSquare.cityBuildingStatus = BuildingStatus.NORMAL;
         var response = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
@@ -482,15 +486,18 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Road_trash_appears_up_to_a_limit_and_can_be_removed()
     {
+        const int maxTrashCount = 6;
+
+        // in nine days, more trash would appear than allowed
         GiveLevelAndMoney();
         for (var day = 0; day < 9; day++, Now = Now.AddDays(1))
             UpdateDamage();
         var roadTrash = Player.Get<PlayerCityMaintenanceData>().roadTrash;
         var trashIds = roadTrash.activeMaintenance!.Select(static trash => trash.id).ToArray();
-        Assert.Equal(6, trashIds.Distinct().Count());
+        Assert.Equal(maxTrashCount, trashIds.Distinct().Count());
 
         AssertRepeatChangesNothing<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trashIds[2] });
-        Assert.Equal(5, roadTrash.activeMaintenance!.Length);
+        Assert.Equal(maxTrashCount - 1, roadTrash.activeMaintenance!.Length);
 
         // nine days later, new damage is overdue, and comes with the response
         Now = Now.AddDays(9);

@@ -24,6 +24,7 @@ public sealed class NewBuildingsTests : OperationsTest
             new() { playerBuildingId = "house", buildingConfigId = "rent_house_cottage_path", lotConfigId = fleaMarket.lotConfigId });
         var oldBuildings = GetBuildingsWithLots();
 
+        // the second update must not add them again
         UpdatePlayer();
         UpdatePlayer();
         Assert.Equal(dumpster.lotConfigId, FindOnlyBuilding("dumpster_path").lotConfigId);

@@ -75,6 +75,7 @@ public sealed class SkinOperationsTests : OperationsTest
         AssertSkinRefused(GallerySkin, "intern_gallery-lower_background-room2");
         AssertSkinRefused(GallerySkin, "intern_gallery-lower_background-room99");
 
+        // none of these requests has changed anything, and the right place is still accepted
         AssertAppliedSkins();
         ApplySkin("skin_winter_town", "city-main_city");
         AssertAppliedSkins("city-main_city: skin_winter_town");

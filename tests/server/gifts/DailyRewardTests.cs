@@ -42,14 +42,17 @@ public sealed class DailyRewardTests : OperationsTest
     [Fact]
     public void Daily_gifts_are_paid_once_and_the_last_one_requires_all_others()
     {
+        const int firstGift = 8;
+
         // neither the repeated request nor the gift of a later day must bring anything
         StartFirstWeek();
         var bricksBefore = BrickCount;
         CollectGift(1);
         CollectGift(1);
         CollectGift(3);
-        Assert.Equal(bricksBefore + 8, BrickCount);
+        Assert.Equal(bricksBefore + firstGift, BrickCount);
 
+        // an ad doesn't change which days are collected
         Now = Now.AddDays(1);
         Assert.Equal([1, 2], CollectGift(2, withAd: true));
 
@@ -61,6 +64,7 @@ public sealed class DailyRewardTests : OperationsTest
             CollectGift(day);
         Assert.Equal([1, 2, 3, 4, 5, 6, 7], GetWeek().daysCollected);
 
+        // the next day is the first one of a new week
         Now = Now.AddDays(1);
         AssertCurrentDay(1, "week_2");
         Assert.Empty(GetWeek().daysCollected);

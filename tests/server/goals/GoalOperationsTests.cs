@@ -350,6 +350,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Player.Wallet.energy = 100;
         GiveItem("sun_mask");
 
+        // in each collection, the auction with the first missing item is open, and the next one is locked
         EnterAuction("lost_temple_2", "BigFive_lost_temple");
         AssertAuctionLocked("lost_temple_3", "BigFive_lost_temple");
         EnterAuction("little_realm_1", "BigFive_little_realm");

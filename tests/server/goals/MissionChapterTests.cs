@@ -25,11 +25,11 @@ public sealed class MissionChapterTests : OperationsTest
     void GiveAllowedProgress(int level)
     {
         Player.Status.level = level;
-        Player.AssignSettingsToCity(settings);
+        LinkCityToSettings();
 
         // a building or an upgrade can be the requirement for another one, so this repeats until nothing changes any more
         while (RepairOrUpgradeBuildings())
-            Player.AssignSettingsToCity(settings);
+            LinkCityToSettings();
 
         foreach (var pin in mapSettings.Data.gameplayPinsData)
         {

@@ -7,6 +7,8 @@ public sealed class SeasonCrashTests : ServerCrashTest
     [Fact]
     public async Task Season_and_daily_rewards_are_paid_once_if_the_server_restarts()
     {
+        const int levelReward = 15, dailyGift = 8;
+
         // at this level, the player has a season pass
         var player = await SignInNewPlayer();
         player.playerStatus.level = 9;
@@ -19,17 +21,17 @@ public sealed class SeasonCrashTests : ServerCrashTest
         player.playerSeasonPass = pass;
         await SavePlayer(player);
 
-        // the reward of level 2 is 15 bricks in each season
+        // the reward of level 2 consists of bricks, and is the same in each season
         var bricksBefore = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
-        AssertAddedBricks(15, await SendWithServerCrash<SeasonPassResponse>(PostCollectMilestoneSeasonPass,
+        AssertAddedBricks(levelReward, await SendWithServerCrash<SeasonPassResponse>(PostCollectMilestoneSeasonPass,
             new CollectSeasonRewardRequest { seasonId = pass.id, level = 2 }));
-        AssertAddedBricks(15 + 15, await SendWithServerCrash<SeasonPassResponse>(PostSeasonPassCollectOldSeason,
+        AssertAddedBricks(levelReward + levelReward, await SendWithServerCrash<SeasonPassResponse>(PostSeasonPassCollectOldSeason,
             new CollectOldSeasonRewardsRequest { seasonId = "snowed_2029" }));
 
-        // the daily gift is 8 bricks
+        // the daily gift consists of bricks too
         await PassTimeAndSignIn(TimeSpan.FromDays(1));
         await GetResponse<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo);
-        AssertAddedBricks(15 + 15 + 8, await SendWithServerCrash<ResponseDailyRewardGetInfo>(PostDailyRewardsCollect,
+        AssertAddedBricks(levelReward + levelReward + dailyGift, await SendWithServerCrash<ResponseDailyRewardGetInfo>(PostDailyRewardsCollect,
             new CollectDailyRewardRequest { day = 1 }));
 
         void AssertAddedBricks(int expectedAmount, GameResponseBase response) =>

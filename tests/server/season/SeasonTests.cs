@@ -51,6 +51,7 @@ public sealed class SeasonTests : OperationsTest
         Now = CurrentSeason.endDate.AddSeconds(5);
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(priceOfOldSeason).problem);
 
+        // the pass of the new season is for sale
         LoadSeason();
         Assert.NotNull(Pay(GetPassPrice()).order);
 
@@ -72,6 +73,7 @@ public sealed class SeasonTests : OperationsTest
         // the last season ends on New Year's Day at 10:00
         Assert.Equal("lights_2040", Seasons.GetCurrentSeason(new(2041, 1, 1, 9, 59, 59, DateTimeKind.Utc))!.id);
 
+        // these ids have no valid year, or name no season
         Assert.All((string[])["", "lights", "lights_99999999", "nothing_2040"], static invalidId => Assert.Null(Seasons.GetSeasonPassById(invalidId)));
     }
 
@@ -93,13 +95,15 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Season_reward_can_be_collected_once_and_only_if_it_was_earned()
     {
-        // 200 points are enough for the first two levels
+        // 200 points are enough for the first two levels, and the reward of the second one is 15 bricks
         GivePoints(200);
         var bricksBefore = BrickCount;
         CollectReward(2);
         CollectReward(2);
         Assert.Equal([2], Pass.rewardsCollected);
         Assert.Equal(bricksBefore + 15, BrickCount);
+
+        // the player hasn't reached the third level, and doesn't have the premium pass
         AssertRewardRefused(3);
         AssertRewardRefused(1, isPremium: true);
 
@@ -200,7 +204,7 @@ public sealed class SeasonTests : OperationsTest
         Assert.Equal(secondSeasonId, Pass.oldSeason?.id);
         Assert.Null(Pass.lastChancePurchase);
 
-        // the repeated request must not pay again
+        // the reward of level 1 is 20 energy, and the repeated request must not pay it again
         var energyBefore = Player.Wallet.energy;
         CollectOldSeasonRewards(secondSeasonId);
         CollectOldSeasonRewards(secondSeasonId);
@@ -216,6 +220,7 @@ public sealed class SeasonTests : OperationsTest
         GivePoints(50);
         Now = seasonEnd.AddTicks(-1);
         GivePoints(20);
+
         Now = seasonEnd;
         LoadSeason();
         Assert.Equal(oldSeasonId, Pass.oldSeason!.id);
@@ -339,6 +344,8 @@ public sealed class SeasonTests : OperationsTest
         bool CanBuy() => purchaseHandler.CanBuy(Player, product, settings, Now);
     }
 
+    /// <param name="level">The season level that the player has reached when the season ends.</param>
+    /// <param name="expectedSeasonRewards">How many rewards of the season the offer contains; 0 if it contains only those of the store product.</param>
     [Theory]
     [InlineData(5, false, "last_chance_free", 150, 0)]
     [InlineData(15, true, "last_chance_low", 60, 2)]
@@ -349,9 +356,12 @@ public sealed class SeasonTests : OperationsTest
         Player.Wallet.Gems = 1000;
         GivePointsForLevel(level);
         Pass.premium = isPremium;
+
+        // the player leaves no rewards, because the next season could pay them
         int[] allLevels = [.. Enumerable.Range(1, 30)];
         Pass.rewardsCollected = [.. allLevels];
         Pass.premiumCollected = [.. allLevels];
+
         var skinId = CurrentSeason.skinId;
         StartNextSeason();
         Assert.Equal(productId, Pass.lastChancePurchase!.GetLastChancePurchaseGameProductId(Seasons));
@@ -409,7 +419,7 @@ public sealed class SeasonTests : OperationsTest
         GivePoints(45);
         var oldSeasonId = Pass.id;
 
-        // the player doesn't collect the task's reward, so the server gives it at the end of the day
+        // the player doesn't collect the task's reward of 20 points, so the server gives it at the end of the day
         var task = Player.Get<PlayerTaskData>().season.tasks[0];
         task.progress = task.goal;
         Now = Now.AddHours(2);

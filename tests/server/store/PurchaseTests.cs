@@ -91,6 +91,7 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Equal("practice_card_mondays", textOfPack.key);
         Assert.Equal(4, textOfPack.values[1]);
 
+        // for this product, the money of one Monday is enough
         Assert.Equal("practice_card_next_monday", GetTextAboutMoney("piggy_big").key);
 
         LocalizedPaymentText GetTextAboutMoney(string productId) => GetPayments().prices.Single(price => price.storeProductId == productId).left;
@@ -207,15 +208,17 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void Support_gift_is_delivered_only_once()
     {
+        const int giftAmount = 7;
+
         SendRequest<object>("admin/tools/support-reward", CreateGift("HC"));
         AssertRefused("admin/tools/support-reward", CreateGift("pearls")); // there is no such currency
 
         var gemsBefore = Wallet.Gems;
         Assert.Single(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
         Assert.Empty(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
-        Assert.Equal(gemsBefore + 7, Wallet.Gems);
+        Assert.Equal(gemsBefore + giftAmount, Wallet.Gems);
 
         static RefundGroup CreateGift(string currency) =>
-            new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = currency, value = 7 }] };
+            new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = currency, value = giftAmount }] };
     }
 }

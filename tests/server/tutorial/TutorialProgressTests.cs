@@ -105,6 +105,7 @@ public sealed class TutorialProgressTests : OperationsTest
     [Fact]
     public void First_house_is_still_free_after_a_decoration_was_bought()
     {
+        // the tutorial continues, because it is about houses
         BuyBuilding("decoration_flowers_path", "26_lot");
         var coinsBefore = GetCoins();
         BuyBuilding(CottagePath, "27_lot", freeChargeKind: "BuildingFree");
@@ -134,6 +135,7 @@ public sealed class TutorialProgressTests : OperationsTest
         SetPawnshop(BuildingStatus.BUILDING, Now.AddHours(1));
         AssertGemPayment(PostHurryUpBuilding, skipConstruction, TutorialFreeChargeType.BuildingHurryUp, isFree: false);
 
+        // the player puts an item up for sale, and skips the wait for the first two buyers
         SetPawnshop(BuildingStatus.NORMAL, constructionEnd: null);
         var sneakerId = AccessPlayer(player =>
         {
@@ -161,13 +163,17 @@ public sealed class TutorialProgressTests : OperationsTest
     [Fact]
     public void First_auction_can_be_won_and_its_items_are_sold_at_a_better_price_for_free()
     {
+        const int playersBid = 410;
+
         var lot = RunOperation<AuctionUnitsData>(GetAuction, new { },
             new HeaderDictionary { ["auctionConfigId"] = "auction1_ftue", ["pinConfigId"] = "auction1_ftue" });
 
         // the rivals stop early in the first auction, so that a new player can't lose it
-        Assert.InRange(lot.units[0].bids.Values.Max(), 1, 409);
-        AssertGemPayment(PostFinishAuction, new { lot.playerAuctionId, boughtUnits = new[] { 1 }, unitsFinalBids = new[] { 410 }, boughtHC = true },
-            TutorialFreeChargeType.HaulFinishAuctionHC, isFree: true);
+        Assert.InRange(lot.units[0].bids.Values.Max(), 1, playersBid - 1);
+
+        // the better price usually costs gems
+        var auctionReport = new { lot.playerAuctionId, boughtUnits = new[] { 1 }, unitsFinalBids = new[] { playersBid }, boughtHC = true };
+        AssertGemPayment(PostFinishAuction, auctionReport, TutorialFreeChargeType.HaulFinishAuctionHC, isFree: true);
     }
 
     [Fact]
