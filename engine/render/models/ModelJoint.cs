@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>A group of shapes that moves when the model's state changes, such as a head that bows when the state is "sad".</summary>
+/// <param name="place">The matrix from the joint's own coordinates to those of its parent joint or, without one, of its part.</param>
 /// <param name="parent">The joint that this one moves with; null for none.</param>
 sealed class ModelJoint(Matrix4x4 place, ModelJoint? parent)
 {
@@ -11,9 +12,9 @@ sealed class ModelJoint(Matrix4x4 place, ModelJoint? parent)
     public Matrix4x4 GetMatrixToParentPart(string modelState)
     {
         var matrix = place;
-        foreach (var pose in MovementsByModelState)
-            if (ModelBuilder.ContainsState(pose.States, modelState))
-                matrix = pose.Movement * matrix;
+        foreach (var (states, movement) in MovementsByModelState)
+            if (ModelBuilder.ContainsState(states, modelState))
+                matrix = movement * matrix;
         return parent is null ? matrix : matrix * parent.GetMatrixToParentPart(modelState);
     }
 }
