@@ -7,7 +7,7 @@ sealed class SameMeshGroup(in MeshDetailLevels detailLevels)
     const float MinLandArea = 10_000;
 
     // about how many dirty spots there are along a model, however large it is
-    const float DirtSpotsPerModel = 4.5f;
+    public const float DirtSpotsPerModel = 4.5f;
 
     public MeshDetailLevels DetailLevels { get; } = detailLevels;
 
