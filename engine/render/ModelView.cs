@@ -146,10 +146,12 @@ public class ModelView : Component
         if (ray.FindDistanceTo(WorldBounds) is null)
             return null;
 
-        var localRay = ray.ToLocal(Object.WorldToLocal, out var localLength);
+        var localRay = ray.ToLocal(Object.WorldToLocal, out var modelUnitsPerMetre);
         if (localRay is null)
             return null;
-        return Model.GetMesh(state).FindHitDistance(localRay.Value) / localLength;
+
+        var distanceInModelUnits = Model.GetMesh(state).FindHitDistance(localRay.Value);
+        return distanceInModelUnits / modelUnitsPerMetre;
     }
 
     /// <summary>Returns a part of the model as an object that can be moved, rotated and scaled about its pivot; null if there is no such part.</summary>

@@ -9,6 +9,7 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
     // tolerance, which is how much the mesh may differ from the exact shape.
     const float MinBroadWidth = 3;
 
+    /// <summary>Adds the box to a mesh. A box without height has only an upper side.</summary>
     public void AddTo(MeshBuilder mesh)
     {
         if (Size.Y == 0)

@@ -6,6 +6,7 @@ readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float B
     // a corner looks soft if the cosine of the angle between its edges is larger
     const float SoftCornerCosine = 0.72f;
 
+    /// <summary>Adds the front, the back, the rounded edges and the wall of the plate to a mesh.</summary>
     public void AddTo(MeshBuilder mesh)
     {
         var corners = GetCounterclockwiseCorners(piecesPerSmoothEdge: mesh.IsSimplified ? 2 : 4);
@@ -167,16 +168,19 @@ readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float B
         return triangles;
     }
 
-    /// <summary>Returns true if the triangle of three consecutive corners lies inside the outline.</summary>
+    /// <summary>Returns true if the triangle of three neighbouring corners lies inside the outline, so that its middle corner can be cut off.</summary>
     static bool CanCutOff(int before, int middle, int after, Vector2[] corners, List<int> remainingCorners)
     {
         var a = corners[before];
         var b = corners[middle];
         var c = corners[after];
+
+        // the outline runs counterclockwise, so a turn to the right is a corner that points inwards
         var pointsInwards = Cross(b - a, c - b) < 0;
         if (pointsInwards)
             return false;
 
+        // no other corner may lie inside the triangle
         foreach (var corner in remainingCorners)
         {
             var isOfTriangle = corner == before || corner == middle || corner == after;

@@ -3,6 +3,7 @@ namespace Engine;
 /// <summary>A flat strip along a path, for roads and rivers.</summary>
 readonly record struct FlatStripShape(Vector3[] Path, float Width)
 {
+    /// <summary>Adds the strip to a mesh. It has two vertices for each point of the path: one at the left edge, one at the right.</summary>
     public void AddTo(MeshBuilder mesh)
     {
         var previousLeft = 0;

@@ -11,6 +11,7 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
     /// <summary>Creates hills from a list with four numbers for each.</summary>
     internal HillsShape(IEnumerable<float> numbers, float gridStep) : this([.. numbers.Chunk(4).Select(static hill => new Vector4(hill))], gridStep) { }
 
+    /// <summary>Adds the surface of the hills to a mesh.</summary>
     internal void AddTo(MeshBuilder mesh)
     {
         var points = CreateGrid();
@@ -19,19 +20,23 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
         var vertices = new int?[points.GetLength(0), points.GetLength(1)];
         for (var column = 1; column < points.GetLength(0) - 2; column++)
             for (var row = 1; row < points.GetLength(1) - 2; row++)
-            {
-                var heightSum = points[column, row].Y + points[column + 1, row].Y + points[column + 1, row + 1].Y + points[column, row + 1].Y;
-                var isOutsideHills = heightSum <= -4 * FootDepth;
-                if (!isOutsideHills)
+                if (IsFaceOnHill(points, column, row))
                     mesh.AddQuad(GetVertex(column, row), GetVertex(column + 1, row), GetVertex(column + 1, row + 1), GetVertex(column, row + 1));
-            }
 
         int GetVertex(int column, int row) => vertices[column, row] ??= mesh.AddVertex(points[column, row], GetNormal(points, column, row));
+    }
+
+    /// <summary>Returns true if one of the four corners of a face is on a hill. Beside the hills, all corners are at the lowest height.</summary>
+    static bool IsFaceOnHill(Vector3[,] points, int column, int row)
+    {
+        var heightSum = points[column, row].Y + points[column + 1, row].Y + points[column + 1, row + 1].Y + points[column, row + 1].Y;
+        return heightSum > -4 * FootDepth;
     }
 
     /// <summary>Creates a grid of points that covers all hills, and a little land around them.</summary>
     Vector3[,] CreateGrid()
     {
+        // X and Y are the centre of a hill, and Z is its radius
         var firstColumn = GetFirstIndex(Hills.Min(static hill => hill.X - hill.Z));
         var firstRow = GetFirstIndex(Hills.Min(static hill => hill.Y - hill.Z));
         var columnCount = GetFirstIndex(Hills.Max(static hill => hill.X + hill.Z)) + 3 - firstColumn;

@@ -8,6 +8,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
     // a bend of the outline looks soft if the cosine of its angle is larger
     const float SoftBendCosine = 0.72f;
 
+    /// <summary>Adds the shape to a mesh: a ring of corners for each point of the outline, and the surface between the rings.</summary>
     public void AddTo(MeshBuilder mesh)
     {
         var sideCount = GetSideCount(mesh);

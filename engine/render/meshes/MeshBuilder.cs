@@ -50,6 +50,8 @@ sealed class MeshBuilder
 
         // with this many sides, the middle of a side differs from the exact circle by the tolerance
         var sufficientSides = (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * ToleranceScaledToShape)));
+
+        // five eighths of all sides, but not fewer than 6
         var reducedSides = Math.Min(sides, Math.Max(6, sides * 5 / 8));
         return Math.Min(reducedSides, sufficientSides);
     }

@@ -59,6 +59,7 @@ readonly record struct TextShape(string Text, float Height)
         ['&'] = "40 05 16 25 24 02 01 10 20 42",
     };
 
+    /// <summary>Adds all letters of the text to a mesh.</summary>
     public void AddTo(MeshBuilder mesh)
     {
         // the outer half of a stroke is outside the grid, both at the top and at the bottom

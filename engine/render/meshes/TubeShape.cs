@@ -3,6 +3,7 @@ namespace Engine;
 /// <summary>A round bar along a path. A closed path makes a ring.</summary>
 readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool IsClosed)
 {
+    /// <summary>Adds the bar to a mesh: a ring of vertices around each point of the path, and the surface between the rings.</summary>
     public void AddTo(MeshBuilder mesh)
     {
         var sideCount = Math.Max(3, mesh.GetSideCount(Sides, Radius));
@@ -35,6 +36,7 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
         return rings;
     }
 
+    /// <summary>Adds the vertices around a point of the path, and returns their indices.</summary>
     /// <param name="direction">The direction of the path at the centre.</param>
     /// <param name="firstSideDirection">The direction from the centre to the first vertex.</param>
     int[] AddRing(MeshBuilder mesh, Vector3 centre, Vector3 direction, Vector3 firstSideDirection, int sideCount)
@@ -105,8 +107,8 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
         if (previousSideDirection != Vector3.Zero)
         {
             var sideDirection = RemoveComponent(previousSideDirection, direction);
-            var isUnusable = sideDirection.LengthSquared() < 1e-6f;
-            if (!isUnusable)
+            var isParallelToPath = sideDirection.LengthSquared() < 1e-6f;
+            if (!isParallelToPath)
                 return Vector3.Normalize(sideDirection);
         }
 

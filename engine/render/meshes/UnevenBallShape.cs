@@ -6,6 +6,7 @@ readonly record struct UnevenBallShape(Vector3 Size, float Unevenness)
     static readonly Ball simpleBall = CreateIcosahedron();
     static readonly Ball detailedBall = Subdivide(simpleBall);
 
+    /// <summary>Adds the triangles of the uneven ball to a mesh.</summary>
     public void AddTo(MeshBuilder mesh)
     {
         var ball = mesh.IsSimplified ? simpleBall : detailedBall;

@@ -8,6 +8,9 @@ sealed class ModelBuilder
     const int MaxUseDepth = 8;
     const string ApartStatePrefix = "apart";
 
+    // how far the shapes of a broken model are tilted and moved
+    const float MaxTiltDegrees = 16, MaxShiftMetres = 0.05f;
+
     readonly List<PlacedShape> shapes = [];
     readonly Dictionary<string, ModelJoint> joints = [];
     readonly Func<string, ModelSource?> findParsedModel;
@@ -34,7 +37,7 @@ sealed class ModelBuilder
             foreach (var shape in shapes)
                 stateLists.AddRange([shape.When, shape.Unless]);
             foreach (var joint in joints.Values)
-                stateLists.AddRange(joint.MovementsByModelState.Select(static movement => movement.States));
+                stateLists.AddRange(joint.Movements.Select(static movement => movement.States));
             return stateLists.SelectMany(static states => states.Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct();
         }
     }
@@ -131,10 +134,10 @@ sealed class ModelBuilder
 
         var bounds = MeasureShape(shape);
         var scale = new Vector3(shapeToMesh.M11, shapeToMesh.M12, shapeToMesh.M13).Length();
-        var maxShift = MathF.Min(0.05f, bounds.Size.Length() * scale * 0.2f);
+        var maxShift = MathF.Min(MaxShiftMetres, bounds.Size.Length() * scale * 0.2f);
 
         // shapes are tilted to any side, and move sideways, down and to the front
-        var tiltDegrees = new Vector3(GetNoise(1), GetNoise(2), GetNoise(3)) * 16 * looseness;
+        var tiltDegrees = new Vector3(GetNoise(1), GetNoise(2), GetNoise(3)) * MaxTiltDegrees * looseness;
         var shift = new Vector3(GetNoise(4), -MathF.Abs(GetNoise(5)), MathF.Abs(GetNoise(6))) * maxShift * looseness;
 
         // a thin shape moves and turns only within its own plane, because it would sink into the surface below it if it were tilted
@@ -246,8 +249,7 @@ sealed class ModelBuilder
                 AddPart(line, settings);
                 break;
             case "point":
-                var pointName = MakeUniqueName(line.Name, Points.Select(static point => point.Name));
-                Points.Add(new ModelAttachmentPoint(pointName, settings.PartIndex, settings.GetOriginalMatrixToPart()));
+                AddPoint(line, settings);
                 break;
             case "use":
                 AddUsedModel(line, settings);
@@ -276,8 +278,10 @@ sealed class ModelBuilder
             throw line.CreateException($"there is no joint \"{line.Name}\" above it");
 
         var states = line.FindOptionText("when") ?? throw line.CreateException("a pose needs a \"when\"");
+
+        // a movement is described by the same options as the place of a shape
         var movement = ShapePlacementCalculator.GetMatrixOfEachShapeCopy(line)[0];
-        joint.MovementsByModelState.Add((states, movement));
+        joint.Movements.Add((states, movement));
     }
 
     void AddPart(ModelFileLine line, in InheritedSettings settings)
@@ -287,6 +291,12 @@ sealed class ModelBuilder
 
         // the shapes of a part are placed relative to it
         AddLines(line.Children, settings with { Matrix = Matrix4x4.Identity, Joint = null, PartIndex = Parts.Count - 1 });
+    }
+
+    void AddPoint(ModelFileLine line, in InheritedSettings settings)
+    {
+        var pointName = MakeUniqueName(line.Name, Points.Select(static point => point.Name));
+        Points.Add(new ModelAttachmentPoint(pointName, settings.PartIndex, settings.GetOriginalMatrixToPart()));
     }
 
     /// <summary>Adds all lines of another model, which a "use" line names.</summary>

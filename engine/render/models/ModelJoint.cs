@@ -6,13 +6,13 @@ namespace Engine;
 sealed class ModelJoint(Matrix4x4 place, ModelJoint? parent)
 {
     /// <summary>The movements of this joint. Each one applies in certain states of the model, which are separated by commas.</summary>
-    public List<(string States, Matrix4x4 Movement)> MovementsByModelState { get; } = [];
+    public List<(string States, Matrix4x4 Movement)> Movements { get; } = [];
 
     /// <summary>Returns the matrix from the joint's own coordinates to those of the part that it belongs to.</summary>
     public Matrix4x4 GetMatrixToParentPart(string modelState)
     {
         var matrix = place;
-        foreach (var (states, movement) in MovementsByModelState)
+        foreach (var (states, movement) in Movements)
             if (ModelBuilder.ContainsState(states, modelState))
                 matrix = movement * matrix;
         return parent is null ? matrix : matrix * parent.GetMatrixToParentPart(modelState);

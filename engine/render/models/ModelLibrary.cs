@@ -73,7 +73,10 @@ public sealed class ModelLibrary
     /// <summary>Returns the model with this name. If it is missing or damaged, logs the fault once and returns a placeholder.</summary>
     public Model GetModel(string name)
     {
-        var cachedModel = models.GetOrAdd(name, static (name, library) => new CachedModel(() => library.BuildModelOrPlaceholder(name)), this);
+        // if several threads request the model at the same time, they all get the same one, and it is built only once
+        if (!models.TryGetValue(name, out var cachedModel))
+            cachedModel = models.GetOrAdd(name, new CachedModel(this, name));
+
         cachedModel.LastUsedSceneNumber = endedSceneCount;
         return cachedModel.Model.Value;
     }
@@ -147,11 +150,14 @@ public sealed class ModelLibrary
         {
             var colours = line.Kind == "skin" ? GetOrAddSharedSkin(line.Name) : sharedColours;
             foreach (var option in line.Options)
+            {
+                // the parser puts "=" before the name of a colour
+                var colourName = option.Name[1..];
                 if (PaletteColour.TryParse(option.Word, out var colour))
-                    // the name of the option begins with "="
-                    colours[option.Name[1..]] = colour;
+                    colours[colourName] = colour;
                 else
                     Log.Error($"Models: {line.Location}: \"{option.Word}\" is no colour");
+            }
         }
     }
 
@@ -165,9 +171,10 @@ public sealed class ModelLibrary
         return skin;
     }
 
-    sealed class CachedModel(Func<Model> buildModel)
+    /// <summary>A model that is built when its value is read for the first time.</summary>
+    sealed class CachedModel(ModelLibrary library, string name)
     {
-        public readonly Lazy<Model> Model = new(buildModel);
+        public readonly Lazy<Model> Model = new(() => library.BuildModelOrPlaceholder(name));
         public int LastUsedSceneNumber;
     }
 }

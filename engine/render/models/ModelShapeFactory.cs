@@ -192,8 +192,11 @@ static class ModelShapeFactory
         LowerToMiddle(mesh, line, tubeRadius * 2);
         mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, tubeRadius, 0) * mesh.ShapeToMesh;
 
-        var wholeRingSegmentCount = mesh.GetSideCount(Math.Max(GetSideCount(line), DefaultSideCount), ringRadius);
-        var segmentCount = Math.Max(3, (int)(Math.Min(degrees, 360) / 360 * wholeRingSegmentCount));
+        // an arc has fewer segments than a whole ring
+        var ringSegmentCount = mesh.GetSideCount(Math.Max(GetSideCount(line), DefaultSideCount), ringRadius);
+        var arcFraction = MathF.Min(degrees, 360) / 360;
+        var segmentCount = Math.Max(3, (int)(arcFraction * ringSegmentCount));
+
         var path = TubeShape.CreateCirclePath(ringRadius, degrees, segmentCount);
         new TubeShape(path, tubeRadius, GetTubeSideCount(line), IsClosed: degrees >= 360).AddTo(mesh);
     }

@@ -2,6 +2,9 @@ namespace Engine;
 
 public sealed partial class SoftwareRenderer
 {
+    // how far behind the surface in the shadow map a point can be and still count as part of this surface
+    const float ShadowMapTolerance = 0.004f;
+
     // the number of steps between black and white in which linear light is converted
     const int LightSteps = 4096;
 
@@ -12,7 +15,7 @@ public sealed partial class SoftwareRenderer
     static readonly byte[] screenValues =
         [.. Enumerable.Range(0, LightSteps + 1).Select(static step => (byte)(Colour.FromLinear(new Vector3(step / (float)LightSteps)).R * 255 + 0.5f))];
 
-    /// <summary>Returns the points of a star: 12 directions, alternately far away and near.</summary>
+    /// <summary>Returns points in 12 directions, alternately near and far away.</summary>
     static Vector2[] CreateOcclusionOffsets()
     {
         var offsets = new Vector2[12];
@@ -144,7 +147,7 @@ public sealed partial class SoftwareRenderer
 
                 // there is nothing outside the map that could cast a shadow
                 var isOnMap = column is >= 0 and < ShadowMapSize && row is >= 0 and < ShadowMapSize;
-                if (!isOnMap || shadowMap.Depths[row * ShadowMapSize + column] > point.Z - 0.004f)
+                if (!isOnMap || shadowMap.Depths[row * ShadowMapSize + column] > point.Z - ShadowMapTolerance)
                     sunlitPlaces++;
             }
 

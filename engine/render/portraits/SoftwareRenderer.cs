@@ -187,6 +187,8 @@ public sealed partial class SoftwareRenderer(int width, int height, int samples 
             var isNextCornerVisible = nextCorner.W >= minDistance;
             if (isCornerVisible)
                 visibleCorners[visibleCount++] = ToSamplePosition(corner, columnCount, rowCount);
+
+            // the edge between them is cut off where it comes too near
             if (isCornerVisible != isNextCornerVisible)
             {
                 var cut = Vector4.Lerp(corner, nextCorner, (minDistance - corner.W) / (nextCorner.W - corner.W));

@@ -13,7 +13,7 @@ public sealed class RenderScene
     readonly List<SameMeshGroup> groups = [];
     readonly Dictionary<MeshData, SameMeshGroup> groupsByMesh = new(ReferenceEqualityComparer.Instance);
     readonly MeshInstanceList[] visibleInstances = [.. Enum.GetValues<SurfaceKind>().Select(static _ => new MeshInstanceList())];
-    bool isStillShadowOutdated = true;
+    bool isStillShadowMapOutdated = true;
 
     /// <summary>The enabled components that set the lighting. The last one determines it.</summary>
     readonly List<SceneLighting> sceneLightings = [];
@@ -104,8 +104,8 @@ public sealed class RenderScene
             return;
 
         ItemCount--;
-        if (mesh.HasStillShadow)
-            isStillShadowOutdated = true;
+        if (mesh.IsInStillShadowMap)
+            isStillShadowMapOutdated = true;
     }
 
     /// <summary>Removes the meshes that no object on the 3D scene uses any more.</summary>
@@ -135,7 +135,7 @@ public sealed class RenderScene
 
         for (var index = 0; index < groups.Count; index++)
             SelectFromGroup(groups[index], frustum, view, pixelsPerMetre, layerMask);
-        if (isStillShadowOutdated)
+        if (isStillShadowMapOutdated)
             RenewStillShadowCasters();
     }
 
@@ -159,14 +159,14 @@ public sealed class RenderScene
 
             // without a sky, this is a small picture of a single object, in which the shadow follows each movement
             if (mesh.UpdateStillShadow(showsEveryMove: !HasSky))
-                isStillShadowOutdated = true;
+                isStillShadowMapOutdated = true;
 
             mesh.ShownDetail = null;
             var isOnShownLayer = (layerMask >> mesh.Layer & 1) != 0;
             if (!mesh.IsVisible || !isOnShownLayer)
                 continue;
 
-            var castsMovingShadow = mesh.CastsShadow && !mesh.HasStillShadow;
+            var castsMovingShadow = mesh.CastsShadow && !mesh.IsInStillShadowMap;
             if (castsMovingShadow && frustum.Intersects(mesh.Centre, mesh.Radius + MaxShadowLength))
                 MovingShadowCasters.Add(mesh.Instance);
 
@@ -227,7 +227,7 @@ public sealed class RenderScene
     /// <summary>Lists the objects whose shadows are drawn once for all, because they stand still.</summary>
     void RenewStillShadowCasters()
     {
-        isStillShadowOutdated = false;
+        isStillShadowMapOutdated = false;
         ShadowVersion++;
         ShadowBounds = Box3.Empty;
         StillShadowCasters.Clear();
@@ -235,7 +235,7 @@ public sealed class RenderScene
         foreach (var group in groups)
         {
             foreach (var mesh in group.SceneMeshes)
-                if (mesh.HasStillShadow && mesh.IsVisible)
+                if (mesh.IsInStillShadowMap && mesh.IsVisible)
                 {
                     StillShadowCasters.Add(new MeshInstance(mesh.StillShadowMatrix));
                     ShadowBounds = ShadowBounds.Union(group.Bounds.Transform(mesh.StillShadowMatrix));

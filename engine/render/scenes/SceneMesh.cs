@@ -6,7 +6,7 @@ public sealed class SceneMesh
     // a mesh that hasn't moved for this many steps stands still
     const int StepsUntilStill = 20;
 
-    // while a mesh moves by less than this, its still shadow stays where it was
+    // while a mesh has moved by less than this, its old shadow stays in the shadow map of the still objects
     const float MaxShadowLagMetres = 1;
 
     readonly SceneObject? owner;
@@ -76,8 +76,8 @@ public sealed class SceneMesh
     /// <summary>The radius of the ball that encloses the mesh in the world.</summary>
     internal float Radius { get; private set; }
 
-    /// <summary>True if the mesh's shadow is part of the shadow map that is drawn once for all still objects.</summary>
-    internal bool HasStillShadow { get; private set; }
+    /// <summary>True if the mesh's shadow is part of the shadow map that is drawn once for all objects that stand still.</summary>
+    internal bool IsInStillShadowMap { get; private set; }
 
     /// <summary>The place at which the shadow map of the still objects shows this mesh.</summary>
     internal Matrix4x4 StillShadowMatrix { get; private set; }
@@ -105,16 +105,15 @@ public sealed class SceneMesh
 
     /// <summary>Adds the mesh to the shadow map of the still objects when it stands still, and removes it when it moves away. Must be called in each step.
     /// Returns true if that map must be drawn anew.</summary>
-    /// <param name="showsEveryMove">True to move the mesh within that map after every movement, instead of removing it.</param>
+    /// <param name="showsEveryMove">True to keep the mesh in that map, and to draw the map anew after every movement.</param>
     internal bool UpdateStillShadow(bool showsEveryMove)
     {
         if (!CastsShadow || MovesConstantly && !showsEveryMove)
             return false;
-
         if (!IsVisible)
-            return RemoveStillShadow();
+            return RemoveFromStillShadowMap();
 
-        // a new mesh has a still shadow from the beginning
+        // a new mesh counts as still from the beginning
         if (isNew || showsEveryMove)
         {
             isNew = false;
@@ -124,33 +123,37 @@ public sealed class SceneMesh
         if (stepsWithoutMove < StepsUntilStill)
         {
             stepsWithoutMove++;
+            if (!IsInStillShadowMap)
+                return false;
+
+            // while a mesh moves only a little, its old shadow stays
             var isMoving = stepsWithoutMove < StepsUntilStill;
-            if (!HasStillShadow || isMoving && IsNearStillShadow)
+            if (isMoving && IsNearStillShadow)
                 return false;
             if (isMoving)
-                return RemoveStillShadow();
+                return RemoveFromStillShadowMap();
         }
 
-        return PlaceStillShadow();
+        return PlaceInStillShadowMap();
     }
 
-    /// <summary>Puts the still shadow at the mesh's current place. Returns false if it is there already.</summary>
-    bool PlaceStillShadow()
+    /// <summary>Puts the mesh at its current place in the shadow map of the still objects. Returns false if it is there already.</summary>
+    bool PlaceInStillShadowMap()
     {
-        if (HasStillShadow && StillShadowMatrix == worldMatrix)
+        if (IsInStillShadowMap && StillShadowMatrix == worldMatrix)
             return false;
 
-        HasStillShadow = true;
+        IsInStillShadowMap = true;
         StillShadowMatrix = worldMatrix;
         return true;
     }
 
-    /// <summary>Removes the still shadow. Returns false if the mesh has none.</summary>
-    bool RemoveStillShadow()
+    /// <summary>Removes the mesh from the shadow map of the still objects. Returns false if it isn't there.</summary>
+    bool RemoveFromStillShadowMap()
     {
-        var hadStillShadow = HasStillShadow;
-        HasStillShadow = false;
-        return hadStillShadow;
+        var wasInMap = IsInStillShadowMap;
+        IsInStillShadowMap = false;
+        return wasInMap;
     }
 
     void UpdateBoundingBall()
