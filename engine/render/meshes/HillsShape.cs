@@ -76,7 +76,9 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
         var height = -FootDepth;
         foreach (var hill in Hills)
         {
-            var (centre, radius, hillHeight) = (new Vector2(hill.X, hill.Y), hill.Z, hill.W);
+            var centre = new Vector2(hill.X, hill.Y);
+            var radius = hill.Z;
+            var hillHeight = hill.W;
 
             // 1 in the centre of the hill, 0 at its edge and outside
             var closeness = MathF.Max(0, 1 - Vector2.DistanceSquared(new(x, z), centre) / (radius * radius));

@@ -226,7 +226,11 @@ sealed class ModelBuilder
         };
 
         if (line.HasOption("sway"))
-            settings = settings with { WindSwayCentimetres = (byte)Math.Clamp(line.GetNumericOptionValue("sway", 0) * 100, 0, 255) };
+        {
+            var swayMetres = line.GetNumericOptionValue("sway", 0);
+            settings = settings with { WindSwayCentimetres = (byte)Math.Clamp(swayMetres * 100, 0, 255) };
+        }
+
         if (line.HasOption("swing"))
             settings = settings with { Swing = LimbSwing.ReadSwingOption(line, pivotHeight: settings.Matrix.M42) };
         return settings;

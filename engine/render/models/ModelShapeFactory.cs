@@ -208,7 +208,7 @@ static class ModelShapeFactory
         var thickness = line.Numbers[0];
         var outline = ReadPoints(line, firstNumberIndex: 1);
 
-        // a plate that lies on the ground is raised by half its thickness, because its middle is at z = 0
+        // The middle of a plate is at z = 0. When it is laid on the ground, z points up, so it is raised by half its thickness.
         if (line.HasOption("lying") && !line.HasOption("mid"))
             mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, 0, thickness / 2) * mesh.ShapeToMesh;
         new ExtrudedShape(outline, thickness, GetBevel(bevel, thickness), line.HasOption("smooth")).AddTo(mesh);
