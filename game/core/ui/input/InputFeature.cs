@@ -5,10 +5,13 @@ public sealed class InputFeature : IFeature
 {
     public void AddTo(World world)
     {
+        // the first use creates the manager
         _ = InputManager.Instance;
+
         // this object exists in all scenes, so that taps reach 3D objects everywhere
         var taps = new SceneObject("taps");
         taps.KeepAcrossScenes();
-        taps.Add<InputPhysicsController>(static controller => controller.layerMask = ~(1 << (int)LayerType.UI));
+        const int AllLayersExceptInterface = ~(1 << (int)LayerType.UI);
+        taps.Add<InputPhysicsController>(static controller => controller.layerMask = AllLayersExceptInterface);
     }
 }

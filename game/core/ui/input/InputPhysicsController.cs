@@ -18,10 +18,13 @@ public class InputPhysicsController : Component
     {
         if (runtimeInputScriptable.Value.Data.lockInputs || e.isPointerOverUIObject)
             return;
-        if (HelperRaycast.GetObjectMouseWorldHit(World.Cameras, layerMask) is not { } hit)
+
+        var tappedObject = HelperRaycast.GetObjectMouseWorldHit(World.Cameras, layerMask);
+        if (tappedObject is null)
             return;
 
-        foreach (var component in hit.Components.ToArray())
-            (component as ITap)?.OnTap(e.touchData);
+        // this needs a copy of the list, because a component may add or remove others when it is tapped
+        foreach (var component in tappedObject.Components.OfType<ITap>().ToArray())
+            component.OnTap(e.touchData);
     }
 }
