@@ -24,6 +24,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
     /// <summary>The same as <see cref="Instance"/>, but null while no game is running. For code that may run while the game closes.</summary>
     public static T? InstanceOrNull => World.IsRunning ? FindOrCreateInstance() : null;
 
+    /// <summary>Returns the manager, and creates it on first use. Returns null after it was destroyed.</summary>
     static T? FindOrCreateInstance()
     {
         var state = SharedState;

@@ -44,6 +44,7 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Registers a listener that is removed after its first event.</summary>
     public void AddListenerOnce<T>(EventDelegate<T> listener) where T : GameEvent => AddDelegate(listener, isOneTime: true);
 
+    /// <summary>Registers a listener, unless it is registered already.</summary>
     void AddDelegate<T>(EventDelegate<T> listener, bool isOneTime) where T : GameEvent
     {
         if (registrationsByListener.TryGetValue(listener, out var existing))
@@ -51,7 +52,7 @@ public sealed class EventManager : Singleton<EventManager>
             if (!existing.IsExpired)
                 return;
 
-            // a one-time listener may register itself again while it is called
+            // this is a one-time listener that registers itself again while it is called
             RemoveListener(listener);
         }
 
@@ -191,6 +192,7 @@ public sealed class EventManager : Singleton<EventManager>
             if (LimitQueueProcesing && spentSeconds > QueueProcessTime)
                 return;
 
+            // the time isn't measured: each event counts as if it took a whole frame
             DispatchEvent(m_eventQueue.Dequeue());
             spentSeconds += World.Time.DeltaSeconds;
         }

@@ -18,6 +18,8 @@ public partial class AudioController : Component
 
     readonly string[] volumeParameters = ["SFXVolume", "BGMVolume", "AmbienceVolume", AudioMixer.MasterChannel];
     readonly Listeners listeners = new();
+
+    /// <summary>The volume of the music as a fraction of its normal volume, now and after the current fade.</summary>
     float musicLoudness = 1, targetMusicLoudness = 1;
 
     public AudioMixer audioMixer = null!;
@@ -72,7 +74,8 @@ public partial class AudioController : Component
     /// <summary>Sets the volumes of music, sound effects and ambience. Those that the player has switched off are muted.</summary>
     void SetMixerMuted()
     {
-        if (playerConfigsScriptable.Get()?.Data is not { } configs)
+        var configs = playerConfigsScriptable.Get()?.Data;
+        if (configs is null)
             return;
 
         SetMixerGroupVolume(AudioType.BGM, configs.enabledMusic ? MAX_VOLUME * musicLoudness : MIN_VOLUME);

@@ -112,6 +112,7 @@ public class DynamicResolution : Component
     {
         var remainingTime = state.DesiredFrameTime - gpuFrameTime;
         var isTooSlow = remainingTime < 0;
+        // the next frame will be too slow if its drawing time rises by as much again
         var isSoonTooSlow = gpuTimeDelta > remainingTime;
         if (isTooSlow || isSoonTooSlow)
         {

@@ -29,13 +29,15 @@ public static class AnchorPresetExtensions
         if (preset == AnchorPresets.BottomStretch)
             return;
 
+        // the presets up to BottomRight are single points, in the order that GetAnchorPoint expects
         var isSinglePoint = preset <= AnchorPresets.BottomRight;
         (rect.AnchorMin, rect.AnchorMax) = isSinglePoint
             ? (GetAnchorPoint((int)preset), GetAnchorPoint((int)preset))
             : GetStretchedAnchors(preset);
     }
 
-    /// <summary>Returns the two ends of an anchor that is a line or the whole parent. (0, 0) is the lower left corner, and (1, 1) the upper right one.</summary>
+    /// <summary>Returns the two ends of an anchor that is a line or the whole parent, from (0, 0) at the lower left corner to (1, 1) at the upper right
+    /// one.</summary>
     static (Vector2 Min, Vector2 Max) GetStretchedAnchors(AnchorPresets preset) => preset switch
     {
         AnchorPresets.VertStretchLeft => (new(0, 0), new(0, 1)),

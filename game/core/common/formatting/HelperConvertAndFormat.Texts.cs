@@ -30,7 +30,7 @@ public static partial class HelperConvertAndFormat
 
     public static string GetTextIcon(CurrencyType type) => GetTextIcon(type.ToString());
 
-    /// <summary>Returns the text tag for the icon of a cost or reward. Each car and mystery box has its own icon.</summary>
+    /// <summary>Returns the text tag for the icon of a cost or reward. Each car and mystery box has its own icon; unknown ones get icon 0.</summary>
     public static string GetTextIcon(EnumType currencyType, string currencySubType)
     {
         switch (currencyType)

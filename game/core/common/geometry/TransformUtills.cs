@@ -39,6 +39,7 @@ public static class TransformUtills
             bounds = bounds.Union(GetWorldBounds(branch.Rect));
         else if (FindModel(branch) is { } model)
             bounds = bounds.Union(model.WorldBounds);
+
         foreach (var child in branch.Children)
             bounds = IncludeBranch(bounds, child);
         return bounds;
@@ -321,15 +322,16 @@ public static class TransformUtills
         var start = new Vector2(edgeStart.X, edgeStart.Y);
         var direction = new Vector2(edgeEnd.X, edgeEnd.Y) - start;
 
-        // how far along the edge it crosses the lines of the four borders: 0 is at its start, 1 at its end
+        // the fractions of the edge, from 0 at its start to 1 at its end, at which it crosses the lines of the four borders
         var leftAndLower = -start / direction;
         var rightAndUpper = (screenSize - start) / direction;
-        ReadOnlySpan<float> crossings = [leftAndLower.X, leftAndLower.Y, rightAndUpper.X, rightAndUpper.Y];
-        foreach (var crossing in crossings)
+        ReadOnlySpan<float> fractions = [leftAndLower.X, leftAndLower.Y, rightAndUpper.X, rightAndUpper.Y];
+        foreach (var fraction in fractions)
         {
-            var point = start + direction * crossing;
-            if (crossing is >= 0 and <= 1 && IsOnScreen(point, screenSize))
-                GetMinMax(Vector2.Clamp(point, Vector2.Zero, screenSize), ref min, ref max);
+            var isOnEdge = fraction is >= 0 and <= 1;
+            var crossing = start + direction * fraction;
+            if (isOnEdge && IsOnScreen(crossing, screenSize))
+                GetMinMax(Vector2.Clamp(crossing, Vector2.Zero, screenSize), ref min, ref max);
         }
     }
 

@@ -32,7 +32,8 @@ public static partial class HelperCore
     {
         var sprite = new AddressableAsset<Picture>(spriteAddressableId);
         await ShowWhenLoaded(image, sprite.Load(), sprite);
-        if (image.IsDestroyed || !IsLatestRequest(image, sprite))
+        var isShown = !image.IsDestroyed && IsLatestRequest(image, sprite);
+        if (!isShown)
             sprite.Release();
 
         // if another picture was requested for the image meanwhile, returns the asset of that newer request, because the image shows it

@@ -40,6 +40,7 @@ public class LoopTweenMovement : Component
 
     public void StartMovement() => tweenCore = pathBased ? MoveAlongAllPoints() : MoveToSecondPoint();
 
+    /// <summary>Moves the object through all points, in their order.</summary>
     PathTween MoveAlongAllPoints()
     {
         var path = new Path3D([.. points.Select(static point => point.Position)]);

@@ -62,8 +62,8 @@ public sealed class PlayerPrefs
     public static void Save()
     {
         var prefs = CurrentPreferences;
-        var canSave = prefs.filePath.Length > 0;
-        if (!prefs.hasChanged || !canSave)
+        var hasFile = prefs.filePath.Length > 0;
+        if (!hasFile || !prefs.hasChanged)
             return;
 
         var isWaitingForRetry = World.Current.Time.RealSeconds < prefs.retryTime;
@@ -83,7 +83,7 @@ public sealed class PlayerPrefs
     }
 
     /// <summary>Writes changed preferences to the file immediately, even if the last attempt has failed only a moment ago.</summary>
-    public static void Close()
+    public static void SaveNow()
     {
         CurrentPreferences.retryTime = 0;
         Save();

@@ -4,6 +4,8 @@ namespace Vantor;
 /// Whole numbers get thousands separators. Placeholders without a value stay in the text.</summary>
 public static class TextFormat
 {
+    /// <summary>Returns the text with the values of the arguments instead of its placeholders.</summary>
+    /// <param name="arguments">The values by number, or a dictionary with the values by name.</param>
     public static string FillPlaceholders(string text, params ReadOnlySpan<object?> arguments)
     {
         if (!text.Contains('{'))
@@ -11,21 +13,25 @@ public static class TextFormat
 
         var filledText = new StringBuilder(text.Length + 16);
         var position = 0;
-        while (true)
+        while (TryFindPlaceholder(text, position, out var start, out var end))
         {
-            var start = text.IndexOf('{', position);
-            var end = start < 0 ? -1 : text.IndexOf('}', start);
-            var hasPlaceholder = end >= 0;
-            if (!hasPlaceholder)
-                break;
-
             filledText.Append(text, position, start - position);
-            AppendPlaceholder(filledText, text.AsSpan(start, end - start + 1), arguments);
-            position = end + 1;
+            AppendPlaceholder(filledText, text.AsSpan(start, end - start), arguments);
+            position = end;
         }
 
         filledText.Append(text, position, text.Length - position);
         return filledText.ToString();
+    }
+
+    /// <summary>Finds the first placeholder at or after a position.</summary>
+    /// <param name="start">The position of its opening brace.</param>
+    /// <param name="end">The position behind its closing brace.</param>
+    static bool TryFindPlaceholder(string text, int position, out int start, out int end)
+    {
+        start = text.IndexOf('{', position);
+        end = start < 0 ? 0 : text.IndexOf('}', start) + 1;
+        return end > 0;
     }
 
     /// <summary>Appends the value of a placeholder. If it has no value, appends the placeholder itself.</summary>
@@ -62,6 +68,7 @@ public static class TextFormat
         return false;
     }
 
+    /// <summary>Returns the text that appears instead of a placeholder.</summary>
     /// <param name="format">A format for numbers and dates, or a text for the singular and one for the plural, such as "one item|# items".</param>
     static string? FormatArgument(object? value, string? format)
     {
@@ -74,6 +81,7 @@ public static class TextFormat
         }
         catch (FormatException)
         {
+            // an invalid format is ignored
             return value?.ToString();
         }
     }

@@ -15,6 +15,7 @@ public class FeatureToggleComponent : Component
 
     protected override void OnCreated()
     {
+        // the toggle of a feature is removed when the feature is always enabled
         var isToggleRemoved = featureToggle.ToString() != featureName;
         if (isToggleRemoved)
             ReportRemovedToggle();

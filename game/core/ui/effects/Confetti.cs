@@ -31,7 +31,7 @@ public sealed class Confetti : Component
         }
     }
 
-    /// <summary>Lets a piece start upwards, in a random direction between left and right.</summary>
+    /// <summary>Returns a random motion for one piece. It starts upwards, somewhere between left and right.</summary>
     static PaperPieceMotion CreateRandomMotion()
     {
         // 0 is to the right, half of pi straight up, and pi to the left
@@ -78,7 +78,8 @@ public sealed class Confetti : Component
 
         piece.Rect!.AnchoredPosition = motion.Position;
         piece.LocalEulerAngles = new(0, 0, motion.AngleInDegrees);
-        // a piece that flutters looks as if it were seen from the side again and again
+
+        // with this changing height, the piece looks as if it turned over again and again
         var height = 0.2f + 0.8f * MathF.Abs(MathF.Sin(secondsLeft * motion.FlutterRadiansPerSecond));
         piece.LocalScale = new(1, height, 1);
     }

@@ -52,6 +52,7 @@ public class ParticlesBurstAndFollow : Component
         yield return new WaitSeconds(burstTime + shortestFlight);
         CompleteBurst();
 
+        // waits until the last icon has arrived too
         yield return new WaitSeconds(longestFlight - shortestFlight + 2 * maxRandomVariance);
         if (doDespawn)
             Object.ReturnToPool();
@@ -59,15 +60,21 @@ public class ParticlesBurstAndFollow : Component
             Object.SetActive(false);
     }
 
-    /// <summary>Starts the movements of all icons. Returns how many seconds the fastest and the slowest icon fly to the target.</summary>
+    /// <summary>Starts the movements of all icons. Returns how many seconds the fastest and the slowest icon fly to the target. Without icons, returns times
+    /// that are usual for a burst.</summary>
     (float Shortest, float Longest) StartIcons(Vector3 target, int amount)
     {
-        var usedIcons = icons.Take(amount).ToArray();
-        if (usedIcons.Length == 0)
-            return (0.75f, 1);
+        var shortest = float.MaxValue;
+        var longest = 0f;
+        foreach (var icon in icons.Take(amount))
+        {
+            var flightSeconds = StartIcon(icon.Object, target);
+            shortest = MathF.Min(shortest, flightSeconds);
+            longest = MathF.Max(longest, flightSeconds);
+        }
 
-        var flightSeconds = Array.ConvertAll(usedIcons, icon => StartIcon(icon.Object, target));
-        return (flightSeconds.Min(), flightSeconds.Max());
+        var hasIcons = longest > 0;
+        return hasIcons ? (shortest, longest) : (0.75f, 1);
     }
 
     /// <summary>Lets an icon burst outwards and then fly to the target. Returns the seconds of the flight.</summary>

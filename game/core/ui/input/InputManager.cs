@@ -51,7 +51,7 @@ public class InputManager : Singleton<InputManager>
     {
         var touches = World.Input.Touches;
         if (index >= touches.Count)
-            return new CustomTouch(-1, Vector2.Zero, Vector2.Zero, 0, TouchPhase.Canceled);
+            return new CustomTouch(fingerId: -1, position: Vector2.Zero, deltaPosition: Vector2.Zero, deltaTime: 0, TouchPhase.Canceled);
 
         // both enumerations list the phases of a touch in the same order
         var touch = touches[index];

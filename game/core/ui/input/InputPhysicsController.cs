@@ -14,6 +14,7 @@ public class InputPhysicsController : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    /// <summary>Passes a tap on to the 3D object that was hit. Taps on the interface are ignored.</summary>
     public void OnInputTapScreen(OnTap e)
     {
         if (runtimeInputScriptable.Value.Data.lockInputs || e.isPointerOverUIObject)
