@@ -39,6 +39,7 @@ public class DynamicResolution : Component
     {
         if (!SharedState.PlatformSupported)
             return;
+
         SharedState.SystemEnabled = false;
         ResetScale();
     }
@@ -59,8 +60,12 @@ public class DynamicResolution : Component
 
     protected override void OnStarted()
     {
-        if (World.Window is not ISceneRenderer { GpuMilliseconds: not null })
-            SharedState.SystemEnabled = SharedState.PlatformSupported = false;
+        var canMeasureTime = World.Window is ISceneRenderer { GpuMilliseconds: not null };
+        if (!canMeasureTime)
+        {
+            SharedState.SystemEnabled = false;
+            SharedState.PlatformSupported = false;
+        }
     }
 
     protected override void OnEnabled() => StartRoutine(AdaptResolution());
@@ -75,20 +80,23 @@ public class DynamicResolution : Component
     IEnumerator AdaptResolution()
     {
         var lastTime = World.Time.ScaledSeconds;
-        for (var isFirstFrame = true; ; isFirstFrame = false)
+        var isFirstFrame = true;
+        while (true)
         {
             yield return WaitEndOfFrame.Instance;
             var secondsPassed = World.Time.ScaledSeconds - lastTime;
             lastTime = World.Time.ScaledSeconds;
 
             var renderer = FindActiveRenderer();
-            if (renderer is null || !SharedState.SystemEnabled)
-                continue;
+            if (renderer is not null && SharedState.SystemEnabled)
+            {
+                if (!isFirstFrame)
+                    RecordGpuTime(renderer.GpuMilliseconds ?? 0);
+                AdaptScale(SharedState);
+                LowerPixelDensity(SharedState, secondsPassed);
+            }
 
-            if (!isFirstFrame)
-                RecordGpuTime(renderer.GpuMilliseconds ?? 0);
-            AdaptScale(SharedState);
-            LowerPixelDensity(SharedState, secondsPassed);
+            isFirstFrame = false;
         }
     }
 

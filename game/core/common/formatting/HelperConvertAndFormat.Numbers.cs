@@ -62,8 +62,12 @@ public static partial class HelperConvertAndFormat
             : number.ToString(fixedPointFormats[decimalAmount], CultureInfo.InvariantCulture);
 
     /// <summary>Adds a percent sign to a formatted number, with a space in languages that need one: 5%, in German 5 %.</summary>
-    public static string FormatPercent(string number) =>
-        CultureInfo.CurrentCulture.NumberFormat.PercentPositivePattern == 0 ? $"{number}\u00A0%" : $"{number}%";
+    public static string FormatPercent(string number)
+    {
+        // pattern 0 is "5 %", with a space that can't be wrapped
+        var needsSpace = CultureInfo.CurrentCulture.NumberFormat.PercentPositivePattern == 0;
+        return needsSpace ? $"{number}\u00A0%" : $"{number}%";
+    }
 
     public static string FormatPercent(int number) => FormatPercent(number.ToString(CultureInfo.InvariantCulture));
 
@@ -107,7 +111,7 @@ public static partial class HelperConvertAndFormat
         if (time.TotalSeconds >= 1)
             return $"{time.Seconds:D2}s";
 
-        // zero, or a negative duration
+        // less than a second, or a negative duration
         return $"{(int)time.TotalSeconds}s";
     }
 

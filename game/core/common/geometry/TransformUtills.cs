@@ -301,7 +301,7 @@ public static class TransformUtills
                 continue;
             }
 
-            // the numbers of two corners with a common edge differ in one bit
+            // this corner shares an edge with three others, whose numbers differ from its own in one bit
             GetInterceptionPoint(corner, corners[number ^ 1], screenSize, ref min, ref max);
             GetInterceptionPoint(corner, corners[number ^ 2], screenSize, ref min, ref max);
             GetInterceptionPoint(corner, corners[number ^ 4], screenSize, ref min, ref max);
@@ -322,10 +322,14 @@ public static class TransformUtills
         var start = new Vector2(edgeStart.X, edgeStart.Y);
         var direction = new Vector2(edgeEnd.X, edgeEnd.Y) - start;
 
-        // the fractions of the edge, from 0 at its start to 1 at its end, at which it crosses the lines of the four borders
-        var leftAndLower = -start / direction;
-        var rightAndUpper = (screenSize - start) / direction;
-        ReadOnlySpan<float> fractions = [leftAndLower.X, leftAndLower.Y, rightAndUpper.X, rightAndUpper.Y];
+        // where the edge crosses the line of each border, as a fraction of the way from its start to its end
+        ReadOnlySpan<float> fractions =
+        [
+            -start.X / direction.X, // left border
+            (screenSize.X - start.X) / direction.X, // right border
+            -start.Y / direction.Y, // lower border
+            (screenSize.Y - start.Y) / direction.Y, // upper border
+        ];
         foreach (var fraction in fractions)
         {
             var isOnEdge = fraction is >= 0 and <= 1;

@@ -69,12 +69,12 @@ public class InteractionManager : Singleton<InteractionManager>
         var canvas = target.GetInParents<Canvas>();
         if (canvas is not null)
             return canvas.SortOrder < CanvasSortOrder.LoadingOverlays;
-        return !IsPartOfAllowedObject(target);
+        return !IsAllowedThroughParentOrChild(target);
     }
 
-    /// <summary>Checks whether a 3D object lies above or below an allowed one. This is a separate method, because its lambda would otherwise allocate memory at
-    /// each call of <see cref="IsBlocked"/>.</summary>
-    bool IsPartOfAllowedObject(SceneObject target) => allowedObjects.Exists(allowed => IsPartOf(target, allowed) || IsPartOf(allowed, target));
+    /// <summary>Checks whether a 3D object is part of an allowed object, or contains one.</summary>
+    // this is a separate method, because its lambda would otherwise allocate memory at each call of IsBlocked
+    bool IsAllowedThroughParentOrChild(SceneObject target) => allowedObjects.Exists(allowed => IsPartOf(target, allowed) || IsPartOf(allowed, target));
 
     /// <summary>Checks whether <paramref name="part"/> is the same object as <paramref name="whole"/>, or lies below it.</summary>
     public static bool IsPartOf(SceneObject part, SceneObject whole)
