@@ -20,18 +20,23 @@ public static class ImplementationFinder
     /// An attribute says which projects an assembly uses, because the compiler removes references that no code needs.</summary>
     static IEnumerable<Assembly> FindProjects()
     {
-        var found = new HashSet<Assembly> { typeof(ImplementationFinder).Assembly };
-        foreach (var loaded in AppDomain.CurrentDomain.GetAssemblies())
-            Visit(loaded);
-        return found.Where(static project => project.GetName().Name != "Tests");
+        // this project uses no others, so it has no such attribute
+        var projects = new HashSet<Assembly> { typeof(ImplementationFinder).Assembly };
+        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+            AddWithUsedProjects(assembly);
+        return projects.Where(static project => project.GetName().Name != "Tests");
 
-        void Visit(Assembly project)
+        void AddWithUsedProjects(Assembly assembly)
         {
-            string[] usedProjects = [.. project.GetCustomAttributes<AssemblyMetadataAttribute>()
-                .Where(static note => note.Key == "StandsOn").Select(static note => note.Value!)];
-            if (usedProjects.Length > 0 && found.Add(project))
-                foreach (var name in usedProjects)
-                    Visit(Assembly.Load(name));
+            string[] usedProjects = [.. assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+                .Where(static attribute => attribute.Key == "StandsOn").Select(static attribute => attribute.Value!)];
+            var isLibrary = usedProjects.Length == 0;
+            if (isLibrary || projects.Contains(assembly))
+                return;
+
+            projects.Add(assembly);
+            foreach (var name in usedProjects)
+                AddWithUsedProjects(Assembly.Load(name));
         }
     }
 
@@ -48,20 +53,23 @@ public static class ImplementationFinder
         Type[] allTypes = [.. types];
         var sortedTypes = new List<Type>(allTypes.Length);
         foreach (var type in allTypes)
-            AddAfterOthers(type, []);
+            AddAfterOthers(type, waitingTypes: []);
         return sortedTypes;
 
+        // adds first the classes that must come before this one, which waits for them
         void AddAfterOthers(Type type, Type[] waitingTypes)
         {
             if (sortedTypes.Contains(type))
                 return;
-
             if (waitingTypes.Contains(type))
                 throw new InvalidOperationException(
                     $"Each of these classes must come after another one of them: {string.Join(", ", waitingTypes.AsEnumerable())}");
-            foreach (var earlierType in type.GetCustomAttribute<RunsAfterAttribute>(inherit: false)?.Types ?? [])
+
+            var earlierTypes = type.GetCustomAttribute<RunsAfterAttribute>(inherit: false)?.Types ?? [];
+            foreach (var earlierType in earlierTypes)
                 if (allTypes.Contains(earlierType))
                     AddAfterOthers(earlierType, [.. waitingTypes, type]);
+
             sortedTypes.Add(type);
         }
     }
