@@ -38,9 +38,13 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
     {
         var slot = GetSlot(newSlot.slotNumber);
         if (slot is null)
-            slots.Add(slot = newSlot);
+        {
+            slot = newSlot;
+            slots.Add(slot);
+        }
         else
             slot.UpdateValues(newSlot);
+
         LinkItemToSettings(slot, items);
         return slot;
     }
