@@ -11,8 +11,8 @@ public readonly record struct ManagerDiscount(decimal Fraction)
             return new(Fraction: 0);
 
         var hiringOption = managerConfig.GetManagerConfigByType(manager.costType, store);
-        var fraction = Math.Round((decimal)hiringOption.reductionPercentage, decimals: 2);
-        return new(fraction);
+        var fractionInWholePercents = Math.Round((decimal)hiringOption.reductionPercentage, decimals: 2);
+        return new(fractionInWholePercents);
     }
 
     public int Percent => (int)(Fraction * 100);

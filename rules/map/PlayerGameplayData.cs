@@ -55,10 +55,12 @@ public class PlayerGameplayData
 
     public void SetEndDateAuctionInvite(DateTime date) => auctionInvite?.endDateTime = date;
 
+    /// <summary>Must be called when the client has checked whether to open the page with the current invitation.</summary>
     public void ResetShowInvite() => auctionInvite?.showInvite = false;
 
     public bool HasAuctionInvite(DateTime now) => auctionInvite?.HasAuctionInvite(now) == true;
 
+    /// <summary>Returns true if the client must still check whether to open the page with the current invitation.</summary>
     public bool HasAuctionInviteToTrigger(DateTime now) => HasAuctionInvite(now) && auctionInvite!.showInvite;
 
     public AuctionInvite? GetAuctionInvite() => auctionInvite;

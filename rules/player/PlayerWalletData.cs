@@ -45,6 +45,7 @@ public class PlayerWalletData
     public BuildMaterialsData materialsWallet = new();
     public PiggyBankData piggyBank = new();
 
+    /// <summary>Returns how much of a currency or material the player owns.</summary>
     public int GetAmountCost(EnumType type, CurrencyType currency) => type switch
     {
         EnumType.MATERIAL => GetAmountMaterial(currency),
@@ -55,6 +56,7 @@ public class PlayerWalletData
     /// <summary>Returns how much of a currency the player owns. It is 0 for currencies that aren't stored in the wallet.</summary>
     public int GetAmountCurrency(CurrencyType currency) => FindAmount(currency) ?? 0;
 
+    /// <summary>Returns how much of a currency the player owns, or null if it isn't stored in the wallet.</summary>
     int? FindAmount(CurrencyType currency) => currency switch
     {
         CurrencyType.SC => Coins,
@@ -106,6 +108,7 @@ public class PlayerWalletData
 
     public bool CheckCost(CostDataWithString cost) => CheckCost(new CostData(cost));
 
+    /// <summary>Checks for each of these prices whether the player can pay it.</summary>
     public bool CheckCosts(IReadOnlyList<CostData>? costs)
     {
         for (var index = 0; index < costs?.Count; index++)
@@ -144,10 +147,13 @@ public class PlayerWalletData
         return cost;
     }
 
+    /// <summary>Returns how many of these prices the player can't pay.</summary>
     public int GetAmountMissingCosts(IReadOnlyList<CostData> costs) => costs.Count(cost => !CheckCost(cost));
 
+    /// <summary>Returns how much soft currency (coins) the player lacks.</summary>
     public int GetAmountMissingSc(IReadOnlyList<CostData> costs) => GetMissingAmount(costs, CurrencyType.SC);
 
+    /// <summary>Returns how much hard currency (gems) the player lacks.</summary>
     public int GetAmountMissingHc(IReadOnlyList<CostData> costs) => GetMissingAmount(costs, CurrencyType.HC);
 
     /// <summary>Returns how much of a currency the player lacks to pay the part of a price in this currency. The result is never negative.</summary>
@@ -170,8 +176,12 @@ public class PlayerWalletData
         return ownedMaterial is null ? 1 : Math.Max(0, cost.price - ownedMaterial.value);
     }
 
-    public int GetAmountMissingMaterials(IReadOnlyList<CostData> costs) =>
-        costs.Where(cost => cost.currencyType == EnumType.MATERIAL && !CheckCost(cost)).Sum(GetAmountMissingMaterial);
+    /// <summary>Returns how much of all materials together the player lacks.</summary>
+    public int GetAmountMissingMaterials(IReadOnlyList<CostData> costs)
+    {
+        var unaffordableMaterials = costs.Where(cost => cost.currencyType == EnumType.MATERIAL && !CheckCost(cost));
+        return unaffordableMaterials.Sum(GetAmountMissingMaterial);
+    }
 
     /// <summary>Returns how much hard currency (gems) replaces all materials that the player lacks.</summary>
     public int GetMissingMaterialsPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) =>
@@ -266,6 +276,7 @@ public class PlayerWalletData
     /// <summary>Copies the amounts from the server's wallet. Amounts that the server hasn't confirmed yet are added to them.</summary>
     public void CopyValues(PlayerWalletData newWallet)
     {
+        // each wallet contains its own unconfirmed amounts, of which only those of this wallet are kept
         Coins = newWallet.Coins - newWallet.tempSC + tempSC;
         Gems = newWallet.Gems - newWallet.tempHC + tempHC;
 

@@ -35,6 +35,7 @@ public static class SamplePlayerGenerator
 
         // relics are left out, because players can find them only in a certain season
         var kinds = items.items.Where(static kind => !kind.Data.isRelicItem).ToArray();
+        // a fixed seed creates the same items each time
         var random = new Random(Seed: 4);
         for (var number = 0; number < itemCount; number++)
         {
@@ -42,6 +43,7 @@ public static class SamplePlayerGenerator
             var state = DrawItemState(random);
             var foundAt = new DateTime(2026, 1, 1).AddHours(number);
             var item = items.CreateRuntimeItem($"sample-{number}", kind.Data.id, foundAt, state);
+            // about one of 20 items is new
             item.isNew = random.Next(20) == 0;
             inventory.itemsData.Add(item);
         }

@@ -48,14 +48,15 @@ public class EconomyConfigData : BaseData
             return 0;
 
         sortedCosts ??= [.. costsPerMinutes.OrderBy(static entry => entry.minutes)];
-        var shortestTime = sortedCosts[0];
-        var longestTime = sortedCosts[^1];
+        var firstEntry = sortedCosts[0];
+        var lastEntry = sortedCosts[^1];
 
+        // because of the rounding, the first and the last price also apply if the time differs by less than a minute
         var remainingMinutes = (float)(dateTime.Value - now).TotalMinutes;
-        if (MathF.Ceiling(remainingMinutes) >= longestTime.minutes)
-            return longestTime.value;
-        if (MathF.Floor(remainingMinutes) <= shortestTime.minutes)
-            return shortestTime.value;
+        if (MathF.Ceiling(remainingMinutes) >= lastEntry.minutes)
+            return lastEntry.value;
+        if (MathF.Floor(remainingMinutes) <= firstEntry.minutes)
+            return firstEntry.value;
 
         return InterpolateCost(sortedCosts, remainingMinutes);
     }
@@ -73,9 +74,11 @@ public class EconomyConfigData : BaseData
 
         var progress = (minutes - previousEntry.minutes) / (nextEntry.minutes - previousEntry.minutes);
         var progressInSteps = MathF.Floor(progress * steps) / steps;
-        return (int)MathF.Ceiling(previousEntry.value + (nextEntry.value - previousEntry.value) * progressInSteps);
+        var priceDifference = nextEntry.value - previousEntry.value;
+        return (int)MathF.Ceiling(previousEntry.value + priceDifference * progressInSteps);
     }
 
+    /// <summary>Returns the price for skipping the time until dateTime, or null if there is no such time.</summary>
     public CostData? GetMinutesCostData(DateTime? dateTime, DateTime now) =>
         dateTime is null ? null : Currencies.CreateCost(CurrencyType.HC, GetMinutesCostValue(dateTime, now));
 

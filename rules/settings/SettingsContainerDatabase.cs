@@ -47,8 +47,12 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
         if (folder is null)
             return;
 
-        foreach (var record in ReadStoredRecords(folder))
-            FindOrCreateContainer(record.id).EditorData = record;
+        foreach (var storedRecord in ReadStoredRecords(folder))
+        {
+            var container = FindOrCreateContainer(storedRecord.id);
+            container.EditorData = storedRecord;
+        }
+
         LinkRecords();
     }
 
@@ -67,6 +71,7 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
 
     public void InitializeFromLocal() => InitializeFromRemote(null);
 
+    /// <summary>Uses the records from the server, and the stored ones for all other ids.</summary>
     public void InitializeFromRemote(IEnumerable<TRecord>? serverRecords)
     {
         CreateContainersOnFirstUse();

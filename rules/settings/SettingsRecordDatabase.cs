@@ -31,6 +31,7 @@ public abstract class SettingsRecordDatabase<T>(string section) : BaseScriptable
         byId = null;
     }
 
+    /// <summary>Replaces all records with those from the server. If the server has sent none, the current records stay.</summary>
     public void InitializeFromRemote(IEnumerable<T>? serverRecords)
     {
         if (useLocalSettings || serverRecords is null)

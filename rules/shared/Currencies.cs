@@ -55,14 +55,12 @@ public static class Currencies
     public static RewardValueDataWithString[] MergeRewards(IEnumerable<RewardValueDataWithString> rewards)
     {
         var groups = rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType));
-        return
-        [
-            .. groups.Select(static group => new RewardValueDataWithString
-            {
-                rewardType = group.Key.rewardType,
-                rewardSubType = group.Key.rewardSubType,
-                value = group.Sum(static reward => reward.value),
-            }),
-        ];
+        var mergedRewards = groups.Select(static group => new RewardValueDataWithString
+        {
+            rewardType = group.Key.rewardType,
+            rewardSubType = group.Key.rewardSubType,
+            value = group.Sum(static reward => reward.value),
+        });
+        return [.. mergedRewards];
     }
 }

@@ -20,25 +20,29 @@ public static class ImplementationFinder
     /// An attribute says which projects an assembly uses, because the compiler removes references that no code needs.</summary>
     static IEnumerable<Assembly> FindProjects()
     {
-        // this project uses no others, so it has no such attribute
+        // this project uses no others, so it has no such attribute and is added here
         var projects = new HashSet<Assembly> { typeof(ImplementationFinder).Assembly };
         foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
-            AddWithUsedProjects(assembly);
+            AddWithUsedProjects(assembly, projects);
         return projects.Where(static project => project.GetName().Name != "Tests");
-
-        void AddWithUsedProjects(Assembly assembly)
-        {
-            string[] usedProjects = [.. assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-                .Where(static attribute => attribute.Key == "StandsOn").Select(static attribute => attribute.Value!)];
-            var isLibrary = usedProjects.Length == 0;
-            if (isLibrary || projects.Contains(assembly))
-                return;
-
-            projects.Add(assembly);
-            foreach (var name in usedProjects)
-                AddWithUsedProjects(Assembly.Load(name));
-        }
     }
+
+    /// <summary>Adds a project of the game to a set, and all projects that it uses. Assemblies that use none are libraries, and are left out.</summary>
+    static void AddWithUsedProjects(Assembly assembly, HashSet<Assembly> projects)
+    {
+        var usedProjects = GetUsedProjects(assembly);
+        var isLibrary = usedProjects.Length == 0;
+        if (isLibrary || projects.Contains(assembly))
+            return;
+
+        projects.Add(assembly);
+        foreach (var name in usedProjects)
+            AddWithUsedProjects(Assembly.Load(name), projects);
+    }
+
+    static string[] GetUsedProjects(Assembly assembly) =>
+        [.. assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+            .Where(static attribute => attribute.Key == "StandsOn").Select(static attribute => attribute.Value!)];
 
     /// <summary>All classes of the game, sorted by name.</summary>
     public static IReadOnlyList<Type> AllClasses => classes.Value;
@@ -53,25 +57,25 @@ public static class ImplementationFinder
         Type[] allTypes = [.. types];
         var sortedTypes = new List<Type>(allTypes.Length);
         foreach (var type in allTypes)
-            AddAfterOthers(type, waitingTypes: []);
+            AddAfterEarlierTypes(type, allTypes, sortedTypes, waitingTypes: []);
         return sortedTypes;
+    }
 
-        // adds first the classes that must come before this one, which waits for them
-        void AddAfterOthers(Type type, Type[] waitingTypes)
-        {
-            if (sortedTypes.Contains(type))
-                return;
-            if (waitingTypes.Contains(type))
-                throw new InvalidOperationException(
-                    $"Each of these classes must come after another one of them: {string.Join(", ", waitingTypes.AsEnumerable())}");
+    /// <summary>Adds a class to the sorted list. First adds those of <paramref name="allTypes"/> that its <see cref="RunsAfterAttribute"/> names.</summary>
+    /// <param name="waitingTypes">The classes that are added after this one. If it is one of them, no order is possible.</param>
+    static void AddAfterEarlierTypes(Type type, Type[] allTypes, List<Type> sortedTypes, Type[] waitingTypes)
+    {
+        if (sortedTypes.Contains(type))
+            return;
+        if (waitingTypes.Contains(type))
+            throw new InvalidOperationException(
+                $"Each of these classes must come after another one of them: {string.Join(", ", waitingTypes.AsEnumerable())}");
 
-            var earlierTypes = type.GetCustomAttribute<RunsAfterAttribute>(inherit: false)?.Types ?? [];
-            foreach (var earlierType in earlierTypes)
-                if (allTypes.Contains(earlierType))
-                    AddAfterOthers(earlierType, [.. waitingTypes, type]);
+        var namedTypes = type.GetCustomAttribute<RunsAfterAttribute>(inherit: false)?.Types ?? [];
+        foreach (var earlierType in namedTypes.Intersect(allTypes))
+            AddAfterEarlierTypes(earlierType, allTypes, sortedTypes, [.. waitingTypes, type]);
 
-            sortedTypes.Add(type);
-        }
+        sortedTypes.Add(type);
     }
 
     /// <summary>Creates an object of each class with this base class or interface. All these classes need a constructor without parameters.</summary>

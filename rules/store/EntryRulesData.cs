@@ -30,8 +30,11 @@ public class EntryRulesData
         }
     }
 
-    static DateTime? ParseDate(string text) =>
-        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date) ? date : null;
+    static DateTime? ParseDate(string text)
+    {
+        const DateTimeStyles utc = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
+        return DateTime.TryParse(text, CultureInfo.InvariantCulture, utc, out var date) ? date : null;
+    }
 
     /// <summary>The material that a rule of the type MATERIALS checks. All texts except "BRICK" stand for tools.</summary>
     CurrencyType Material => extraValue == nameof(CurrencyType.BRICK) ? CurrencyType.BRICK : CurrencyType.TOOL;

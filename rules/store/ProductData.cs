@@ -32,7 +32,14 @@ public class ProductData
 
     /// <summary>True if the product can be bought at the moment, and is free or costs only an ad.</summary>
     [JsonIgnore]
-    public bool IsFree => enabled && IsAvailable && productCostType is CurrencyType.FREE or CurrencyType.AD_WATCH;
+    public bool IsFree
+    {
+        get
+        {
+            var costsNoMoney = productCostType is CurrencyType.FREE or CurrencyType.AD_WATCH;
+            return enabled && IsAvailable && costsNoMoney;
+        }
+    }
 
     /// <summary>True if each player can buy the product only once.</summary>
     [JsonIgnore]

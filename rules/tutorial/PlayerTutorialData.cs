@@ -12,7 +12,8 @@ public class PlayerTutorialData
     [JsonIgnore]
     public bool enableFTUE => true;
 
-    /// <summary>Returns the player's progress in one stage of the tutorial. If there is no entry for it yet, adds one.</summary>
+    /// <summary>Returns the player's progress in one stage of the tutorial. If there are several entries, the last one counts.
+    /// If there is none, adds one.</summary>
     public TutorialStageData GetTutorialStageData(TutorialStageType stage)
     {
         // This is called in every frame. Unlike FindLast with a lambda, a loop doesn't allocate memory.
@@ -25,7 +26,8 @@ public class PlayerTutorialData
         return newEntry;
     }
 
-    /// <summary>Returns whether the player has used an action that is free the first time. If there is no entry for it yet, adds one.</summary>
+    /// <summary>Returns whether the player has used an action that is free the first time. If there are several entries, the last one counts.
+    /// If there is none, adds one.</summary>
     public TutorialFreeChargeData GetTutorialFreeChargeData(TutorialFreeChargeType freeAction)
     {
         for (var index = tutorialFreeCharge.Count - 1; index >= 0; index--)

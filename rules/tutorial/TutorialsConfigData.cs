@@ -39,8 +39,11 @@ public class TutorialsConfigData : BaseData
 
     public bool IsTutorialEnabled(TutorialStageType stage) => FindEntry(stage) is { enabled: true };
 
-    public bool IsStepEnabled(TutorialStageType stage, string stepName) =>
-        tutorialsIgnoredSteps.FindLast(entry => entry.id == stage)?.ignoreSteps.Contains(stepName) != true;
+    public bool IsStepEnabled(TutorialStageType stage, string stepName)
+    {
+        var ignoredSteps = tutorialsIgnoredSteps.FindLast(entry => entry.id == stage)?.ignoreSteps ?? [];
+        return !ignoredSteps.Contains(stepName);
+    }
 
     public TutorialVersionType GetTutorialVersion(TutorialStageType stage) => FindEntry(stage)?.version ?? TutorialVersionType.V1;
 }

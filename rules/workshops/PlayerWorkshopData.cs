@@ -36,15 +36,13 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
     /// <summary>Updates one slot or, if it is new, adds it. Returns the object that is now in the list.</summary>
     public T UpdateSlot(T newSlot, DatabaseItemsScriptable items)
     {
-        var slot = GetSlot(newSlot.slotNumber);
-        if (slot is null)
-        {
-            slot = newSlot;
-            slots.Add(slot);
-        }
+        var knownSlot = GetSlot(newSlot.slotNumber);
+        if (knownSlot is null)
+            slots.Add(newSlot);
         else
-            slot.UpdateValues(newSlot);
+            knownSlot.UpdateValues(newSlot);
 
+        var slot = knownSlot ?? newSlot;
         LinkItemToSettings(slot, items);
         return slot;
     }

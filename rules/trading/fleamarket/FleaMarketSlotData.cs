@@ -49,6 +49,7 @@ public class FleaMarketSlotData : RentableSlotData
         var hasNoAttemptsLeft = bargainAcceptance is null;
         avaliableExtraAttempt = IsOpen && hasNoAttemptsLeft && !extraAttempt && extraAttemptSettings is { active: true };
 
+        // if there is no rule at all, the seller refuses everything below the full value
         var isNextAttemptExtra = avaliableExtraAttempt || extraAttempt;
         var rejectedFraction = isNextAttemptExtra ? extraAttemptSettings?.rejectionPerc : bargainAcceptance?.rejectionPerc;
         rejectionPerc = rejectedFraction ?? 1;
@@ -82,7 +83,7 @@ public class FleaMarketSlotData : RentableSlotData
         {
             var currency = entry.Currency;
             var value = entry.bargainType == EnumType.ITEM
-                ? CalculateItemValue(entry.bargainSubType)
+                ? CalculateItemValue(GetItem(entry.bargainSubType), settings, items)
                 : settings.bargainWeights.GetValueOrDefault(currency) * entry.amount;
 
             var isRequested = currency == request;
@@ -91,17 +92,18 @@ public class FleaMarketSlotData : RentableSlotData
 
         return totalValue;
 
-        float CalculateItemValue(string itemId)
-        {
-            var item = giverInventory is null
-                ? items.CreateRuntimeItem(playerItemId: "", itemId, acquired: default)
-                : giverInventory.GetByPlayerItemId(itemId);
-            var itemSettings = items.GetItemById(item.itemConfigId)?.Data;
-            if (itemSettings is null)
-                return 0;
+        RuntimeItemData GetItem(string id) => giverInventory is null
+            ? items.CreateRuntimeItem(playerItemId: "", id, acquired: default)
+            : giverInventory.GetByPlayerItemId(id);
+    }
 
-            return settings.bargainItemWeights.GetValueOrDefault(itemSettings.rarity) * item.price;
-        }
+    /// <summary>Returns the value that an item has for every seller. It depends on the item's price and rarity.</summary>
+    static float CalculateItemValue(RuntimeItemData item, SettingsFleaMarketData settings, DatabaseItemsScriptable items)
+    {
+        var itemSettings = items.GetItemById(item.itemConfigId)?.Data;
+        if (itemSettings is null)
+            return 0;
+        return settings.bargainItemWeights.GetValueOrDefault(itemSettings.rarity) * item.price;
     }
 
     /// <summary>Returns how the seller reacts if the player gives these things.

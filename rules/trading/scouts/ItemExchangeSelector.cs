@@ -9,9 +9,12 @@ public static class ItemExchangeSelector
     const int BetterItemCount = 3;
 
     /// <summary>Returns all kinds of items that a player can get in an exchange. The kind that the player gives isn't among them.</summary>
-    public static IEnumerable<ItemData> GetReceivableItems(DatabaseItemsScriptable itemDatabase, string givenItemId) =>
-        itemDatabase.items.Select(static kind => kind.Data)
-            .Where(kind => kind is { itemType: ItemType.NORMAL, excludeFromCatalog: false, isRelicItem: false } && kind.IsTradable() && kind.id != givenItemId);
+    public static IEnumerable<ItemData> GetReceivableItems(DatabaseItemsScriptable itemDatabase, string givenItemId)
+    {
+        var otherKinds = itemDatabase.items.Select(static kind => kind.Data).Where(kind => kind.id != givenItemId);
+        return otherKinds.Where(static kind =>
+            kind is { itemType: ItemType.NORMAL, excludeFromCatalog: false, isRelicItem: false } && kind.IsTradable());
+    }
 
     /// <summary>Returns up to three items that are better than the one offered in an exchange.
     /// They cost more than the offered item, but not more than the item that the player gives.</summary>

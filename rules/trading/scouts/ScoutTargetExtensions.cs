@@ -24,8 +24,9 @@ public static class ScoutTargetExtensions
             return hasMatchingType && pin.trackingId == searchTargetId;
         }
 
+        /// <summary>Checks whether a player of this level can win the item in one of the pin's auctions.</summary>
         public bool CanContainItem(string itemConfigId, int playerLevel) =>
-            pin.auctionsData.Exists(offer => offer.auction?.GetAvailableAuctionItems(playerLevel).ContainsKey(itemConfigId) == true);
+            pin.auctionsData.Exists(entry => entry.auction?.GetAvailableAuctionItems(playerLevel).ContainsKey(itemConfigId) == true);
     }
 
     extension(CollectionData collection)
