@@ -2,12 +2,9 @@ using System.Reflection;
 
 namespace Vantor;
 
-/// <summary>
-/// Finds all classes with a certain base class or interface.
-/// In this way, general code can use classes of features that it doesn't know. The classes are sorted by
-/// name, so that the order is the same on every machine. Don't rely on this order, because names change: mark a class that must come after others with
-/// <see cref="RunsAfterAttribute"/>.
-/// </summary>
+/// <summary>Finds all classes with a certain base class or interface. In this way, general code can use classes of features that it doesn't know.
+/// The classes are sorted by name, so that their order is the same on every machine. Don't rely on this order, because names change:
+/// mark a class that must come after others with <see cref="RunsAfterAttribute"/>.</summary>
 public static class ImplementationFinder
 {
     static readonly Lazy<Type[]> classes = new(static () =>
@@ -71,9 +68,10 @@ public static class ImplementationFinder
             throw new InvalidOperationException(
                 $"Each of these classes must come after another one of them: {string.Join(", ", waitingTypes.AsEnumerable())}");
 
-        var namedTypes = type.GetCustomAttribute<RunsAfterAttribute>(inherit: false)?.Types ?? [];
-        foreach (var earlierType in namedTypes.Intersect(allTypes))
-            AddAfterEarlierTypes(earlierType, allTypes, sortedTypes, [.. waitingTypes, type]);
+        var earlierTypes = type.GetCustomAttribute<RunsAfterAttribute>(inherit: false)?.Types ?? [];
+        foreach (var earlierType in earlierTypes)
+            if (allTypes.Contains(earlierType))
+                AddAfterEarlierTypes(earlierType, allTypes, sortedTypes, [.. waitingTypes, type]);
 
         sortedTypes.Add(type);
     }
