@@ -73,7 +73,8 @@ public class PlayerStatusData
         _ => null,
     };
 
-    /// <summary>Checks whether the player meets a requirement for the level, experience or net worth. For all other requirements, the result is false.</summary>
+    /// <summary>Checks whether the player meets a requirement for the level, experience or net worth.
+    /// For all other requirements, the result is false.</summary>
     /// <param name="ignoreSubTypes">Requirements with these sub-types count as met.</param>
     public bool CheckRequirement(RequirementData requirement, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {

@@ -104,7 +104,8 @@ public static class SamplePlayerGenerator
 
     static int CountBuildings(PlayerCityData city) => city.buildingsData.Count + city.archivedBuildingsData.Count;
 
-    /// <summary>Places a new building on a free lot. If no lot is free, the building is put into the archive, from which the player can place it later.</summary>
+    /// <summary>Places a new building on a free lot.
+    /// If no lot is free, the building is put into the archive, from which the player can place it later.</summary>
     static void AddBuilding(PlayerCityData city, BuildingPathData kind, DateTime now)
     {
         var freeLotId = city.GetFreeLotView();

@@ -78,7 +78,7 @@ public class SeasonPassData : BaseData
     public List<SeasonPassMilestone> GetMilestonesByPointsRange(int minPoints, int maxPoints) =>
         [.. milestones.Where(milestone => minPoints < milestone.points && milestone.points <= maxPoints)];
 
-    /// <summary>Returns the id of the store product with missed rewards that the player can buy after the season, or an empty string if there is none.</summary>
+    /// <summary>Returns the id of the store product with missed rewards that the player can buy after the season. It is empty if there is none.</summary>
     /// <param name="level">The highest level of the season pass that the player has reached.</param>
     /// <param name="premium">True if the player has the premium pass.</param>
     public string GetChancePurchaseProductIdByLevel(int level, bool premium)

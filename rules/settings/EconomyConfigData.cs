@@ -104,7 +104,8 @@ public class EconomyConfigData : BaseData
     /// <summary>Returns the bonus that the player can get when collecting this income of all buildings at once.</summary>
     public CollectAllRange? GetCollectAllRange(int scToCollect) => FindLastReached(collectAllRanges, static range => range.minSC, scToCollect);
 
-    /// <summary>Returns the last entry whose minimum isn't above this value, or the first entry if there is none. The entries must be in rising order.</summary>
+    /// <summary>Returns the last entry whose minimum isn't above this value, or the first entry if there is none.
+    /// The entries must be in rising order.</summary>
     static T? FindLastReached<T>(T[] entries, Func<T, int> getMinimum, int value) where T : class =>
         entries.TakeWhile(entry => getMinimum(entry) <= value).LastOrDefault() ?? entries.FirstOrDefault();
 

@@ -45,7 +45,8 @@ public static class RequirementChecker
         };
     }
 
-    /// <summary>Checks a requirement of the type OTHER. Sub-types that only a single feature knows count as met, because this feature checks them itself.</summary>
+    /// <summary>Checks a requirement of the type OTHER.
+    /// Sub-types that only a single feature knows count as met, because this feature checks them itself.</summary>
     static bool CheckOtherRequirement(RequirementData requirement, PlayerData player, DateTime now) => requirement.requirementSubType switch
     {
         RequirementsType.HAS_INVENTORY_SPACE => player.playerInventory.HasSpace(),

@@ -83,7 +83,8 @@ public sealed class ConfigurationTests
         Assert.Equal("sent", settings.Get<SettingsVisitCityScriptable>().Data.id);
     }
 
-    /// <summary>Returns the id of the record that is used for a section. Each container has a record of another type, so its property is found by name.</summary>
+    /// <summary>Returns the id of the record that is used for a section.
+    /// Each container has a record of another type, so its property is found by name.</summary>
     string GetRecordId(string section)
     {
         var container = settings.SectionContainers.Single(container => container.SectionName == section);
