@@ -9,11 +9,11 @@ public sealed class StoreRuleTests
     /// <summary>The store has shown the product for an hour. Timers start with this.</summary>
     static readonly StoreAvailabilityData shownSinceEleven = new() { startedDate = noon.AddHours(-1) };
 
-    /// <summary>The data with which the rules are compared is that of <see cref="SampleCustomer"/>.</summary>
+    /// <summary>The rules are compared with the data of <see cref="SampleCustomer"/>. Rules about the level ignore the type of the comparison.</summary>
     [Theory]
     [InlineData(BehaviourRules.LEVEL, 5, "", true)]
     [InlineData(BehaviourRules.LEVEL, 6, "", false)]
-    [InlineData(BehaviourRules.LEVEL, 5, "", true, true)]
+    [InlineData(BehaviourRules.LEVEL, 5, "", true, ComparisonType.LESS_THAN)]
     [InlineData(BehaviourRules.DATE, 0, "2030-05-01T12:00:00Z", true)]
     [InlineData(BehaviourRules.DATE, 0, "2030-05-01T12:00:01Z", false)]
     [InlineData(BehaviourRules.DATE, 0, "soon", false)]
@@ -22,8 +22,8 @@ public sealed class StoreRuleTests
     [InlineData(BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN, 2, "kit", true)]
     [InlineData(BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN, 1, "other", false)]
     [InlineData(BehaviourRules.SC, 1000, "", true)]
-    [InlineData(BehaviourRules.SC, 1000, "", false, true)]
-    [InlineData(BehaviourRules.SC, 1001, "", true, true)]
+    [InlineData(BehaviourRules.SC, 1000, "", false, ComparisonType.LESS_THAN)]
+    [InlineData(BehaviourRules.SC, 1001, "", true, ComparisonType.LESS_THAN)]
     [InlineData(BehaviourRules.MATERIALS, 5, "GLASS", false)]
     [InlineData(BehaviourRules.MATERIALS, 5, "BRICK", true)]
     [InlineData(BehaviourRules.CAR_OWNED, 0, "van", true)]
@@ -32,15 +32,9 @@ public sealed class StoreRuleTests
     [InlineData(BehaviourRules.CUMULATIVE_PURCHASES, 3, "", true)]
     [InlineData(BehaviourRules.NONE, 0, "", false)]
     public void Store_rule_is_met_only_if_the_player_data_matches(BehaviourRules type, int value, string extraValue, bool isMet,
-        bool mustBeLess = false)
+        ComparisonType comparison = ComparisonType.GREATER_THAN_OR_EQUAL)
     {
-        var rule = new EntryRulesData
-        {
-            type = type,
-            value = value,
-            extraValue = extraValue,
-            comparisonType = mustBeLess ? ComparisonType.LESS_THAN : ComparisonType.GREATER_THAN_OR_EQUAL,
-        };
+        var rule = new EntryRulesData { type = type, value = value, extraValue = extraValue, comparisonType = comparison };
         Assert.Equal(isMet, rule.IsMet(new SampleCustomer(), shownSinceEleven));
     }
 

@@ -14,7 +14,7 @@ public sealed class PawnshopRulesTests
         ],
     };
 
-    /// <summary>A rare item for 440 coins takes 60 seconds, and one more for every 22 coins of its price. An offer lasts at least 60 seconds.</summary>
+    /// <summary>A rare item takes 60 seconds, and one more for every 22 coins of its price. An offer lasts as long, but at least 60 seconds.</summary>
     [Theory]
     [InlineData(Rarity.RARE, 440, 1, 80, 80)]
     [InlineData(Rarity.RARE, 440, 0.8f, 64, 64)]
