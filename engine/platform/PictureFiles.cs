@@ -50,20 +50,27 @@ public static class PictureFiles
 
     static void LogFailure(string path, Exception failure) => Log.Error($"The picture {path} can't be read: {failure.Message}");
 
+    /// <summary>Reads the header of a picture file. Throws an exception if it is no picture, or too large.</summary>
     static SKCodec OpenCodec(ReadOnlySpan<byte> fileBytes)
     {
         using var data = SKData.CreateCopy(fileBytes);
         var codec = SKCodec.Create(data) ?? throw new InvalidDataException("it is no picture that we know");
-        if (codec.Info.Width <= MaxSide && codec.Info.Height <= MaxSide)
-            return codec;
 
-        codec.Dispose();
-        throw new InvalidDataException($"it is too large ({codec.Info.Width} x {codec.Info.Height})");
+        var (width, height) = (codec.Info.Width, codec.Info.Height);
+        if (width > MaxSide || height > MaxSide)
+        {
+            codec.Dispose();
+            throw new InvalidDataException($"it is too large ({width} x {height})");
+        }
+
+        return codec;
     }
 
+    /// <summary>Writes the pixels of an opened file to an address in memory.</summary>
     static void Decode(SKCodec codec, Picture picture, nint target)
     {
         var result = codec.GetPixels(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), target);
+        // a file whose end is missing still shows its first part
         if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
             throw new InvalidDataException($"it is damaged ({result})");
     }
