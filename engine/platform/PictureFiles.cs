@@ -34,6 +34,7 @@ public static class PictureFiles
     }
 
     /// <summary>Reads the pixels of a picture's file into memory. If the file has become unreadable, logs an error and makes all pixels transparent.</summary>
+    /// <param name="target">The address in memory to which the pixels are written.</param>
     internal static unsafe void ReadPixels(Picture picture, nint target)
     {
         try
@@ -43,7 +44,8 @@ public static class PictureFiles
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            new Span<byte>((void*)target, 4 * picture.Width * picture.Height).Clear();
+            var byteCount = picture.Width * picture.Height * 4;
+            new Span<byte>((void*)target, byteCount).Clear();
             LogFailure(picture.FilePath!, failure);
         }
     }
@@ -56,7 +58,8 @@ public static class PictureFiles
         using var data = SKData.CreateCopy(fileBytes);
         var codec = SKCodec.Create(data) ?? throw new InvalidDataException("it is no picture that we know");
 
-        var (width, height) = (codec.Info.Width, codec.Info.Height);
+        var width = codec.Info.Width;
+        var height = codec.Info.Height;
         if (width > MaxSide || height > MaxSide)
         {
             codec.Dispose();

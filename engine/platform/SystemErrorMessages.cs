@@ -36,7 +36,7 @@ public static partial class SystemErrorMessages
 
     static bool IsVariableSet(string name) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(name));
 
-    /// <summary>Shows the message with the first of three programs that is installed.</summary>
+    /// <summary>Shows the message with one of three programs: the first that is installed.</summary>
     static void ShowErrorOnLinuxDesktop(string title, string text)
     {
         if (TryRun("zenity", "--error", "--no-markup", "--title", title, "--text", text))

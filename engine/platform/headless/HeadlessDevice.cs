@@ -55,7 +55,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         if (target is MemoryTexture texture)
         {
             var picture = DrawScene(renderScene, view, texture.Width, texture.Height, samplesPerPixelSide: 3, layerMask);
-            texture.UpdatePixels(picture.Pixels, texture.Width * 4, 0, 0, texture.Width, texture.Height, PixelOrder.Rgba);
+            texture.UpdatePixels(picture.Pixels, rowBytes: texture.Width * 4, x: 0, y: 0, texture.Width, texture.Height, PixelOrder.Rgba);
         }
         else if (target is null)
             drawnScenes.Add((renderScene, view, layerMask));
@@ -88,10 +88,11 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public unsafe Picture CaptureScreenshot()
     {
         var picture = new Picture(Width, Height);
+        var background = drawnScenes.Count > 0 ? GetSkyColour(drawnScenes[0].Scene) : SKColors.Black;
         fixed (byte* pixels = picture.Pixels)
         {
             using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels, Width * 4);
-            surface.Canvas.Clear(drawnScenes.Count > 0 ? GetSkyColour(drawnScenes[0].Scene) : SKColors.Black);
+            surface.Canvas.Clear(background);
             foreach (var (scene, view, layers) in drawnScenes)
                 DrawOnCanvas(surface.Canvas, DrawScene(scene, view, Width, Height, samplesPerPixelSide: 2, layers));
             foreach (var (quad, clip) in drawnQuads)
@@ -118,7 +119,8 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 
     void DrawOnCanvas(SKCanvas canvas, in TexturedQuad quad, Box2? clip)
     {
-        if (quad.Texture is not MemoryTexture { Bitmap: { } bitmap } || quad.Tint.A <= 0)
+        var bitmap = (quad.Texture as MemoryTexture)?.Bitmap;
+        if (bitmap is null || quad.Tint.A <= 0)
             return;
 
         canvas.Save();

@@ -31,17 +31,14 @@ sealed unsafe class GlMeshBuffer
     {
         var newVertices = 0;
         var newIndices = 0;
-        foreach (var (mesh, _, _) in ranges)
-        {
-            if (uploadedMeshes.TryGetValue(mesh, out var uploaded))
-            {
+        foreach (var range in ranges)
+            if (uploadedMeshes.TryGetValue(range.Mesh, out var uploaded))
                 uploaded.LastVisibleDraw = DrawCount;
-                continue;
+            else
+            {
+                newVertices += range.Mesh.Vertices.Length;
+                newIndices += range.Mesh.Indices.Length;
             }
-
-            newVertices += mesh.Vertices.Length;
-            newIndices += mesh.Indices.Length;
-        }
 
         if (newVertices == 0)
             return;
@@ -49,9 +46,13 @@ sealed unsafe class GlMeshBuffer
         var hasSpace = vertexCount + newVertices <= vertexCapacity && indexCount + newIndices <= indexCapacity;
         if (!hasSpace)
             RebuildBuffers(newVertices, newIndices, MaxUnseenDraws);
-        foreach (var (mesh, _, _) in ranges)
-            if (!uploadedMeshes.ContainsKey(mesh))
-                Append(mesh, uploadedMeshes[mesh] = new MeshBufferRange { LastVisibleDraw = DrawCount });
+        foreach (var range in ranges)
+            if (!uploadedMeshes.ContainsKey(range.Mesh))
+            {
+                var newRange = new MeshBufferRange { LastVisibleDraw = DrawCount };
+                uploadedMeshes.Add(range.Mesh, newRange);
+                Append(range.Mesh, newRange);
+            }
     }
 
     /// <summary>Removes all meshes that weren't visible the last two times that a 3D scene was drawn.</summary>
@@ -59,7 +60,7 @@ sealed unsafe class GlMeshBuffer
 
     /// <summary>Removes meshes that haven't been visible for a long time, and moves all others to new buffers. These have enough space for the new meshes,
     /// and a quarter more.</summary>
-    /// <param name="maxUnseenDraws">How many times a 3D scene was drawn without the meshes that are removed.</param>
+    /// <param name="maxUnseenDraws">A mesh is removed if a 3D scene was drawn more often than this since the mesh was last visible.</param>
     void RebuildBuffers(int newVertices, int newIndices, int maxUnseenDraws)
     {
         foreach (var (mesh, uploaded) in uploadedMeshes)

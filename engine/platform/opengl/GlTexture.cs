@@ -34,12 +34,13 @@ sealed unsafe class GlTexture : ITexture
             return;
 
         var format = order == PixelOrder.Bgra ? Gl.Bgra : Gl.Rgba;
+        var rowPixels = rowBytes / 4;
         Gl.BindTexture(Gl.Texture2D, TextureId);
-        Gl.PixelStore(Gl.UnpackRowLength, rowBytes / 4);
+        Gl.PixelStore(Gl.UnpackRowLength, rowPixels);
         fixed (byte* start = pixels)
             Gl.TextureSubImage(Gl.Texture2D, 0, x, y, width, height, format, Gl.UnsignedByte, start);
 
-        // the default, which all other textures use
+        // sets the row length back to its default, which all other textures need
         Gl.PixelStore(Gl.UnpackRowLength, 0);
     }
 

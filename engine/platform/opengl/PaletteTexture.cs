@@ -43,6 +43,7 @@ sealed unsafe class PaletteTexture
             pixel[0] = ToByte(colour.R);
             pixel[1] = ToByte(colour.G);
             pixel[2] = ToByte(colour.B);
+            // the alpha value doesn't stand for transparency, but for the finish
             pixel[3] = (byte)((int)finish * SceneShaders.AlphaStepBetweenSurfaceFinishes);
         }
 

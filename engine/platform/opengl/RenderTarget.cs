@@ -67,6 +67,7 @@ sealed unsafe class RenderTarget
         }
         else
         {
+            // there is nothing to merge, so the picture is drawn directly into the texture
             FramebufferId = mergedTexture.FramebufferId;
             Gl.BindFramebuffer(Gl.Framebuffer, FramebufferId);
         }
@@ -96,7 +97,7 @@ sealed unsafe class RenderTarget
         if (FramebufferId == 0)
             return;
 
-        // otherwise, the framebuffer belongs to the texture, and is deleted with it
+        // with a single sample per pixel, the framebuffer belongs to the texture, and is deleted with it
         if (samples > 1)
         {
             var framebuffer = FramebufferId;

@@ -9,7 +9,7 @@ sealed unsafe class SceneRenderer
     const int SamplesPerPixel = 4;
 
     /// <summary>The first of the four shader inputs that contain a <see cref="MeshInstance"/>. Those before it contain a <see cref="Vertex"/>.</summary>
-    const int FirstInstanceInput = 3;
+    const int FirstInstanceInput = 3, InstanceInputCount = 4;
 
     /// <summary>The number of triangle corners that are collected before the graphics driver is told to start drawing them.</summary>
     const int CornersPerFlush = 50_000;
@@ -21,7 +21,7 @@ sealed unsafe class SceneRenderer
         heightsProgram = new ShaderProgram(SceneShaders.CreateHeights()).AssignTextureUnits("source"),
         smoothingProgram = new ShaderProgram(SceneShaders.CreateSmoothing()).AssignTextureUnits("source");
     readonly Dictionary<SurfaceShaderVariant, ShaderProgram> surfacePrograms = [];
-    readonly Vector4[] sceneData = new Vector4[SceneShaders.SceneDataVectorCount];
+    SceneData sceneData;
     SceneShadows? worldShadows, smallShadows;
     readonly MeshInstanceList visibleCasters = new();
 
@@ -76,7 +76,7 @@ sealed unsafe class SceneRenderer
         var upwards = isWindow ? 1 : -1;
         var toPicture = view.GetViewProjectionMatrix(aspectRatio) * Matrix4x4.CreateScale(1, upwards, 1);
         var pass = new ScenePass(renderScene, view.Position, toPicture, quality, shadows);
-        FillSceneData(pass);
+        sceneData = CreateSceneData(pass);
 
         // upside down, the front of a surface looks like its back
         Gl.CullFaces(isWindow ? Gl.Back : Gl.Front);
@@ -146,32 +146,42 @@ sealed unsafe class SceneRenderer
     SceneShadows GetShadows(RenderScene renderScene, RenderQuality quality)
     {
         ref var shadows = ref renderScene.HasSky ? ref worldShadows : ref smallShadows;
-        if (shadows?.Quality == quality)
-            return shadows;
+        // the size of the maps depends on the quality
+        if (shadows is null || shadows.Quality != quality)
+        {
+            shadows?.Release();
+            shadows = new SceneShadows(this, quality, isLarge: renderScene.HasSky);
+        }
 
-        shadows?.Release();
-        return shadows = new SceneShadows(this, quality, renderScene.HasSky);
+        return shadows;
     }
 
-    /// <summary>Fills the values that all surfaces and the sky share. The shaders have names for them, in <see cref="SceneShaders"/>.</summary>
-    void FillSceneData(in ScenePass pass)
+    static SceneData CreateSceneData(in ScenePass pass)
     {
         var light = pass.RenderScene.Lighting;
         var shadows = pass.Shadows;
         var heightMap = shadows.HeightMapRegion;
-        var hazeStart = pass.RenderScene.HasSky ? light.HazeStart : float.MaxValue;
-
-        sceneData[0] = new Vector4(pass.ViewerPosition, (float)(pass.RenderScene.AnimationSeconds % 3600));
-        sceneData[1] = new Vector4(pass.RenderScene.TurnedSunDirection, light.Gloom);
-        sceneData[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
-        sceneData[3] = new Vector4(light.SkyColour.ToLinear() * light.SkyStrength, light.SnowStrength);
-        sceneData[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
-        sceneData[5] = new Vector4(light.HorizonColour.ToLinear(), light.Greyness);
-        sceneData[6] = new Vector4(hazeStart, 1 / (light.HazeEnd - light.HazeStart), shadows.SoftEdgeWidth, shadows.ShadowBias);
-        sceneData[7] = heightMap;
-        sceneData[8] = new Vector4(light.ZenithColour.ToLinear(), 0);
-        sceneData[9] = new Vector4(1 / heightMap.Z, 1 / heightMap.W, heightMap.X, heightMap.Y);
-        sceneData[10] = GetCloud(pass.RenderScene.AnimationSeconds, light.CloudStrength);
+        return new SceneData
+        {
+            ViewerPosition = pass.ViewerPosition,
+            AnimationSeconds = (float)(pass.RenderScene.AnimationSeconds % 3600),
+            SunDirection = pass.RenderScene.TurnedSunDirection,
+            Gloom = light.Gloom,
+            SunLight = light.SunColour.ToLinear() * light.SunStrength,
+            SkyLight = light.SkyColour.ToLinear() * light.SkyStrength,
+            SnowStrength = light.SnowStrength,
+            GroundLight = light.GroundColour.ToLinear() * light.SkyStrength * 0.62f,
+            HorizonColour = light.HorizonColour.ToLinear(),
+            Greyness = light.Greyness,
+            HazeStart = pass.RenderScene.HasSky ? light.HazeStart : float.MaxValue,
+            HazeStrengthPerMetre = 1 / (light.HazeEnd - light.HazeStart),
+            ShadowEdgeWidth = shadows.SoftEdgeWidth,
+            ShadowBias = shadows.ShadowBias,
+            HeightMapRegion = heightMap,
+            HeightMapToLand = new Vector4(1 / heightMap.Z, 1 / heightMap.W, heightMap.X, heightMap.Y),
+            ZenithColour = light.ZenithColour.ToLinear(),
+            Cloud = GetCloud(pass.RenderScene.AnimationSeconds, light.CloudStrength),
+        };
     }
 
     /// <summary>Returns the cloud whose shadow moves over the land: x, z, 1 / radius and strength. Every 95 seconds, a new cloud comes from the
@@ -203,7 +213,7 @@ sealed unsafe class SceneRenderer
         BindTexture(2, pass.Shadows.HeightTextureId);
         Shader.SetUniform(program.ToPicture, pass.ToPicture);
         Shader.SetUniform(program.ToShadow, pass.Shadows.WorldToShadow);
-        Shader.SetUniform(program.Scene, sceneData);
+        Shader.SetUniform(program.Scene, sceneData.AsVectors());
         if (variant.MaxLamps > 0)
             SetLamps(program, pass.RenderScene.Lamps, pass.ViewerPosition, variant.MaxLamps);
         DrawInstances(instances);
@@ -226,10 +236,10 @@ sealed unsafe class SceneRenderer
     {
         // the shader reads two vectors for each lamp
         Span<Vector4> lampData = stackalloc Vector4[count * 2];
-        var squaredDistance = -1f;
+        Lamp? lamp = null;
         for (var index = 0; index < count; index++)
         {
-            var lamp = FindNextLamp(lamps, viewerPosition, ref squaredDistance);
+            lamp = FindNextLamp(lamps, viewerPosition, previousLamp: lamp);
             if (lamp is null)
                 break;
 
@@ -240,24 +250,24 @@ sealed unsafe class SceneRenderer
         Shader.SetUniform(program.Lamps, lampData);
     }
 
-    /// <summary>Returns the nearest lamp that is further away than a squared distance, and replaces this distance by that of the lamp. Returns null if there is
-    /// none.</summary>
-    static Lamp? FindNextLamp(List<Lamp> lamps, Vector3 viewerPosition, ref float squaredDistance)
+    /// <summary>Returns the lamp that follows another one if all lamps are sorted by their distance from the viewer. The first one follows null. Returns null
+    /// after the last one.</summary>
+    static Lamp? FindNextLamp(List<Lamp> lamps, Vector3 viewerPosition, Lamp? previousLamp)
     {
-        Lamp? nearest = null;
-        var nearestDistance = float.MaxValue;
+        var previousDistance = previousLamp is null ? -1 : Vector3.DistanceSquared(previousLamp.Object.Position, viewerPosition);
+        Lamp? nextLamp = null;
+        var nextDistance = float.MaxValue;
         foreach (var lamp in lamps)
         {
             var distance = Vector3.DistanceSquared(lamp.Object.Position, viewerPosition);
-            if (distance > squaredDistance && distance < nearestDistance)
+            if (distance > previousDistance && distance < nextDistance)
             {
-                nearest = lamp;
-                nearestDistance = distance;
+                nextLamp = lamp;
+                nextDistance = distance;
             }
         }
 
-        squaredDistance = nearestDistance;
-        return nearest;
+        return nextLamp;
     }
 
     /// <summary>Assigns a texture to a texture unit, from which a shader reads it.</summary>
@@ -278,7 +288,7 @@ sealed unsafe class SceneRenderer
         var right = view.Right * halfHeight * aspectRatio;
 
         Gl.UseProgram(skyProgram.Id);
-        Shader.SetUniform(skyProgram.Scene, sceneData);
+        Shader.SetUniform(skyProgram.Scene, sceneData.AsVectors());
         Shader.SetUniform(skyProgram.Corners,
         [
             new Vector4(view.Direction - right - up, 0),
@@ -311,7 +321,7 @@ sealed unsafe class SceneRenderer
     {
         Gl.UseProgram(heightsProgram.Id);
         Shader.SetUniform(heightsProgram.Range, new Vector4(cameraHeight, farDistance, maxHeight, 0));
-        DrawHeights(source.TextureId, target, new Vector4(step, 1, 0));
+        BlurHeights(source.TextureId, target, step, convertsDepths: true);
     }
 
     /// <summary>Blurs a height map along one axis.</summary>
@@ -319,14 +329,14 @@ sealed unsafe class SceneRenderer
     public void BlurHeights(GlHeightMap source, GlHeightMap target, Vector2 step)
     {
         Gl.UseProgram(heightsProgram.Id);
-        DrawHeights(source.TextureId, target, new Vector4(step, 0, 0));
+        BlurHeights(source.TextureId, target, step, convertsDepths: false);
     }
 
-    void DrawHeights(int sourceTexture, GlHeightMap target, Vector4 pass)
+    void BlurHeights(int sourceTexture, GlHeightMap target, Vector2 step, bool convertsDepths)
     {
         target.BeginDrawing();
         Gl.Disable(Gl.DepthTest);
-        Shader.SetUniform(heightsProgram.Pass, pass);
+        Shader.SetUniform(heightsProgram.Pass, new Vector4(step, convertsDepths ? 1 : 0, 0));
         BindTexture(0, sourceTexture);
         FillTarget();
         Gl.Enable(Gl.DepthTest);
@@ -356,7 +366,7 @@ sealed unsafe class SceneRenderer
     void DrawRange(in MeshInstanceRange range)
     {
         // the shader's inputs for an instance begin at the first instance of this range
-        for (var input = 0; input < 4; input++)
+        for (var input = 0; input < InstanceInputCount; input++)
         {
             var offset = range.Start * sizeof(MeshInstance) + input * sizeof(Vector4);
             Gl.VertexAttribute(FirstInstanceInput + input, 4, Gl.Float, 0, sizeof(MeshInstance), offset);
@@ -409,7 +419,7 @@ sealed unsafe class SceneRenderer
         Gl.VertexAttribute(1, 4, Gl.Byte, 1, sizeof(Vertex), 12);
         Gl.VertexAttribute(2, 4, Gl.UnsignedByte, 0, sizeof(Vertex), 16);
 
-        for (var input = 0; input < FirstInstanceInput + 4; input++)
+        for (var input = 0; input < FirstInstanceInput + InstanceInputCount; input++)
         {
             // 0: another value for each vertex; 1: another value for each instance
             var divisor = input < FirstInstanceInput ? 0 : 1;

@@ -16,7 +16,7 @@ static class SceneShaders
 
         """;
 
-    /// <summary>The values that are the same for all surfaces of a picture. <see cref="SceneRenderer"/> fills them.</summary>
+    /// <summary>Names for the values of <see cref="SceneData"/>, which the shaders receive as vectors.</summary>
     const string SceneInputs = """
         uniform vec4 scene[11];
         #define viewerPosition scene[0].xyz
@@ -70,8 +70,6 @@ static class SceneShaders
     /// <summary>The largest number of lamps that light a scene at the same time.</summary>
     public const int MaxLamps = 4;
 
-    /// <summary>The number of vectors in the uniform "scene".</summary>
-    public const int SceneDataVectorCount = 11;
 
     /// <summary>A palette stores the <see cref="SurfaceFinish"/> of each colour as its alpha value. This is the difference between the alpha values of two
     /// consecutive finishes.</summary>
@@ -249,19 +247,35 @@ static class SceneShaders
             result *= there * there * (3.0 - 2.0 * there) * body.y;
         #endif
         }
-        """, (variant.MaxLamps > 0 ? $"#define LAMPS {variant.MaxLamps}\n" : "") + (variant.HasGloom ? "#define MOOD\n" : "")
-            + (variant.HasClouds ? "#define CLOUDS\n" : "") + variant.Kind switch
-            {
-                SurfaceKind.Spotted => "#define SPOTS\n",
-                SurfaceKind.Water => "#define SPOTS\n#define WATER\n",
-                SurfaceKind.Soft => "#define SOFT\n",
-                _ => "",
-            } + variant.Quality switch
-            {
-                RenderQuality.Low => "#define TAPS 1\n#define QUICK\n",
-                RenderQuality.Middle => "#define TAPS 5\n",
-                _ => "#define TAPS 16\n",
-            });
+        """, CreateDefines(variant));
+
+    /// <summary>Returns the lines that switch on the needed parts of the surface shader.</summary>
+    static string CreateDefines(SurfaceShaderVariant variant)
+    {
+        var defines = variant.Kind switch
+        {
+            SurfaceKind.Spotted => "#define SPOTS\n",
+            SurfaceKind.Water => "#define SPOTS\n#define WATER\n",
+            SurfaceKind.Soft => "#define SOFT\n",
+            _ => "",
+        };
+
+        // the number of places in the shadow map from which a soft shadow is calculated
+        defines += variant.Quality switch
+        {
+            RenderQuality.Low => "#define TAPS 1\n#define QUICK\n",
+            RenderQuality.Middle => "#define TAPS 5\n",
+            _ => "#define TAPS 16\n",
+        };
+
+        if (variant.MaxLamps > 0)
+            defines += $"#define LAMPS {variant.MaxLamps}\n";
+        if (variant.HasGloom)
+            defines += "#define MOOD\n";
+        if (variant.HasClouds)
+            defines += "#define CLOUDS\n";
+        return defines;
+    }
 
     /// <summary>Creates the shader that writes depth only.</summary>
     public static Shader CreateDepthShader() =>

@@ -149,9 +149,10 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
 
     int ToPixel(float mapPosition, int margin) => (int)Math.Clamp((mapPosition * 0.5f + 0.5f) * shadow.Size + margin, 0, shadow.Size);
 
+    /// <summary>Draws the shadows of still objects into the shadow map, and keeps a copy of them.</summary>
     void DrawStillShadows(MeshInstanceList casters, in Box3 box, Vector3 sunDirection)
     {
-        // looks from the direction of the sun, so that the whole box is in the picture
+        // looks from the direction of the sun, so that the whole box is in the picture, with a small margin
         var view = new CameraView(box.Centre, -sunDirection, VerticalFieldOfViewDegrees: 0);
         var width = GetLengthAlong(view.Right, box.Size);
         var height = GetLengthAlong(view.Up, box.Size);
@@ -178,6 +179,7 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
         return lengths.X + lengths.Y + lengths.Z;
     }
 
+    /// <summary>Draws the height map of the box. With it, the shader darkens places beside higher objects.</summary>
     void DrawHeights(MeshInstanceList casters, in Box3 box)
     {
         HeightMapRegion = new Vector4(box.Min.X, box.Max.Z, 1 / box.Size.X, -1 / box.Size.Z);

@@ -63,7 +63,7 @@ public sealed unsafe class SoundDevice : IDisposable
             WaitUntilNextAttempt();
             mixer.HasOutputDevice = false;
 
-            // closes the device. This can take until the sound service has one again, so the main thread must not do it.
+            // closes the device; this can take as long as the sound service hangs, so the main thread must not do it
             SDL_DestroyAudioStream(stream);
             stream = null;
 

@@ -36,6 +36,7 @@ sealed class PaintSurface : IDisposable
         paintedArea = SKRectI.Create(x, y, width, height);
         if (width * height >= MinParallelPixels)
         {
+            // only records the drawing commands; all processor cores repeat them together at the end
             recorder = new SKPictureRecorder();
             painter.Canvas = recorder.BeginRecording(paintedArea);
         }

@@ -18,6 +18,8 @@ static class SkiaConversions
         var r = redWeight * greyness;
         var g = greenWeight * greyness;
         var b = blueWeight * greyness;
+
+        // blue comes before green and red, because Skia gets all colours with red and blue swapped
         return SKColorFilter.CreateColorMatrix(
         [
             tint.B * (b + colour), tint.B * g, tint.B * r, 0, 0,

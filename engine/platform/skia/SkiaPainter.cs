@@ -21,11 +21,11 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
             PaintShadow(area, style, tint, pressedDistance);
         if (style.EdgeHeight > 0)
             FillShape(CreateRoundRect(new Box2(area.Min, top), style), tint * style.EdgeColour);
-        PaintSurface(new Box2(area.Min + new Vector2(0, style.EdgeHeight - pressedDistance), top), style, tint);
+        PaintBoxSurface(new Box2(area.Min + new Vector2(0, style.EdgeHeight - pressedDistance), top), style, tint);
     }
 
     /// <summary>Paints a box without its shadow and its darker lower edge.</summary>
-    void PaintSurface(in Box2 area, BoxStyle style, Colour tint)
+    void PaintBoxSurface(in Box2 area, BoxStyle style, Colour tint)
     {
         var shape = CreateRoundRect(area, style);
         if (style.GradientBottomColour is { } bottomColour)
@@ -278,7 +278,8 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         {
             // letters with a dark colour from a text tag get a white outline, because they couldn't be read with a dark one
             var hasDarkTagColour = run.Colour != text.Style.Colour && IsDark(run.Colour);
-            StrokeLetters(text, run, visibleLetterCount, run.Baseline, tint * (hasDarkTagColour ? Colour.White : outlineColour));
+            var colour = hasDarkTagColour ? Colour.White : outlineColour;
+            StrokeLetters(text, run, visibleLetterCount, run.Baseline, tint * colour);
         }
     }
 
