@@ -162,8 +162,16 @@ public sealed class TextLayout
     {
         var dots = new Glyph('…', IconNumber: 0, line[^1].Glyph.Style);
         var dotsWidth = MeasureGlyph(dots, style, fontScale);
-        while (line.Count > 0 && (GetLineWidth(line) + dotsWidth > width || line[^1].Glyph.CodePoint == ' '))
+        while (line.Count > 0)
+        {
+            var fitsWithDots = GetLineWidth(line) + dotsWidth <= width;
+            var endsWithSpace = line[^1].Glyph.CodePoint == ' ';
+            if (fitsWithDots && !endsWithSpace)
+                break;
+
             line.RemoveAt(line.Count - 1);
+        }
+
         line.Add(new PlacedGlyph(dots, dotsWidth));
     }
 
