@@ -193,7 +193,8 @@ public static class QoaSoundFile
     {
         // the first 4 bits are the scale; then each sample has 3 bits
         var scale = slice >> 60;
-        var step = slice << 4 + 3 * indexInSlice >> 61;
+        var firstBit = 4 + 3 * indexInSlice;
+        var step = slice << firstBit >> 61;
         var storedError = scaledErrorSteps[scale][step];
         var sample = ClampSample(predictor.PredictedSample + storedError);
         predictor.Update(sample, storedError);
@@ -215,6 +216,7 @@ public static class QoaSoundFile
         /// <summary>Adds the next sample, and adjusts the weights by the error of its prediction.</summary>
         public void Update(int sample, int error)
         {
+            // each weight changes so that the same prediction would be a little better now
             var change = error >> 4;
             weight0 += sample0 < 0 ? -change : change;
             weight1 += sample1 < 0 ? -change : change;

@@ -159,7 +159,7 @@ public sealed class Cameras
     public Vector3 WorldToScreen(Vector3 position)
     {
         var projected = Vector4.Transform(new Vector4(position, 1), CurrentView.GetViewProjectionMatrix(WidthToHeight));
-        // things appear smaller with their distance; near 0, the division would give no usable number
+        // W is the distance from the camera, by which the coordinates are divided; a division by 0 would give no usable number
         var divisor = MathF.Max(1e-5f, MathF.Abs(projected.W));
 
         // the projected coordinates go from -1 to 1

@@ -68,7 +68,7 @@ public sealed class Input
             // If a tap began and ended in the same game step, the game would miss it, so each step processes only one press or release. Pointer movements that
             // follow also wait for the next step, so that the tap keeps its position.
             var isPressOrRelease = next.Kind is InputKind.PointerDown or InputKind.PointerUp;
-            if (hasPressOrRelease && (isPressOrRelease || next.Kind == InputKind.PointerMove))
+            if (hasPressOrRelease && next.Kind is InputKind.PointerDown or InputKind.PointerUp or InputKind.PointerMove)
                 break;
 
             // A game step processes either typed text or editing keys such as Backspace. If it processed both, their order would be lost.

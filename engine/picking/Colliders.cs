@@ -50,14 +50,16 @@ public sealed class Colliders
                 continue;
 
             var distance = FindVisibleHitDistance(collider, ray);
-            if (distance is not null && (nearest is null || distance < nearest.Value.Distance))
-                nearest = new RayHit(collider, ray.GetPoint(distance.Value), distance.Value);
+            if (distance is null || distance >= nearest?.Distance)
+                continue;
+            nearest = new RayHit(collider, ray.GetPoint(distance.Value), distance.Value);
         }
 
         return nearest;
     }
 
-    /// <summary>Returns the distance at which a ray hits the nearest model of an object or, if it has no models, its box. Returns null if it hits none.</summary>
+    /// <summary>Returns the distance at which a ray hits the nearest model of an object or, if it has no models, its box. Returns null if the ray hits
+    /// none.</summary>
     float? FindVisibleHitDistance(BoxCollider collider, in Ray ray)
     {
         models.Clear();

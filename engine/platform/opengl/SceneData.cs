@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>The values that all surfaces and the sky of a picture share. The shaders receive them as vectors of four numbers, so their order must be the same as
-/// in <see cref="SceneShaders"/>.</summary>
+/// <summary>The values that all surfaces and the sky of a picture share. The shaders receive them as vectors of four numbers, so their order must be the same
+/// as in <see cref="SceneShaders"/>.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct SceneData
 {

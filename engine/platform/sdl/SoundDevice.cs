@@ -75,7 +75,8 @@ public sealed unsafe class SoundDevice : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    /// <summary>Waits until a device must be opened again, or until the game ends. If no device is open, this takes only one <see cref="CheckInterval"/>.</summary>
+    /// <summary>Waits until a device must be opened again, or until the game ends. If no device is open, this takes only one
+    /// <see cref="CheckInterval"/>.</summary>
     void WaitUntilNextAttempt()
     {
         do

@@ -173,7 +173,9 @@ public sealed class UiRenderer(Ui ui)
         }
 
         var cachedLayer = branch.Get<CachedUiLayer>();
-        return cachedLayer is { Enabled: true } && (!layer.IsFading || cachedLayer.StaysCachedWhileParentFades);
+        if (cachedLayer is not { Enabled: true })
+            return false;
+        return !layer.IsFading || cachedLayer.StaysCachedWhileParentFades;
     }
 
     static bool IsHalfTransparent(float alpha) => alpha is > MinVisibleAlpha and < 1 - MinVisibleAlpha;
@@ -374,6 +376,7 @@ public sealed class UiRenderer(Ui ui)
     bool IsOutsideView(UiGraphicsBatch batch, in LayerState layer, out bool isNearView)
     {
         isNearView = false;
+        // a batch whose graphics cover nothing isn't outside either: painting it releases its texture
         if (batch.GraphicsBoundsInUiUnits is not { } bounds)
             return false;
 

@@ -104,7 +104,7 @@ public sealed class DraggableElement : Component, IDraggable
         return true;
     }
 
-    /// <summary>Moves the item above everything else. Its size no longer depends on a parent.</summary>
+    /// <summary>Moves the item to <see cref="ParentWhileDragged"/> and enlarges it. The anchors are a single point there, so that the item keeps its size.</summary>
     void MoveToDragParent()
     {
         var size = Rect.Size;

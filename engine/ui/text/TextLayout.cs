@@ -59,8 +59,12 @@ public sealed class TextLayout
         var fontScale = 1f;
         var minFontScale = style.MinFontSize > 0 ? MathF.Min(1, style.MinFontSize / style.FontSize) : 1;
         var brokenText = new TextLineBreaker(glyphs, style, fontScale, width);
-        while (fontScale > minFontScale && (brokenText.HasTornWord || !FitsInArea(brokenText.Lines, style, fontScale, width, height)))
+        while (fontScale > minFontScale)
         {
+            var isTooLarge = brokenText.HasTornWord || !FitsInArea(brokenText.Lines, style, fontScale, width, height);
+            if (!isTooLarge)
+                break;
+
             fontScale = MathF.Max(minFontScale, fontScale - ShrinkStep);
             brokenText = new TextLineBreaker(glyphs, style, fontScale, width);
         }
@@ -186,8 +190,7 @@ public sealed class TextLayout
         var letterIndex = 0;
         for (var row = 0; row < lines.Count; row++)
         {
-            var unusedWidth = alignedWidth - GetLineWidth(lines[row]);
-            var x = style.Align switch { TextAlign.Centre => unusedWidth / 2, TextAlign.Right => unusedWidth, _ => 0 };
+            var x = GetLineStart(style.Align, unusedWidth: alignedWidth - GetLineWidth(lines[row]));
 
             // centres the capital letters in the height of the line
             var baseline = row * lineHeight + (lineHeight + capitalHeight) / 2;
@@ -207,6 +210,14 @@ public sealed class TextLayout
 
         return runs;
     }
+
+    /// <summary>Returns the distance from the left edge of the text's area to the first letter of a line.</summary>
+    static float GetLineStart(TextAlign align, float unusedWidth) => align switch
+    {
+        TextAlign.Centre => unusedWidth / 2,
+        TextAlign.Right => unusedWidth,
+        _ => 0,
+    };
 
     /// <summary>Returns how many glyphs can be painted together: a single icon, or all letters up to the next icon or other formatting.</summary>
     static int CountGlyphsInFirstRun(ReadOnlySpan<PlacedGlyph> glyphs)

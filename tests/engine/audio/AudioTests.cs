@@ -24,7 +24,8 @@ public sealed class AudioTests : WorldTest
     /// <summary>Mixes the sound of one step and returns the volume of its loudest sample, from 0 to 1.</summary>
     float MeasureVolume() => MixOneStep().Max(MathF.Abs);
 
-    /// <summary>Mixes the sound of one step, left and right alternating. After it, a sound that was stopped is silent, and a changed volume is reached.</summary>
+    /// <summary>Mixes the sound of one step, left and right alternating. Afterwards, a sound that was stopped is silent, and a changed volume is
+    /// reached.</summary>
     float[] MixOneStep()
     {
         var samples = new float[SamplesPerStep * 2];
