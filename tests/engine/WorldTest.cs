@@ -35,10 +35,7 @@ public abstract class WorldTest : IDisposable
         for (var steps = 0; !isDone(); steps++)
         {
             if (steps >= MaxStepsUntilCondition)
-            {
-                var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
-                Assert.Fail($"The condition is still false. The page is \"{pages.currentPage}\", the popup \"{pages.GetCurrentPopup()}\"");
-            }
+                Assert.Fail($"The condition is still false. The page is \"{GameData.Pages.currentPage}\", the popup \"{GameData.Pages.GetCurrentPopup()}\"");
 
             StepWorld();
             OnStepWhileWaiting();
