@@ -96,7 +96,8 @@ public sealed class AudioMixer
             // begins with the last one, because finished playbacks are removed from the list
             for (var index = playbacks.Count - 1; index >= 0; index--)
             {
-                var isStillPlaying = playbacks[index].Mix(buffer, GetVolumeFactor(playbacks[index].Source, masterFactor));
+                var playback = playbacks[index];
+                var isStillPlaying = playback.Mix(buffer, GetVolumeFactor(playback.Source, masterFactor));
                 if (!isStillPlaying)
                     RemoveFinished(index);
             }

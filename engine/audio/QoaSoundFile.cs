@@ -150,10 +150,11 @@ public static class QoaSoundFile
 
         var samples = new short[sampleCount * channels];
         var unreadBytes = file[FileHeaderBytes..];
-        for (var unreadSamples = samples.AsSpan(); unreadSamples.Length > 0;)
+        var unreadSamples = samples.AsSpan();
+        while (!unreadSamples.IsEmpty)
         {
-            var length = DecodeFrame(ref unreadBytes, unreadSamples, channels);
-            unreadSamples = unreadSamples[length..];
+            var frameLength = DecodeFrame(ref unreadBytes, unreadSamples, channels);
+            unreadSamples = unreadSamples[frameLength..];
         }
 
         return new SoundWave(samples, channels);

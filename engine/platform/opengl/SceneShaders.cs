@@ -3,6 +3,7 @@ namespace Engine.Platform;
 /// <summary>The shader programs that draw a 3D scene. They calculate light like <see cref="SurfaceShading"/>.</summary>
 static class SceneShaders
 {
+    /// <summary>The values of a <see cref="Vertex"/> and of its <see cref="MeshInstance"/>, with the names that they have there.</summary>
     const string InstanceInputs = """
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec4 normal;
@@ -11,8 +12,16 @@ static class SceneShaders
         layout(location = 4) in vec4 rowY;
         layout(location = 5) in vec4 rowZ;
         layout(location = 6) in vec4 info;
+        #define walkSwingStrength normal.w
+        #define colourIndex slot.x
+        #define windSwayCentimetres slot.y
+        #define swingPivotHeightIn2CmSteps slot.z
+        #define paletteRowIndex info.x
+        #define dirtSpotsPerMetre info.y
+        #define highlight info.z
+        #define walkedMetresOrFade info.w
         uniform mat4 toPicture;
-        vec3 place(vec3 at) { vec4 p = vec4(at, 1.0); return vec3(dot(rowX, p), dot(rowY, p), dot(rowZ, p)); }
+        vec3 toWorld(vec3 local) { vec4 p = vec4(local, 1.0); return vec3(dot(rowX, p), dot(rowY, p), dot(rowZ, p)); }
 
         """;
 
@@ -42,6 +51,10 @@ static class SceneShaders
         #define inverseCloudRadius scene[10].z
         #define cloudStrength scene[10].w
 
+        // the place of a surface on the height map, and its own height
+        #define heightMapAt heightsAt.xy
+        #define surfaceHeight heightsAt.z
+
         """;
 
     const string FullScreenVertexShader = """
@@ -70,24 +83,29 @@ static class SceneShaders
     /// <summary>The largest number of lamps that light a scene at the same time.</summary>
     public const int MaxLamps = 4;
 
-
     /// <summary>A palette stores the <see cref="SurfaceFinish"/> of each colour as its alpha value. This is the difference between the alpha values of two
     /// consecutive finishes.</summary>
     public const int AlphaStepBetweenSurfaceFinishes = 48;
 
     /// <summary>Creates the shader for the surfaces of objects. <see cref="SceneRenderer"/> fills its uniforms "scene" and "lamps".</summary>
     public static Shader CreateSurfaceShader(SurfaceShaderVariant variant) => new("surface", InstanceInputs + SceneInputs + """
+        // the values of SurfaceFinish
+        #define MATT 0
+        #define SHINY 1
+        #define GLOW 2
+        #define SPOTTED 3
+        #define WATERY 4
         uniform mat4 toShadow;
         uniform sampler2D palettes;
         centroid out vec3 direct;
         centroid out vec3 ambient;
         out vec3 shadowAt;
-        out vec3 openAt;
+        out vec3 heightsAt;
         #ifdef WATER
         out float waterAt;
         #endif
         #ifdef SOFT
-        out vec2 body;
+        out vec2 softBody;
         #endif
         #ifdef SPOTS
         out vec4 spotAt;
@@ -99,29 +117,30 @@ static class SceneShaders
         #endif
         void main() {
             // legs swing about the hip, one stride in 1.4 metres
-            float stride = abs(fract(info.w * 0.714 + 0.25) * 2.0 - 1.0);
+            float stride = abs(fract(walkedMetresOrFade * 0.714 + 0.25) * 2.0 - 1.0);
             stride = stride * stride * (6.0 - 4.0 * stride) - 1.0;
-            vec3 world = place(position + vec3(0.0, 0.0, normal.w * 1.27 * max(slot.z * 0.02 - position.y, 0.0) * stride));
-            float sway = slot.y * 0.01;
+            float metresBelowHip = max(swingPivotHeightIn2CmSteps * 0.02 - position.y, 0.0);
+            vec3 world = toWorld(position + vec3(0.0, 0.0, walkSwingStrength * 1.27 * metresBelowHip * stride));
+            float sway = windSwayCentimetres * 0.01;
             float wind = animationSeconds + rowX.w * 0.31 + rowZ.w * 0.17;
             world.xz += sway * vec2(sin(wind * 1.7 + world.y * 0.4), sin(wind * 1.3 + world.x * 0.9) * 0.7);
             vec3 n = normalize(vec3(dot(rowX.xyz, normal.xyz), dot(rowY.xyz, normal.xyz), dot(rowZ.xyz, normal.xyz)));
-            vec4 colour = texelFetch(palettes, ivec2(int(slot.x), int(info.x)), 0);
+            vec4 colour = texelFetch(palettes, ivec2(int(colourIndex), int(paletteRowIndex)), 0);
             int finish = int(colour.a * 5.3125 + 0.5);
             // snow lies on matt surfaces that face upwards, but not close to the ground, for example on roads
             float snow = snowStrength * smoothstep(0.4, 0.95, n.y) * clamp(world.y * 6.0 - 1.2, 0.0, 1.0);
-            colour.rgb = mix(colour.rgb, vec3(0.78, 0.84, 0.93), finish == 0 || finish == 3 ? snow : 0.0);
-            colour.rgb = mix(colour.rgb, vec3(1.0), info.z);
+            colour.rgb = mix(colour.rgb, vec3(0.78, 0.84, 0.93), finish == MATT || finish == SPOTTED ? snow : 0.0);
+            colour.rgb = mix(colour.rgb, vec3(1.0), highlight);
             vec3 view = viewerPosition - world;
             float far = length(view);
             float facing = max(dot(n, sunDirection), 0.0);
         #ifdef SOFT
             facing = dot(n, sunDirection) * 0.4 + 0.6;
-            body = vec2(dot(n, view) / far, 1.0 - info.w);
+            softBody = vec2(dot(n, view) / far, 1.0 - walkedMetresOrFade);
         #endif
             direct = colour.rgb * sunLight * facing;
             ambient = colour.rgb * mix(groundLight, skyLight, n.y * 0.5 + 0.5);
-            if (finish == 1 || finish == 4) {
+            if (finish == SHINY || finish == WATERY) {
                 view /= far;
                 float shine = max(dot(n, normalize(sunDirection + view)), 0.0);
                 shine *= shine * shine;
@@ -130,22 +149,24 @@ static class SceneShaders
                 direct += sunLight * shine * 0.55;
                 ambient += skyLight * (edge * edge * edge * 0.35 + 0.05);
             }
-            if (finish == 2) {
+            if (finish == GLOW) {
                 direct = vec3(0.0);
                 ambient = colour.rgb;
             }
         #ifdef SPOTS
-            spotAt = vec4(world * info.y, finish == 3 ? 1.0 : 0.0);
+            spotAt = vec4(world * dirtSpotsPerMetre, finish == SPOTTED ? 1.0 : 0.0);
         #endif
         #ifdef LAMPS
             placeAt = world;
             normalAt = n;
-            paint = finish == 2 ? vec3(0.0) : colour.rgb;
+            paint = finish == GLOW ? vec3(0.0) : colour.rgb;
         #endif
             shadowAt = (toShadow * vec4(world + n * shadowBias, 1.0)).xyz * 0.5 + 0.5;
-            openAt = vec3((world.xz - heightMapOrigin) * heightMapScale, finish == 2 ? 1000.0 : world.y + 0.25 + 0.5 * n.y);
+            heightMapAt = (world.xz - heightMapOrigin) * heightMapScale;
+            // a surface that glows is never darker beside a wall, as if it was higher than all of them
+            surfaceHeight = finish == GLOW ? 1000.0 : world.y + 0.25 + 0.5 * n.y;
         #ifdef WATER
-            waterAt = finish == 4 ? 1.0 : 0.0;
+            waterAt = finish == WATERY ? 1.0 : 0.0;
         #endif
             gl_Position = toPicture * vec4(world, 1.0);
         }
@@ -153,12 +174,12 @@ static class SceneShaders
         centroid in vec3 direct;
         centroid in vec3 ambient;
         in vec3 shadowAt;
-        in vec3 openAt;
+        in vec3 heightsAt;
         uniform sampler2DShadow shadow;
         uniform sampler2D heights;
         out vec4 result;
         #ifdef SOFT
-        in vec2 body;
+        in vec2 softBody;
         #endif
         #ifdef WATER
         in float waterAt;
@@ -173,8 +194,9 @@ static class SceneShaders
         #endif
         #ifdef CLOUDS
         float cloud(vec2 land) {
-            vec2 way = (land - cloudCentre) * inverseCloudRadius, beside = way * 1.4 + vec2(1.1, 0.45);
-            float cover = max(1.0 - dot(way, way), 0.0) + max(1.0 - dot(beside, beside), 0.0);
+            // a cloud consists of two discs, a large one and a smaller one beside it
+            vec2 inLargeDisc = (land - cloudCentre) * inverseCloudRadius, inSmallDisc = inLargeDisc * 1.4 + vec2(1.1, 0.45);
+            float cover = max(1.0 - dot(inLargeDisc, inLargeDisc), 0.0) + max(1.0 - dot(inSmallDisc, inSmallDisc), 0.0);
             return min(cover * 2.2, 1.0) * cloudStrength;
         }
         #endif
@@ -194,11 +216,12 @@ static class SceneShaders
         vec3 lamplight() {
             vec3 sum = vec3(0.0);
             for (int lamp = 0; lamp < LAMPS; lamp++) {
-                vec3 way = lamps[lamp * 2].xyz - placeAt;
-                float far = dot(way, way);
-                float fall = max(1.0 - far * lamps[lamp * 2].w, 0.0);
+                vec3 toLamp = lamps[lamp * 2].xyz - placeAt;
+                float squaredDistance = dot(toLamp, toLamp);
+                float strength = max(1.0 - squaredDistance * lamps[lamp * 2].w, 0.0);
                 // a surface that is parallel to a lamp's rays gets a little light too, as if the walls reflected it
-                sum += lamps[lamp * 2 + 1].rgb * fall * fall * max(dot(normalAt, way) * inversesqrt(far + 0.001) * 0.85 + 0.15, 0.0);
+                sum += lamps[lamp * 2 + 1].rgb * strength * strength
+                    * max(dot(normalAt, toLamp) * inversesqrt(squaredDistance + 0.001) * 0.85 + 0.15, 0.0);
             }
             return paint * sum;
         }
@@ -208,22 +231,24 @@ static class SceneShaders
             float sun = texture(shadow, shadowAt);
         #else
             float sun = 0.0;
+            // looks at several places around the pixel; each pixel begins in another direction, so that no pattern is visible
             float turn = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) * 6.2831853;
-            vec2 way = vec2(cos(turn), sin(turn)) * shadowEdgeWidth;
+            vec2 offset = vec2(cos(turn), sin(turn)) * shadowEdgeWidth;
             for (int tap = 0; tap < TAPS; tap++) {
-                sun += texture(shadow, vec3(shadowAt.xy + way * sqrt((float(tap) + 0.5) / float(TAPS)), shadowAt.z));
-                way = mat2(-0.7373688, -0.6754903, 0.6754903, -0.7373688) * way;
+                sun += texture(shadow, vec3(shadowAt.xy + offset * sqrt((float(tap) + 0.5) / float(TAPS)), shadowAt.z));
+                offset = mat2(-0.7373688, -0.6754903, 0.6754903, -0.7373688) * offset;
             }
             sun /= float(TAPS);
         #endif
-            vec2 land = openAt.xy * heightMapToLandScale + heightMapToLandOrigin;
+            vec2 land = heightMapAt * heightMapToLandScale + heightMapToLandOrigin;
         #ifdef CLOUDS
             sun *= 1.0 - cloud(land);
         #endif
-            float above = max(texture(heights, openAt.xy).r - openAt.z, 0.0);
-            float open = 1.0 - 0.6 * above / (above + 1.6);
+            // places beside higher objects get less light from the sky
+            float wallHeight = max(texture(heights, heightMapAt).r - surfaceHeight, 0.0);
+            float open = 1.0 - 0.6 * wallHeight / (wallHeight + 1.6);
         #ifdef MOOD
-            open *= 1.0 - gloom * clamp(above * 0.6 - 0.75, 0.0, 1.0);
+            open *= 1.0 - gloom * clamp(wallHeight * 0.6 - 0.75, 0.0, 1.0);
         #endif
             // at the edges of a triangle, interpolated values can be slightly negative
             vec3 colour = max(direct * sun + ambient * open, 0.0);
@@ -240,11 +265,11 @@ static class SceneShaders
             float haze = clamp((1.0 / gl_FragCoord.w - hazeStart) * hazeStrengthPerMetre, 0.0, 1.0);
             result = vec4(toScreen(mix(colour, horizonColour, haze * (2.0 - haze) * 0.9)), 1.0);
         #ifdef MOOD
-            result.rgb = fade(result.rgb, openAt.z > 900.0 ? 0.0 : greyness);
+            result.rgb = fade(result.rgb, surfaceHeight > 900.0 ? 0.0 : greyness);
         #endif
         #ifdef SOFT
-            float there = clamp(body.x * 1.25 - 0.1, 0.0, 1.0);
-            result *= there * there * (3.0 - 2.0 * there) * body.y;
+            float there = clamp(softBody.x * 1.25 - 0.1, 0.0, 1.0);
+            result *= there * there * (3.0 - 2.0 * there) * softBody.y;
         #endif
         }
         """, CreateDefines(variant));
@@ -279,7 +304,7 @@ static class SceneShaders
 
     /// <summary>Creates the shader that writes depth only.</summary>
     public static Shader CreateDepthShader() =>
-        new("depth", InstanceInputs + "void main() { gl_Position = toPicture * vec4(place(position), 1.0); }", "void main() { }");
+        new("depth", InstanceInputs + "void main() { gl_Position = toPicture * vec4(toWorld(position), 1.0); }", "void main() { }");
 
     /// <summary>Creates the shader for the sky behind everything. Its uniform "corners" holds the directions of view in the corners of the picture.</summary>
     public static Shader CreateSky() => new("sky", FullScreenVertexShader, SceneInputs + ColourFunctions + """

@@ -153,17 +153,20 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     void DrawStillShadows(MeshInstanceList casters, in Box3 box, Vector3 sunDirection)
     {
         // looks from the direction of the sun, so that the whole box is in the picture, with a small margin
+        const float Margin = 0.5f, DepthMargin = 1;
         var view = new CameraView(box.Centre, -sunDirection, VerticalFieldOfViewDegrees: 0);
         var width = GetLengthAlong(view.Right, box.Size);
         var height = GetLengthAlong(view.Up, box.Size);
         var depth = GetLengthAlong(sunDirection, box.Size);
-        view = view with { Position = box.Centre + sunDirection * (depth / 2 + 1), Height = height + 0.5f, Near = 0, Far = depth + 2 };
-        WorldToShadow = view.GetViewProjectionMatrix((width + 0.5f) / (height + 0.5f));
+        var position = box.Centre + sunDirection * (depth / 2 + DepthMargin);
+        view = view with { Position = position, Height = height + Margin, Near = 0, Far = depth + 2 * DepthMargin };
+        WorldToShadow = view.GetViewProjectionMatrix((width + Margin) / (height + Margin));
 
         var mapLength = MathF.Max(width, height);
+        var metresPerPixel = mapLength / shadow.Size;
         var softEdge = quality == RenderQuality.Low ? 0 : SoftEdge;
         SoftEdgeWidth = softEdge / mapLength;
-        ShadowBias = mapLength / shadow.Size * 1.5f + softEdge * 0.8f;
+        ShadowBias = metresPerPixel * 1.5f + softEdge * 0.8f;
 
         shadow.BeginDrawing();
         renderer.DrawDepth(casters, WorldToShadow);

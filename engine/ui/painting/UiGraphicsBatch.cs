@@ -24,7 +24,7 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     PaintSurface? surface;
 
     /// <summary>The resolution of the current texture.</summary>
-    float pixelsPerUnit;
+    float texturePixelsPerUnit;
 
     /// <summary>True if the texture is a single pixel, which is stretched to a rectangle of this colour.</summary>
     bool isOnePixel;
@@ -46,7 +46,7 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
 
     /// <summary>Returns true if the texture already shows the current graphics in this resolution.</summary>
     public bool IsPainted(float pixelsPerUnit) =>
-        surface is not null && this.pixelsPerUnit == pixelsPerUnit
+        surface is not null && texturePixelsPerUnit == pixelsPerUnit
         && CollectionsMarshal.AsSpan(Graphics).SequenceEqual(CollectionsMarshal.AsSpan(lastGraphics));
 
     /// <summary>Paints everything that has changed since the last time.</summary>
@@ -86,13 +86,13 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
 
     /// <summary>Returns true if the current texture has the right resolution, and covers an area without being much larger than necessary.</summary>
     bool CanReuseTexture(in Box2 coveredArea, float pixelsPerUnit) =>
-        surface is not null && !isOnePixel && this.pixelsPerUnit == pixelsPerUnit && FitsIntoSurface(coveredArea);
+        surface is not null && !isOnePixel && texturePixelsPerUnit == pixelsPerUnit && FitsIntoSurface(coveredArea);
 
     /// <summary>Replaces the texture by one that covers an area, and paints all graphics on it.</summary>
     void PaintOnNewTexture(IQuadRenderer device, in Box2 coveredArea, float pixelsPerUnit)
     {
         ReleaseSurface();
-        this.pixelsPerUnit = pixelsPerUnit;
+        texturePixelsPerUnit = pixelsPerUnit;
         CoveredLayerAreaInPixels = ToPixels(coveredArea).Grow(Border);
         surface = new PaintSurface((int)CoveredLayerAreaInPixels.Width, (int)CoveredLayerAreaInPixels.Height, pictures);
         Texture = device.CreateTexture(surface.Width, surface.Height);
@@ -132,7 +132,7 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
         {
             ReleaseSurface();
             isOnePixel = true;
-            this.pixelsPerUnit = pixelsPerUnit;
+            texturePixelsPerUnit = pixelsPerUnit;
 
             // takes the colour from the rectangle's second pixel, because the rectangle may cover its outermost pixels only partly
             CoveredLayerAreaInPixels = Box2.FromSize(ToPixels(coveredArea).Min + Vector2.One, Vector2.One);
@@ -148,7 +148,7 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     /// <summary>Returns true if the texture already is a single pixel with the colour of the current rectangle.</summary>
     bool ShowsSameColourAsLastTime(float pixelsPerUnit)
     {
-        if (!isOnePixel || this.pixelsPerUnit != pixelsPerUnit)
+        if (!isOnePixel || texturePixelsPerUnit != pixelsPerUnit)
             return false;
         return Graphics[0].Graphic == lastGraphics[0].Graphic && Graphics[0].Version == lastGraphics[0].Version;
     }
@@ -169,8 +169,8 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
 
     /// <summary>Converts an area of the layer from units to pixels, and enlarges it to whole pixels.</summary>
     Box2 ToPixels(in Box2 area) => new(
-        new(MathF.Floor(area.Min.X * pixelsPerUnit), MathF.Floor(area.Min.Y * pixelsPerUnit)),
-        new(MathF.Ceiling(area.Max.X * pixelsPerUnit), MathF.Ceiling(area.Max.Y * pixelsPerUnit)));
+        new(MathF.Floor(area.Min.X * texturePixelsPerUnit), MathF.Floor(area.Min.Y * texturePixelsPerUnit)),
+        new(MathF.Ceiling(area.Max.X * texturePixelsPerUnit), MathF.Ceiling(area.Max.Y * texturePixelsPerUnit)));
 
     /// <summary>Returns true if the current bitmap covers an area, and isn't much larger than necessary.</summary>
     bool FitsIntoSurface(in Box2 coveredArea)
@@ -220,10 +220,10 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
 
     void PaintGraphic(in PaintedGraphic graphic, Vector2 surfaceCorner)
     {
-        var toSurface = graphic.ToLayer * Matrix3x2.CreateScale(pixelsPerUnit) * Matrix3x2.CreateTranslation(-surfaceCorner);
+        var toSurface = graphic.ToLayer * Matrix3x2.CreateScale(texturePixelsPerUnit) * Matrix3x2.CreateTranslation(-surfaceCorner);
         Box2? clipOnSurface = null;
         if (graphic.Clip is { } clip)
-            clipOnSurface = new Box2(clip.Min * pixelsPerUnit - surfaceCorner, clip.Max * pixelsPerUnit - surfaceCorner);
+            clipOnSurface = new Box2(clip.Min * texturePixelsPerUnit - surfaceCorner, clip.Max * texturePixelsPerUnit - surfaceCorner);
         surface!.Paint(graphic.Graphic, toSurface, clipOnSurface);
     }
 
