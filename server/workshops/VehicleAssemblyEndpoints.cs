@@ -121,7 +121,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
 
         for (var number = 0; number < request.amount && NeedsPart(slot, request.partItemConfigId, now); number++)
         {
-            if (offer!.isAd)
+            if (offer.isAd)
                 player.PayWithAd(AdLocationIds.MissingAssemblyPart, settings, now);
             else
                 player.PayCosts([Currencies.CreateCost(CurrencyType.HC, offer.hcPrice)]);
