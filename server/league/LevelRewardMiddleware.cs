@@ -6,13 +6,14 @@ public sealed class LevelRewardMiddleware(Settings settings)
 {
     public object RunOperationAndAddLevelRewards(Player player, Func<object> operation)
     {
-        var level = player.Status.level;
+        var levelBefore = player.Status.level;
         var response = operation();
-        while (++level <= player.Status.level)
+        for (var level = levelBefore + 1; level <= player.Status.level; level++)
         {
             var uncollectedLevels = player.Get<UncollectedLevelRewardsRecord>().levels;
             if (uncollectedLevels.Contains(level))
                 continue;
+
             uncollectedLevels.Add(level);
 
             // creates a new list, because the old one may belong to the settings
