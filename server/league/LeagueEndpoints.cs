@@ -169,7 +169,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         return profile is null ? new() : new() { username = profile.username, avatarIndex = profile.avatarIndex };
     }
 
-    /// <summary>Returns the items that a group member shows, with their slots. Made-up members have no slots of their own, so their items are numbered.</summary>
+    /// <summary>Returns the items that a group member shows, with their slots. Made-up members don't choose slots, so their items are simply
+    /// numbered.</summary>
     static List<SlotLeagueData> CreateSlots(LeagueGroupRecord.LeagueMember member, List<LeagueGroupRecord.ExhibitedLeagueItem> shownItems) =>
         [.. shownItems.Select((shown, index) => new SlotLeagueData { slotNumber = member.isReal ? shown.slotNumber : index + 1, item = shown.item })];
 

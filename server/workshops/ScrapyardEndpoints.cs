@@ -151,8 +151,8 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         player.ReportEvent(new ItemDismantledEvent(frame));
     }
 
-    /// <summary>Returns the ids of the parts that the player gets for a vehicle or a vehicle frame, in random order. A vehicle gives one part of each type, and a
-    /// frame gives a random selection of its parts.</summary>
+    /// <summary>Returns the ids of the parts that the player gets for a vehicle or a vehicle frame, in random order. A vehicle gives one part of each type,
+    /// and a frame gives a random selection of its parts.</summary>
     static string[] DrawParts(Random random, ItemData itemSettings)
     {
         var assemblyData = itemSettings.assemblyItemData!;

@@ -148,7 +148,8 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         else if (!isFinished)
         {
             var isPaidWithAd = request.currencySubType == CurrencyType.AD_WATCH;
-            swap.dueDateTime = player.PayAndGetNewWaitEnd(swap.dueDateTime.Value, isPaidWithAd, AdLocationIds.HurryScout, GetReductionByAd(swap), settings, now);
+            swap.dueDateTime = player.PayAndGetNewWaitEnd(
+                swap.dueDateTime.Value, isPaidWithAd, AdLocationIds.HurryScout, GetReductionByAd(swap), settings, now);
         }
 
         return CreateResponse(swap);
