@@ -23,9 +23,9 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     AuctionUnitsData EnterAuction(Player player, EnterAuctionRequest request, ApiRequest apiRequest)
     {
         // if the client repeats a request that is already paid, returns the same storage units again
-        var current = player.Get<CurrentAuctionRecord>();
-        if (current.lot is not null && request.entryId.Length > 0 && request.entryId == current.entryId)
-            return CreateResponse(current.lot, player);
+        var currentAuction = player.Get<CurrentAuctionRecord>();
+        if (currentAuction.lot is not null && request.entryId.Length > 0 && request.entryId == currentAuction.entryId)
+            return CreateResponse(currentAuction.lot, player);
 
         var now = apiRequest.ArrivalTime;
         var auction = GetAuction(request.auctionConfigId);
@@ -37,19 +37,13 @@ public sealed class AuctionEndpoints : FeatureEndpoints
 
         var lot = CreateLot(player, auction, request, now);
         lot.auctionCooldown = payment.EntryData;
-        current.StartAuction(auction.id, request.pinConfigId, request.entryId, lot, isDrawnAnew: payment.WasAlreadyPaid);
+        currentAuction.StartAuction(auction.id, request.pinConfigId, request.entryId, lot, isDrawnAnew: payment.WasAlreadyPaid);
         var response = CreateResponse(lot, player);
 
         // if the player's payment for another auction has just expired, tells the client; otherwise, the map would still show the other auction as paid
         response.changedAuctionData = payment.ExpiredEntry is null ? null : [payment.ExpiredEntry];
         return response;
     }
-
-    /// <summary>The player's payment for an auction.</summary>
-    /// <param name="EntryData">How often the player has entered this auction, including this time.</param>
-    /// <param name="WasAlreadyPaid">True if an earlier request with the same id has paid for this entry.</param>
-    /// <param name="ExpiredEntry">Another auction that the player had paid for and can no longer enter; null if there is none.</param>
-    readonly record struct EntryPayment(AuctionData? EntryData, bool WasAlreadyPaid, AuctionData? ExpiredEntry);
 
     /// <summary>Takes the entry fee, unless the player has already paid for this entry.</summary>
     EntryPayment PayForEntry(Player player, SettingsAuctionData auction, EnterAuctionRequest request, DateTime now)
@@ -126,24 +120,27 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     /// <summary>Sells a power-up for the current auction. If the power-up gives coins, adds them to the wallet. The client applies all other effects.</summary>
     GameResponseBase BuyPowerUp(Player player, BuyPowerUpRequest request, DateTime now)
     {
-        var current = player.Get<CurrentAuctionRecord>();
-        ApiException.ThrowUnless(current.lot is not null, "No auction is being played");
+        var currentAuction = player.Get<CurrentAuctionRecord>();
+        ApiException.ThrowUnless(currentAuction.lot is not null, "No auction is being played");
 
         var powerUp = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
-        ApiException.ThrowUnless(powerUp is { enabled: true } && GetAuction(current.auctionId).gameplayType.AvailablePowerUpIds.Contains(request.powerUpId),
+        ApiException.ThrowUnless(powerUp is { enabled: true } && IsOfferedInAuction(request.powerUpId, currentAuction.auctionId),
             "This auction has no such help");
         ApiException.ThrowUnless(player.Status.level >= powerUp.unlockLevel, "The player can't use this yet");
 
-        var earlierUses = current.powerUpsUsed.GetValueOrDefault(request.powerUpId);
+        var earlierUses = currentAuction.powerUpsUsed.GetValueOrDefault(request.powerUpId);
         PayForPowerUp(player, powerUp, earlierUses, request, now);
-        current.powerUpsUsed[request.powerUpId] = earlierUses + 1;
+        currentAuction.powerUpsUsed[request.powerUpId] = earlierUses + 1;
 
         if (powerUp is PowerUpSCOffer coinOffer)
             player.AddToWallet(CurrencyType.SC, coinOffer.GetAmount(player.Status.level));
+        // for a kick, the target is the index of the storage unit
         if (powerUp is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unitIndex))
-            current.kicks[unitIndex] = current.kicks.GetValueOrDefault(unitIndex) + 1;
+            currentAuction.kicks[unitIndex] = currentAuction.kicks.GetValueOrDefault(unitIndex) + 1;
         return new();
     }
+
+    bool IsOfferedInAuction(string powerUpId, string auctionId) => GetAuction(auctionId).gameplayType.AvailablePowerUpIds.Contains(powerUpId);
 
     /// <summary>Takes the price of a power-up. The first use of a power-up completes the tutorial about it, and is free.</summary>
     /// <param name="earlierUses">How often the player has already used this power-up in the current auction.</param>
@@ -159,6 +156,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
 
         // the price of a further guess rises with each use
         var price = powerUp is PowerUpRetry retry ? retry.GetCost(earlierUses) : powerUp.costData;
+        // an ad that was offered in another place doesn't count
         var isAdForPowerUp = request.adControlId == AdLocationIds.GetPowerUpId(request.powerUpId);
         ApiException.ThrowUnless(price.currencySubType != CurrencyType.AD_WATCH || isAdForPowerUp, "This play was for something else");
         player.PayWithCurrencyOrAd(price, request.adControlId, settings, now);
@@ -179,19 +177,19 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     /// gains nothing.</summary>
     AuctionFinishData FinishAuction(Player player, FinishAuctionRequest report, DateTime now)
     {
-        var current = player.Get<CurrentAuctionRecord>();
+        var currentAuction = player.Get<CurrentAuctionRecord>();
         var gameplayData = player.Get<PlayerGameplayData>();
-        var entryData = gameplayData.GetAuctionData(current.auctionId);
-        var isAlreadySettled = current.settledId == report.playerAuctionId;
+        var entryData = gameplayData.GetAuctionData(currentAuction.auctionId);
+        var isAlreadySettled = currentAuction.settledId == report.playerAuctionId;
         if (!isAlreadySettled)
         {
-            var lot = current.lot;
+            var lot = currentAuction.lot;
             if (lot is null || lot.playerAuctionId != report.playerAuctionId)
                 throw ApiException.NotFound("There is no such auction");
 
-            SettleAuction(player, GetAuction(current.auctionId), lot, report, now);
-            current.settledId = lot.playerAuctionId;
-            current.lot = null;
+            SettleAuction(player, GetAuction(currentAuction.auctionId), lot, report, now);
+            currentAuction.settledId = lot.playerAuctionId;
+            currentAuction.lot = null;
             entryData?.paidEntry = "";
         }
 
@@ -199,7 +197,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         {
             changedAuctionData = entryData is null ? null : [entryData],
             auctionInvite = gameplayData.auctionInvite,
-            playerPinData = current.pinId.Length > 0 ? player.GetOrAddPinState(current.pinId) : null,
+            playerPinData = currentAuction.pinId.Length > 0 ? player.GetOrAddPinState(currentAuction.pinId) : null,
             playerWallet = player.Wallet,
             playerInventory = player.Inventory,
             playerStatus = player.Status,
@@ -357,4 +355,10 @@ public sealed class AuctionEndpoints : FeatureEndpoints
 
     SettingsAuctionData GetAuction(string id) =>
         settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(id) ?? throw ApiException.NotFound("There is no such auction");
+
+    /// <summary>The player's payment for an auction.</summary>
+    /// <param name="EntryData">How often the player has entered this auction, including this time.</param>
+    /// <param name="WasAlreadyPaid">True if an earlier request with the same id has paid for this entry.</param>
+    /// <param name="ExpiredEntry">Another auction that the player had paid for and can no longer enter; null if there is none.</param>
+    readonly record struct EntryPayment(AuctionData? EntryData, bool WasAlreadyPaid, AuctionData? ExpiredEntry);
 }

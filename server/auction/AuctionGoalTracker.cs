@@ -58,8 +58,8 @@ public sealed class AuctionGoalTracker : GoalTracker
             return false;
 
         var targetTrackingId = goal.Parameters.ElementAtOrDefault(1);
-        var namesTrackingId = !string.IsNullOrEmpty(targetTrackingId) && targetTrackingId != "NONE";
-        return !namesTrackingId || pin.trackingId == targetTrackingId;
+        var acceptsAllTrackingIds = string.IsNullOrEmpty(targetTrackingId) || targetTrackingId == "NONE";
+        return acceptsAllTrackingIds || pin.trackingId == targetTrackingId;
     }
 
     /// <summary>Returns whether the auction took place at the storage that the goal names. If it names none, all auctions count.</summary>

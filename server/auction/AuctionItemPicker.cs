@@ -30,6 +30,7 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
                 return replacementPool is null ? null : PickItemConfigId(replacementPool);
             }
 
+            // prefers items that the player hasn't seen for a long time
             var isRarityPool = FindRarityIndex(poolConfigId) >= 0;
             if (isRarityPool && recentPositions.Count > 0)
                 items = GetLeastRecent(items);

@@ -19,6 +19,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         MapGet(EndpointType.GetPlayerLeagueInfo, CreateResponse);
         MapPost<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerAsync,
             (player, request, now) => RegisterPlayer(player, request, now, registrationStart: now));
+
+        // for this request, the registration is complete immediately
         MapPost<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerSync,
             (player, request, now) => RegisterPlayer(player, request, now, registrationStart: now - registrationDuration));
         MapPost<List<LeagueScoreItem>>(EndpointType.PostLeaguePostScore, ShowItems);
@@ -27,6 +29,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
     // --- current state
 
+    /// <summary>Returns the league week with its rules, and the player's state in it.</summary>
     PlayerLeagueResponse CreateResponse(Player player, DateTime now)
     {
         var group = FindGroup(player, now);
@@ -249,6 +252,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
             ReplaceShownItems(player, requestedItems, group.rules.scoreItemAmount, scoreCalculator);
 
+            // the group gets a copy of the items, which its other members see
             var shownSlots = player.Get<PlayerLeagueRecord>().shown;
             group.SetItemsOfPlayer(player.Id, shownSlots, scoreCalculator, now);
             var totalScore = scoreCalculator.GetScore(shownSlots.Select(static slot => slot.item!));
@@ -297,6 +301,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
     // --- the end of the week
 
+    /// <summary>Gives the player the reward for a league week that is over. Repeated requests change nothing.</summary>
     PlayerLeagueResponseBase CollectReward(Player player, DateTime now)
     {
         var group = FindGroup(player, now);
@@ -318,6 +323,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         var allocation = division.GetPlayerLeagueAllocation(member.position);
 
         ReturnShownItems(player, markAsUsed: true);
+
+        // some of these made-up players will be in the player's next group again
         var botsWithSameAllocation = group.members.Where(other => !other.isReal && division.GetPlayerLeagueAllocation(other.position) == allocation);
         league.acquaintances = [.. botsWithSameAllocation.Select(static bot => bot.id)];
 

@@ -47,10 +47,11 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
         var possibleItems = CreateItemsForLeague(player, scoreCalculator, settings, now);
 
-        // to get the wanted position, the player's score must not be higher than that of the member directly above
+        // the player's score must not be higher than that of the member one position above
         var rivals = group.GetRanking(now).FindAll(ranked => ranked.Member.id != player.Id);
-        var scoreOfNextRival = rivals[position - 2].Score;
-        var shownItems = FindBestSelection(possibleItems, group.rules.scoreItemAmount, scoreOfNextRival, scoreCalculator, player.Random);
+        var positionAbove = position - 1;
+        var memberAbove = rivals[positionAbove - 1]; // positions start at 1, and indexes at 0
+        var shownItems = FindBestSelection(possibleItems, group.rules.scoreItemAmount, maxScore: memberAbove.Score, scoreCalculator, player.Random);
         league.shown = [.. shownItems.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
         group.SetItemsOfPlayer(player.Id, league.shown, scoreCalculator, now);
 

@@ -14,7 +14,12 @@ public sealed class GoldenVehiclePurchaseHandler : PurchaseHandler
     static AssemblyHallState? FindHall(Player player, FrameType vehicleType, Settings settings)
     {
         var hall = player.Get<AssemblyHallsRecord>().places.Find(hall => hall.kind == vehicleType && hall.slots.Count > 0);
-        hall?.slots.ForEach(slot => slot.AdjustItemReference(settings.Get<DatabaseItemsScriptable>()));
+        if (hall is null)
+            return null;
+
+        // items are stored without the settings of their kind
+        foreach (var slot in hall.slots)
+            slot.AdjustItemReference(settings.Get<DatabaseItemsScriptable>());
         return hall;
     }
 

@@ -26,6 +26,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
     GetDismantleInfoResponse GetScrapyard(Player player, BuildingInteriorRequestBase request, DateTime now) =>
         new() { playerDismantle = CreateClientData(player, request, now) };
 
+    /// <summary>Returns the state of the presses and of the only crane for the client.</summary>
     PlayerDismantle CreateClientData(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
         var scrapyard = OpenWorkshop(player, request.playerBuildingId).Workshop;

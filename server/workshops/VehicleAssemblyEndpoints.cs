@@ -38,7 +38,10 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(building);
         hall.kind = GetFrameType(building.buildingConfigId);
         hall.AddMissingSlotsUnlockedByLevel(building, BenefitType.SLOTS);
-        hall.slots.ForEach(slot => slot.AdjustItemReference(Items));
+
+        // items are stored without the settings of their kind
+        foreach (var slot in hall.slots)
+            slot.AdjustItemReference(Items);
         return hall;
     }
 
@@ -186,6 +189,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         return CreateResponse(hall);
     }
 
+    /// <summary>Gives the player a finished vehicle, and empties its slot.</summary>
     ResponsePostAssembleCollectItem CollectVehicle(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);

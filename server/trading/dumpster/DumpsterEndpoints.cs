@@ -23,7 +23,7 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
     /// <summary>Returns the player's bins. The first call of a day fills them with new rewards.</summary>
     PlayerDumpster GetBins(Player player, DateTime now)
     {
-        var building = player.GetUsableBuilding(BuildingType.DUMPSTER, null, settings);
+        var building = player.GetUsableBuilding(BuildingType.DUMPSTER, playerBuildingId: null, settings);
         var bins = player.Get<PlayerDumpster>();
 
         var hasNewDayStarted = bins.nextDailyReset is null || bins.nextDailyReset <= now + UsableBuildingExtensions.ClientClockTolerance;
@@ -69,7 +69,7 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
     ResponseDumpsterCollect OpenBin(Player player, SearchDumpsterRequest request, DateTime now)
     {
         // refuses the request if the player has no usable dumpster
-        player.GetUsableBuilding(BuildingType.DUMPSTER, null, settings);
+        player.GetUsableBuilding(BuildingType.DUMPSTER, playerBuildingId: null, settings);
 
         // doesn't create the rewards of a new day here, because the player still sees the old ones
         var bins = player.Get<PlayerDumpster>();

@@ -49,6 +49,7 @@ public sealed class FleaMarketOfferRules(Settings settings)
     /// If there is nothing suitable, returns soft currency (coins).</summary>
     CurrencyType ChooseRequest(FleaMarketSlotData stall, Player player)
     {
+        // the player must own enough of the requested goods to earn the bonus
         var minValue = RequiredRequestPart * GetOfferPrice(stall);
         var offeredCurrency = stall.offer![0].Currency;
         var playerData = new PlayerData { playerWallet = player.Wallet };
@@ -58,7 +59,8 @@ public sealed class FleaMarketOfferRules(Settings settings)
         {
             // sellers never ask for gems
             var canBeRequested = currency != CurrencyType.HC && currency != offeredCurrency;
-            if (canBeRequested && valuePerUnit * Currencies.GetCurrencyValueByType(currency, playerData) >= minValue)
+            var ownedAmount = canBeRequested ? Currencies.GetCurrencyValueByType(currency, playerData) : 0;
+            if (canBeRequested && valuePerUnit * ownedAmount >= minValue)
                 possibleRequests.Add(currency);
         }
 

@@ -260,7 +260,10 @@ public sealed class MarketEndpoints : FeatureEndpoints
     bool MatchesFilter(RuntimeItemData item, FilterData filter)
     {
         var itemSettings = Items.GetItemById(item.itemConfigId)?.Data;
-        return itemSettings is not null && filter.fieldType switch
+        if (itemSettings is null)
+            return false;
+
+        return filter.fieldType switch
         {
             ItemFilter.CATEGORY => itemSettings.category == filter.value,
             ItemFilter.RARITY => $"{itemSettings.rarity}" == filter.value,
@@ -269,6 +272,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         };
     }
 
+    /// <summary>Accepts the deal of another player, who is either a real or a made-up one.</summary>
     ResponsePostAcceptNegotiation AcceptDeal(Player player, AcceptNegotiationRequest request, DateTime now)
     {
         // refuses the request if the player has no usable market hall
@@ -359,6 +363,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         return item;
     }
 
+    /// <summary>Takes an item from the player, and pays for it. Refuses the request if another player has asked for a different item.</summary>
     static RuntimeItemData SellRequestedItem(Player player, NegotiationSaveData requisition, string playerItemId)
     {
         var item = player.RemoveItem(playerItemId);

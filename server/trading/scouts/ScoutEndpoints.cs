@@ -92,7 +92,8 @@ public sealed class ScoutEndpoints : FeatureEndpoints
     ResponseScoutItemExchange StartSwap(Player player, StartItemExchangeRequest request, DateTime now)
     {
         var scoutData = player.Get<RuntimeScoutData>();
-        ApiException.ThrowUnless(scoutData.playerExchangeRequest?.dueDateTime is null, "One swap at a time");
+        var isSwapInProgress = scoutData.playerExchangeRequest?.dueDateTime is not null;
+        ApiException.ThrowUnless(!isSwapInProgress, "One swap at a time");
         ApiException.ThrowUnless(player.Status.level >= Rules.tradeItemConfig.unlockLevel, "The player can't swap yet");
 
         var item = player.RemoveItem(request.playerItemId);

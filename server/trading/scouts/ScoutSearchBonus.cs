@@ -28,6 +28,7 @@ public static class ScoutSearchExtensions
             if (search.scoutType == ScoutType.COLLECTION)
                 return new(GuaranteedItems: missingItemIds, GetWeightFactor: null);
 
+            // a search in a category only makes the missing items more likely
             return new(GuaranteedItems: [], GetWeightFactor: itemConfigId => missingItemIds.Contains(itemConfigId) ? search.multiplier : 1);
         }
 
