@@ -34,7 +34,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
         var slots = OpenPawnshop(player, request, now);
         var slot = slots.FindSlot(request.slotNumber);
         var isAlreadyForSale = slots.FindSlotOfItem(request.playerItemId) is not null;
-        if (slot is { item: null } && !isAlreadyForSale)
+        if (slot is not null && slot.item is null && !isAlreadyForSale)
         {
             var item = player.RemoveItem(request.playerItemId);
             slots.PlaceItem(slot, item);
@@ -74,18 +74,20 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
     {
         var slots = OpenPawnshop(player, request, now);
         var slot = slots.FindSlot(request.slotNumber);
-        if (slot is { item: not null, offer: { } currentOffer })
+        if (slot is not { item: not null, offer: not null })
+            return new() { playerPawnshop = slots.UpdateOffersAndGetClientData() };
+
+        // an offer that has just expired can be replaced too, because the player may still see it
+        var currentOffer = slot.offer;
+        var betterOfferType = currentOffer.HasBuyer ? Rules.GetBetterOffer(currentOffer) : null;
+        var canReplaceBuyer = betterOfferType is not null;
+        var canSkipWait = !currentOffer.HasBuyer && slots.IsWaitingForBuyer(slot);
+        if (canReplaceBuyer || canSkipWait)
         {
-            // this also replaces an offer that has just expired, because the player may still see it
-            var betterOfferType = currentOffer.HasBuyer ? Rules.GetBetterOffer(currentOffer) : null;
-            var isNextOfferForSale = currentOffer.HasBuyer ? betterOfferType is not null : slots.IsWaitingForBuyer(slot);
-            if (isNextOfferForSale)
-            {
-                // the wait is over after the payment, whether the player has paid with gems or with an ad
-                player.PayAndGetNewWaitEnd(currentOffer.endTime!.Value, request.boughtAD, AdLocationIds.NextBuyer,
-                    reductionByAd: TimeSpan.MaxValue, settings, now);
-                slots.CreateOffer(slot, betterOfferType);
-            }
+            // an ad ends the whole wait, as gems do, so the new end of the wait isn't needed
+            player.PayAndGetNewWaitEnd(currentOffer.endTime!.Value, request.boughtAD, AdLocationIds.NextBuyer,
+                reductionByAd: TimeSpan.MaxValue, settings, now);
+            slots.CreateOffer(slot, betterOfferType);
         }
 
         return new() { playerPawnshop = slots.UpdateOffersAndGetClientData() };

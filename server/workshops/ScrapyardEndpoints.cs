@@ -69,6 +69,8 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
     {
         var ratio = Rules.itemTab.dismantleMaterialRatio;
         var averageToolAmount = amount * ratio.tool / (ratio.tool + ratio.brick);
+
+        // adds a random fraction before the number is rounded down, so that the average stays exact
         var toolAmount = Math.Min(amount, (int)(averageToolAmount + random.NextSingle()));
 
         RewardMaterialData[] materials =
@@ -100,6 +102,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
             return new() { playerDismantle = CreateClientData(player, request, now) };
 
         ThrowUnlessReady(slot, now);
+
         // the empty space is negative if the storage holds too much material already
         var collectedAmount = Math.Clamp(player.Wallet.GetAmountEmptySpaceMaterials(), 0, material.amount);
         player.AddToWallet(material.materialType, collectedAmount);
@@ -204,6 +207,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         return new() { playerDismantle = CreateClientData(player, request, now) };
     }
 
+    /// <summary>Shortens the wait for each part that isn't ready yet.</summary>
     static void MakePartsReadyEarlier(DismantleFrameSlot crane, TimeSpan savedTime, DateTime now)
     {
         foreach (var part in crane.partsSalvaged)
@@ -222,15 +226,15 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
     /// </summary>
     PostDismantleFrameCollectResponse CollectParts(Player player, CollectDismantledPartRequest request, DateTime now)
     {
-        // no slot has the number 0
+        // this request sends the number as a text; an invalid one becomes 0, which no slot has
         var slotNumber = int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0;
         var crane = GetCrane(player, request.playerBuildingId, slotNumber);
 
         var collectedItems = new List<RuntimeItemData>();
         foreach (var part in crane.partsSalvaged)
         {
-            var isRequested = part.part == request.itemConfigId && part.IsReady(now + UsableBuildingExtensions.ClientClockTolerance);
-            if (!isRequested || !player.Inventory.HasSpace())
+            var isReadyAndRequested = part.part == request.itemConfigId && part.IsReady(now + UsableBuildingExtensions.ClientClockTolerance);
+            if (!isReadyAndRequested || !player.Inventory.HasSpace())
                 continue;
 
             var item = ItemFactory.InitializeNewItem(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);

@@ -86,7 +86,7 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
         player.PayCosts([price]);
 
         workshop.boughtSlots++;
-        workshop.AddMissingOwnedSlots(building, SlotBenefit);
+        workshop.AddMissingOwnedSlots(building, SlotBenefit); // adds the bought slot
         return workshop;
     }
 

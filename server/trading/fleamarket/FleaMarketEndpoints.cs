@@ -37,6 +37,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
             var isNewStall = stall.offerId.Length == 0;
             if (isNewStall)
                 offers.CreateStallOffer(market, stall, player, now);
+
+            // calculates which attempts the player has left, because this isn't stored
             stall.Initialize(Rules);
         }
 
@@ -88,13 +90,18 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
 
         ThrowUnlessPayable(player, request.bargain);
         var result = offers.GetBargainResult(stall, request.bargain, player);
+
         // the player has offered nothing of value, which doesn't count as an attempt
         if (result == BargainState.NONE)
             return CreateResponse(result);
 
         stall.attempts++;
-        var rewards = result == BargainState.SUCCESS ? CompleteBargain(player, stall, request.bargain, now) : null;
-        stall.successful = rewards is not null;
+        FleaMarketBagainOfferData[]? rewards = null;
+        if (result == BargainState.SUCCESS)
+        {
+            rewards = CompleteBargain(player, stall, request.bargain, now);
+            stall.successful = true;
+        }
 
         // the stall closes after a successful bargain, and after the additional attempt, which is the last one
         if (stall.successful || stall.extraAttempt)
@@ -141,10 +148,14 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         // checks this before the payment, because the items must still be in the player's storage
         var earnsBonus = offers.BargainEarnsExtraReward(stall, bargain, player.Inventory);
 
-        var itemEntries = bargain.Where(static entry => entry.bargainType == EnumType.ITEM);
-        var otherEntries = bargain.Where(static entry => entry.bargainType != EnumType.ITEM);
-        var paidItems = itemEntries.Select(entry => player.RemoveItem(entry.bargainSubType)).ToArray();
-        player.PayCosts([.. otherEntries.Select(CreateCost)]);
+        var paidItems = new List<RuntimeItemData>();
+        var costs = new List<CostData>();
+        foreach (var entry in bargain)
+            if (entry.bargainType == EnumType.ITEM)
+                paidItems.Add(player.RemoveItem(entry.bargainSubType));
+            else
+                costs.Add(CreateCost(entry));
+        player.PayCosts(costs);
 
         ApiException.ThrowUnless(HasSpaceFor(player, stall.offer!), "The storage is full");
         FleaMarketBagainOfferData[] rewards = earnsBonus ? [.. stall.offer!, bonusReward] : stall.offer!;
@@ -160,7 +171,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         var itemCount = SumAmounts(goods, EnumType.ITEM);
         var materialCount = SumAmounts(goods, EnumType.MATERIAL);
 
-        // goods that need no space always fit, even if the empty space is negative because the storage holds too much already
+        // the empty space can be negative, which doesn't matter if the player receives no goods of this type
         var fitsItems = itemCount == 0 || itemCount <= player.Inventory.GetEmptySpaces();
         var fitsMaterials = materialCount == 0 || materialCount <= player.Wallet.GetAmountEmptySpaceMaterials();
         return fitsItems && fitsMaterials;

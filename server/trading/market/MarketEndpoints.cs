@@ -34,6 +34,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     {
         var building = player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
         var slotNumbers = Enumerable.Range(1, CountSlots(building));
+        var ownDeals = UpdateAndGetOwnDeals(player, now);
         return new()
         {
             playerGlobalMarket = new()
@@ -42,7 +43,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
                 userId = player.Id,
                 slots = [.. slotNumbers.Select(static number => new GlobalMarketSlotSave { slotNumber = number })],
             },
-            playerNegotiations = [.. FindOwnDeals(player, now).Select(static record => record.deal)],
+            playerNegotiations = [.. ownDeals.Select(static record => record.deal)],
             itemsHistory = [.. player.DiscoveredItemCatalog.kinds.Keys.Where(IsTradable)],
         };
     }
@@ -56,33 +57,37 @@ public sealed class MarketEndpoints : FeatureEndpoints
     bool IsTradable(string itemConfigId) => Items.GetItemById(itemConfigId)?.Data.IsTradable() == true;
 
     /// <summary>Returns all deals that the player has put on the market, after made-up players have had the chance to accept them.</summary>
-    List<MarketDealRecord> FindOwnDeals(Player player, DateTime now)
+    List<MarketDealRecord> UpdateAndGetOwnDeals(Player player, DateTime now)
     {
         var ownDealIds = player.SharedRecords.GetAll<MarketDealRecord>()
             .Where(entry => entry.Value.deal.userId == player.Id)
             .Select(static entry => entry.Key)
             .ToArray();
-        return [.. ownDealIds.Select(id => FindOwnDeal(player, id, now)!)];
+
+        var ownDeals = new List<MarketDealRecord>();
+        foreach (var id in ownDealIds)
+            ownDeals.Add(UpdateAndFindOwnDeal(player, id, now)!);
+        return ownDeals;
     }
 
     /// <summary>Returns the player's deal with this id, after made-up players have had the chance to accept it. The result is null if the deal doesn't exist or
     /// belongs to another player.</summary>
-    MarketDealRecord? FindOwnDeal(Player player, string dealId, DateTime now)
+    MarketDealRecord? UpdateAndFindOwnDeal(Player player, string dealId, DateTime now)
     {
         var record = player.SharedRecords.Find<MarketDealRecord>(dealId);
         if (record is null || record.deal.userId != player.Id)
             return null;
 
-        UpdateAcceptance(player, record, now);
+        LetBotsAcceptDeal(player, record, now);
         return record;
     }
 
-    /// <summary>Decides at random whether a made-up player has accepted the deal, once for each full hour since the last call.</summary>
-    void UpdateAcceptance(Player player, MarketDealRecord record, DateTime now)
+    /// <summary>Decides whether a made-up player has accepted the deal, once for each full hour since the last call.</summary>
+    void LetBotsAcceptDeal(Player player, MarketDealRecord record, DateTime now)
     {
         var deal = record.deal;
-        var lastTime = deal.endDateTime < now ? deal.endDateTime.Value : now;
-        while (!deal.successful && record.seenUntil.AddHours(1) <= lastTime)
+        var end = deal.endDateTime < now ? deal.endDateTime.Value : now;
+        while (!deal.successful && record.seenUntil.AddHours(1) <= end)
         {
             var acceptingBot = botDeals.FindAcceptingBot(player, deal, record.seenUntil);
             if (acceptingBot is not null)
@@ -144,8 +149,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
     void ThrowUnlessSlotIsFree(Player player, BuildingSaveData building, int slotNumber, DateTime now)
     {
         var slotExists = slotNumber >= 1 && slotNumber <= CountSlots(building);
-        ApiException.ThrowUnless(slotExists && !FindOwnDeals(player, now).Exists(record => record.deal.slotNumber == slotNumber),
-            "There is no room for this deal");
+        var isSlotFree = slotExists && !UpdateAndGetOwnDeals(player, now).Exists(record => record.deal.slotNumber == slotNumber);
+        ApiException.ThrowUnless(isSlotFree, "There is no room for this deal");
     }
 
     /// <summary>Creates an item that describes what the player asks for. The player can only ask for items that are in the player's catalog.</summary>
@@ -159,10 +164,12 @@ public sealed class MarketEndpoints : FeatureEndpoints
     /// <summary>Refuses prices in another currency than coins, and prices that differ too much from the item's normal price.</summary>
     static void ThrowUnlessPriceIsAllowed(CostData dealPrice, RuntimeItemData item, PercentageOfNegotiations dealRules)
     {
-        var (minPrice, maxPrice) = dealRules.GetPriceRange(item.price);
         var isInCoins = dealPrice is { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC };
-        ApiException.ThrowUnless(isInCoins && dealPrice.price >= Math.Max(1, minPrice) && dealPrice.price <= Math.Max(1, maxPrice),
-            "Nobody would agree to this");
+        var (minPrice, maxPrice) = dealRules.GetPriceRange(item.price);
+
+        // the range of a very cheap item may end below 1
+        var isInRange = dealPrice.price >= Math.Max(1, minPrice) && dealPrice.price <= Math.Max(1, maxPrice);
+        ApiException.ThrowUnless(isInCoins && isInRange, "Nobody would agree to this");
     }
 
     /// <summary>Makes a deal visible to all players.</summary>
@@ -176,7 +183,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     /// <summary>Renews an expired deal. Changes nothing if another player has accepted the deal meanwhile.</summary>
     ResponsePostRenewMarketNegotiation RenewDeal(Player player, RenewRemoveOrCollectDealRequest request, DateTime now)
     {
-        var record = FindOwnDeal(player, request.negotiationId, now);
+        var record = UpdateAndFindOwnDeal(player, request.negotiationId, now);
         if (record is not null && record.deal.HasExpired(now + UsableBuildingExtensions.ClientClockTolerance))
         {
             record.deal.startDateTime = now;
@@ -190,7 +197,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     /// <summary>Takes a deal off the market that no other player has accepted. The player gets back the offered item or the money.</summary>
     ResponsePostRemoveMarketNegotiation RemoveDeal(Player player, RenewRemoveOrCollectDealRequest request, DateTime now)
     {
-        var record = FindOwnDeal(player, request.negotiationId, now);
+        var record = UpdateAndFindOwnDeal(player, request.negotiationId, now);
         ApiException.ThrowUnless(record is { deal.successful: false }, "Somebody has agreed already");
 
         var deal = record.deal;
@@ -207,7 +214,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     /// <summary>Gives the player the money or the item from a successful deal. Repeated requests change nothing.</summary>
     ResponsePostCollectNegotiation CollectDeal(Player player, RenewRemoveOrCollectDealRequest request, DateTime now)
     {
-        var deal = FindOwnDeal(player, request.negotiationId, now)?.deal;
+        var deal = UpdateAndFindOwnDeal(player, request.negotiationId, now)?.deal;
         if (deal is not { successful: true })
             return new();
 
@@ -233,6 +240,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
     // --- deals of other players
 
+    /// <summary>Returns the first deals of other players that match all filters.</summary>
     ResponseGetGlobalMarketTypeNegotiationsList ListOtherDeals(Player player, ListNegotiationsRequest request, DateTime now)
     {
         // refuses the request if the player has no usable market hall
@@ -285,23 +293,27 @@ public sealed class MarketEndpoints : FeatureEndpoints
         return new() { itemData = exchangedItem, negotiationFailed = exchangedItem is null };
     }
 
-    /// <summary>Returns the item that was bought or sold; null if the deal is no longer open.</summary>
+    /// <summary>Carries out a deal, and leaves the money or the item for the other player.</summary>
+    /// <returns>The item that was bought or sold; null if the deal is no longer open.</returns>
     RuntimeItemData? AcceptDealOfRealPlayer(Player player, NegotiationSaveData deal, string playerItemId, DateTime now)
     {
         ApiException.ThrowUnless(deal.userId != player.Id, "Nobody trades with himself");
+
+        // a deal that has just ended can still be accepted, because the player may have had to buy coins first
         if (!deal.IsActive(now - OfferGracePeriod.Duration))
             return null;
 
         var exchangedItem = CarryOutDeal(player, deal, playerItemId, now);
         MarkAccepted(deal, player.Profile.username, player.Profile.avatarIndex);
 
-        // the other player collects this item later
+        // the other player can now collect this item instead of the description of the requested one
         if (deal.negotiationType == TypeNegotiation.REQUISITION)
             deal.itemData = exchangedItem;
         return exchangedItem;
     }
 
-    /// <summary>Returns the item that was bought or sold; null if the deal is no longer open.</summary>
+    /// <summary>Carries out a made-up player's deal, and remembers that it was accepted.</summary>
+    /// <returns>The item that was bought or sold; null if the deal is no longer open.</returns>
     RuntimeItemData? AcceptDealOfBot(Player player, string dealId, string playerItemId, DateTime now)
     {
         var deal = FindBotDeal(player, dealId, now);
@@ -310,7 +322,9 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
         var exchangedItem = CarryOutDeal(player, deal, playerItemId, now);
         DeleteOldAcceptedDealRecords(player, now);
-        player.SharedRecords.GetOrCreate<AcceptedDealRecord>(dealId).until = now + TimeSpan.FromDays(2);
+
+        // after two days, the deal would no longer be shown anyway
+        player.SharedRecords.GetOrCreate<AcceptedDealRecord>(dealId).until = now.AddDays(2);
         return exchangedItem;
     }
 
@@ -330,7 +344,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         return possibleDeals.FirstOrDefault(deal => deal.negotiationId == dealId && deal.IsActive(now - OfferGracePeriod.Duration));
     }
 
-    /// <summary>Deletes the records of accepted deals that would no longer be shown anyway.</summary>
+    /// <summary>Deletes the records that mark deals as accepted, if these deals would no longer be shown.</summary>
     static void DeleteOldAcceptedDealRecords(Player player, DateTime now)
     {
         var oldDealIds = player.SharedRecords.GetAll<AcceptedDealRecord>()
