@@ -35,7 +35,7 @@ static class GoalFeasibilityExtensions
             {
                 var auction = goal.Settings.FindDefaultAuction(pin);
                 var spawn = auction?.GetDefaultPool(goal.Player.Status.level);
-                if (spawn is not null && isSuitable(auction!, spawn))
+                if (auction is not null && spawn is not null && isSuitable(auction, spawn))
                     return true;
             }
 

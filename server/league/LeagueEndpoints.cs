@@ -32,7 +32,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     /// <summary>Returns the league week with its rules, and the player's state in it.</summary>
     PlayerLeagueResponse CreateResponse(Player player, DateTime now)
     {
-        var group = FindGroup(player, now);
+        var group = UpdateAndFindGroup(player, now);
         var week = GetCurrentOrNextWeek(now);
 
         // a group keeps the rules with which its week has started
@@ -67,15 +67,14 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
     /// <summary>Returns the player's group, and closes it if its week is over. Returns null if the player has no group. Also returns null if the group's week
     /// hasn't started, because the player joined it while the system clock was ahead.</summary>
-    static LeagueGroupRecord? FindGroup(Player player, DateTime now)
+    static LeagueGroupRecord? UpdateAndFindGroup(Player player, DateTime now)
     {
         var league = player.Get<PlayerLeagueRecord>();
         if (league.groupId.Length == 0)
             return null;
 
         var group = player.SharedRecords.Find<LeagueGroupRecord>(league.groupId);
-        var isMember = group is not null && group.members.Exists(member => member.id == player.Id && !member.hasCollected);
-        if (!isMember)
+        if (group is null || !group.HasActiveMember(player.Id))
         {
             // this happens if a backup was restored; the items that the player showed in the group return to the storage
             ReturnShownItems(player, markAsUsed: false);
@@ -83,7 +82,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             return null;
         }
 
-        group!.CloseIfOver(now);
+        group.CloseIfOver(now);
         return now < group.StartTime ? null : group;
     }
 
@@ -107,14 +106,13 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     {
         var league = player.Get<PlayerLeagueRecord>();
         var hasEverJoined = league.divisionOrder > 0;
-        var data = new PlayerLeagueData
-        {
-            divisionOrder = league.divisionOrder,
-            nextAllocation = hasEverJoined ? PlayerLeagueAllocation.STAY : PlayerLeagueAllocation.UP,
-            status = hasEverJoined ? RegisterLeagueStatus.REWARDED : RegisterLeagueStatus.NONE,
-        };
+        var data = new PlayerLeagueData { divisionOrder = league.divisionOrder };
+        data.nextAllocation = hasEverJoined ? PlayerLeagueAllocation.STAY : PlayerLeagueAllocation.UP;
         if (group is null)
+        {
+            data.status = hasEverJoined ? RegisterLeagueStatus.REWARDED : RegisterLeagueStatus.NONE;
             return data;
+        }
 
         data.leagueId = league.leagueId;
         data.groupId = league.groupId;
@@ -127,11 +125,10 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
         data.scores = CreateRanking(player, group, now);
         var ownRow = data.scores.Find(row => row.userId == player.Id)!;
-        data.status = RegisterLeagueStatus.REGISTERED;
         data.nextAllocation = ownRow.nextAllocation;
+        data.status = group.isClosed ? RegisterLeagueStatus.REWARD_READY : RegisterLeagueStatus.REGISTERED;
         if (group.isClosed)
         {
-            data.status = RegisterLeagueStatus.REWARD_READY;
             data.endPosition = ownRow.position;
             data.rewards = group.Division.GetRewardPerPosition(ownRow.position);
         }
@@ -154,7 +151,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
                 score = score,
                 position = position,
                 nextAllocation = group.Division.GetPlayerLeagueAllocation(position),
-                lastUpdated = shownItems.Count > 0 ? shownItems.Max(static item => item.since) : default,
+                lastUpdated = shownItems.Select(static item => item.since).DefaultIfEmpty().Max(),
                 items = CreateSlots(member, shownItems),
             });
         }
@@ -172,10 +169,19 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         return profile is null ? new() : new() { username = profile.username, avatarIndex = profile.avatarIndex };
     }
 
-    /// <summary>Returns the items that a group member shows, with their slots. Made-up members don't choose slots, so their items are simply
-    /// numbered.</summary>
-    static List<SlotLeagueData> CreateSlots(LeagueGroupRecord.LeagueMember member, List<LeagueGroupRecord.ExhibitedLeagueItem> shownItems) =>
-        [.. shownItems.Select((shown, index) => new SlotLeagueData { slotNumber = member.isReal ? shown.slotNumber : index + 1, item = shown.item })];
+    /// <summary>Returns the items that a group member shows, with their slots.</summary>
+    static List<SlotLeagueData> CreateSlots(LeagueGroupRecord.LeagueMember member, List<LeagueGroupRecord.ExhibitedLeagueItem> shownItems)
+    {
+        var slots = new List<SlotLeagueData>();
+        foreach (var shown in shownItems)
+        {
+            // made-up members don't choose slots, so their items are simply numbered
+            var slotNumber = member.isReal ? shown.slotNumber : slots.Count + 1;
+            slots.Add(new() { slotNumber = slotNumber, item = shown.item });
+        }
+
+        return slots;
+    }
 
     // --- joining
 
@@ -184,10 +190,10 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     PlayerLeagueResponse RegisterPlayer(Player player, RegisterLeagueRequest request, DateTime now, DateTime registrationStart)
     {
         var league = player.Get<PlayerLeagueRecord>();
-        var isAlreadyRegistered = FindGroup(player, now) is not null;
+        var isAlreadyRegistered = UpdateAndFindGroup(player, now) is not null;
         if (isAlreadyRegistered)
         {
-            // the registration can only be complete earlier, and never later
+            // a repeated request never extends the registration, but may complete it
             if (registrationStart < league.registered)
                 league.registered = registrationStart;
             return CreateResponse(player, now);
@@ -197,6 +203,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         var rules = week.GetRules(settings);
         ThrowUnlessRegistrationIsOpen(player, request.leagueId, week, rules, now);
 
+        // new players start in the lowest division
         var division = rules.GetDivisionByOrder(Math.Max(1, league.divisionOrder)) ?? rules.divisions[0];
         PayEntryPriceOrLeaveLaterGroup(player, division);
         if (league.divisionOrder == 0)
@@ -209,6 +216,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         return CreateResponse(player, now);
     }
 
+    /// <summary>Refuses the registration if it is too late, if the player doesn't meet the requirements, or if the league is closed for maintenance.</summary>
     void ThrowUnlessRegistrationIsOpen(Player player, string requestedLeagueId, LeagueWeek week, SettingsLeagueData rules, DateTime now)
     {
         ApiException.ThrowUnless(!botSettings.maintenance, "The league is being repaired");
@@ -246,7 +254,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     /// <summary>Replaces the items that the player shows in the league. Changes nothing if the player isn't in a group, or if its week is over.</summary>
     PlayerLeagueScoreResponse ShowItems(Player player, List<LeagueScoreItem> requestedItems, DateTime now)
     {
-        var group = FindGroup(player, now);
+        var group = UpdateAndFindGroup(player, now);
         if (group is { isClosed: false })
         {
             var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
@@ -304,7 +312,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     /// <summary>Gives the player the reward for a league week that is over. Repeated requests change nothing.</summary>
     PlayerLeagueResponseBase CollectReward(Player player, DateTime now)
     {
-        var group = FindGroup(player, now);
+        var group = UpdateAndFindGroup(player, now);
         if (group is { isClosed: true })
         {
             FinishWeek(player, group, now);

@@ -19,6 +19,9 @@ public sealed class LeagueGroupRecord
 
     public DivisionData Division => rules.GetDivisionByOrder(divisionOrder)!;
 
+    /// <summary>Returns whether the player is in this group, and hasn't collected its reward yet.</summary>
+    public bool HasActiveMember(string playerId) => members.Exists(member => member.id == playerId && !member.hasCollected);
+
     /// <summary>Returns the items that a member shows at the given time.</summary>
     List<ExhibitedLeagueItem> GetExhibitedItems(LeagueMember member, DateTime now)
     {

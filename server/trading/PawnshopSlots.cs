@@ -113,9 +113,8 @@ sealed class PawnshopSlots
     OfferTaxRateData ChooseOfferType(PawnshopOfferData? previousOffer)
     {
         // HurryTutorialBuyer has already decided how much the first buyer offers
-        var isDecided = previousOffer is { HasBuyer: false, priceDiff: > 0 };
-        if (isDecided)
-            return Rules.offerTaxRate.MinBy(type => MathF.Abs(type.rate - previousOffer!.priceDiff))!;
+        if (previousOffer is { HasBuyer: false, priceDiff: > 0 })
+            return Rules.offerTaxRate.MinBy(type => MathF.Abs(type.rate - previousOffer.priceDiff))!;
 
         IEnumerable<OfferTaxRateData> possibleTypes = Rules.offerTaxRate;
         if (previousOffer is { HasBuyer: true })
