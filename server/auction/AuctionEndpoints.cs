@@ -66,7 +66,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     static AuctionData? ExpirePreviousEntry(Player player)
     {
         var previous = player.Get<CurrentAuctionRecord>();
-        if (previous is not { lot: not null, isDrawnAnew: true })
+        var hasReturnedForFree = previous.lot is not null && previous.isDrawnAnew;
+        if (!hasReturnedForFree)
             return null;
 
         var entryData = player.Get<PlayerGameplayData>().GetAuctionData(previous.auctionId);
@@ -190,7 +191,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             SettleAuction(player, GetAuction(currentAuction.auctionId), lot, report, now);
             currentAuction.settledId = lot.playerAuctionId;
             currentAuction.lot = null;
-            entryData?.paidEntry = "";
+            entryData?.paidEntry = ""; // the next visit must be paid again
         }
 
         return new()

@@ -5,7 +5,11 @@ public sealed class AuctionLotFactory(Settings settings)
 {
     /// <summary>The names of all characters who can bid: everybody except the auctioneer.</summary>
     static readonly string[] bidderNames =
-        [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD)).Select(static one => one.ToString())];
+    [
+        .. Enum.GetValues<CharacterType>()
+            .Where(static character => character is not (CharacterType.NONE or CharacterType.JARROD))
+            .Select(static character => character.ToString())
+    ];
 
     readonly RivalBidSettings bidSettings = settings.ReadServerData<RivalBidSettings>("lots");
     readonly SettingsDutchAuctionGameplayData dutchSettings = settings.Get<SettingsDutchAuctionGameplayScriptable>().Data;

@@ -15,6 +15,7 @@ public sealed class NetworthRankingEndpoints : FeatureEndpoints
     /// <summary>Returns the players with the highest net worth, and the player's own data.</summary>
     RankingNetworthResponse GetRanking(Player player, DateTime now)
     {
+        // the ranking shows what is in the players' public profiles
         player.UpdatePublicProfile();
         var ownProfile = player.SharedRecords.GetOrCreate<PlayerProfileRecord>(player.Id);
         var rowCount = settings.Get<SettingsRankingScriptable>().Data.maxPlayerInRanking;

@@ -149,6 +149,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var hasAllParts = slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.READY_TO_START_ASSEMBLE;
         ApiException.ThrowUnless(hasAllParts, "The frame lacks parts");
 
+        // the manager may have left a few seconds ago, while the client still showed the lower price
         var discount = GetManagerDiscount(player, hall, now - discountValidity);
         player.PayCosts(discount.ReducePrice(Rules.finalCost));
         slot.assembleEndTime = now + Rules.GetAssemblyTime(slot, discount);

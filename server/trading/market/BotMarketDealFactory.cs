@@ -101,7 +101,8 @@ public sealed class BotMarketDealFactory(Settings settings)
         // with the high probability, a deal is almost certainly accepted within a day; with the low one, every second deal is accepted within four days
         const double highProbability = 0.2, lowProbability = 0.0072;
 
-        // 0 for a price with the low probability, 1 for a price with the high one, and negative for a worse price
+        // 0 for a price with the low probability, 1 for a price with the high one, and negative for a worse price; for an offer, these prices are 1.3 and 1.2
+        // times the item's normal price, and for a requisition, 1 and 1.3 times
         var isOffer = type == TypeNegotiation.OFFER;
         var attractiveness = isOffer ? (1.3 - priceToValueRatio) / 0.1 : (priceToValueRatio - 1) / 0.3;
         if (attractiveness >= 0)
